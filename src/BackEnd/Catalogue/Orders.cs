@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Data.Orvane;
@@ -42,7 +43,7 @@ internal sealed class Orders(PlayerRequest request)
 
         var result = new FinalizeOrderResult
         {
-            ID = order.OrderId ?? Guid.NewGuid().ToString(),
+            ID = order.OrderId ?? Dice.NewId(),
             Total = (int)price.Amount,
             SubTotal = (int)price.Amount,
             OrderState = "Completed",
@@ -101,7 +102,7 @@ internal sealed class Orders(PlayerRequest request)
 
     private void Give(Token token)
     {
-        var owned = new OwnedToken(Guid.NewGuid().ToString(), token.Name, Issue(token.Name) ?? Record.Tokens.Count + 1, request.Now);
+        var owned = new OwnedToken(Dice.NewId(), token.Name, Issue(token.Name) ?? Record.Tokens.Count + 1, request.Now);
         Record.Tokens.Add(owned);
         _issued.Items!.Add(new Item
         {
@@ -114,7 +115,7 @@ internal sealed class Orders(PlayerRequest request)
     private void Give(CarBalance car, string offerId)
     {
         var number = Issue(car.Id);
-        var owned = request.Game.AddCar(Guid.NewGuid().ToString(), number ?? 0, new CarState(car.Id, number is not null, ""));
+        var owned = request.Game.AddCar(Dice.NewId(), number ?? 0, new CarState(car.Id, number is not null, ""));
         _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = offerId, ExternalId = car.Id, ItemName = car.Name, DisplayName = car.Name, ItemClass = "Car" });
     }
 

@@ -7,6 +7,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.BackEnd;
 
@@ -119,7 +120,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
                 return true;
             case AdminGrantOrvaneItemCommand grant:
                 if (!request.Balance.ExistCar(grant.ExternalId)) throw new RefusedException($"There is no car {grant.ExternalId}.");
-                request.Game.AddCar(Guid.NewGuid().ToString(), 0, new CarState(grant.ExternalId, false, ""));
+                request.Game.AddCar(Dice.NewId(), 0, new CarState(grant.ExternalId, false, ""));
                 request.TellToReload();
                 return true;
             default:

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.BackEnd;
 
@@ -8,7 +9,7 @@ internal sealed class Clients
     private readonly ConcurrentDictionary<(string Client, string PlayerId), string> _internalIds = [];
 
     /// <summary>Whoever sits in this process owns the files, and may speak for anybody.</summary>
-    public string Owner { get; } = Guid.NewGuid().ToString();
+    public string Owner { get; } = Dice.NewId();
 
     public void Introduce(string client, string playerId, string internalId)
     {

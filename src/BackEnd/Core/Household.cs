@@ -1,4 +1,5 @@
 using System.Text;
+using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.BackEnd;
 
@@ -34,7 +35,7 @@ public sealed class Household
     /// <summary>Makes an id that signs in as a player who is here: from his own, nobody can get back to the one he had.</summary>
     public string Readmit(KnownPlayer player)
     {
-        var id = Guid.NewGuid().ToString();
+        var id = Dice.NewId();
         _core.City.Change(city => city.Readmitted[id] = player.Id);
         return id;
     }

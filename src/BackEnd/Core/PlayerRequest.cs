@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 
@@ -56,7 +57,7 @@ public sealed class PlayerRequest
         command.GameTime = Now;
         if (command is InboxCommand message)
         {
-            message.Id ??= Guid.NewGuid().ToString();
+            message.Id ??= Dice.NewId();
             message.Sender ??= Sender;
             message.Time = Now;
         }
@@ -118,7 +119,7 @@ public sealed class PlayerRequest
         Aggregate.Apply(evt);
         _events.Add(new AggregateEventEnvelop
         {
-            Id = Guid.NewGuid().ToString(),
+            Id = Dice.NewId(),
             AggregateAddress = PlayerId,
             SessionId = sessionId ?? "",
             SequenceNumber = ++_player.Version,

@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Calls.Race;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
@@ -149,7 +150,7 @@ internal sealed partial class Duels(BackEndCore core)
                 jobs.Add(() => TellFailed(search.PlayerId, "Nobody came."));
                 continue;
             }
-            var id = Guid.NewGuid().ToString();
+            var id = Dice.NewId();
             string[] playerIds = other is null ? [search.PlayerId] : [search.PlayerId, other.PlayerId];
             _beginning.Add(id, playerIds);
             jobs.Add(() => Begin(id, playerIds, search, other));
@@ -191,7 +192,7 @@ internal sealed partial class Duels(BackEndCore core)
 
     private void Tell(string playerId, string matchId, IAggregateEvent<PvpAggregate> evt, long number, string? commandId) => core.Events.Append(playerId, new AggregateEventEnvelop
     {
-        Id = Guid.NewGuid().ToString(),
+        Id = Dice.NewId(),
         AggregateAddress = PvpAggregate.GetAddress(matchId),
         SessionId = "",
         SequenceNumber = number,

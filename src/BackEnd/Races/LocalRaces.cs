@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Remote.Calls.RaceValidation;
@@ -25,7 +26,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         GiveBackUnbegun();
         if (!Pay(mode, car)) return null;
 
-        var id = Guid.NewGuid().ToString();
+        var id = Dice.NewId();
         CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
         var band = mode.Mode == RaceMode.Divisions ? Ladder.Find(request.Game, car.Id)?.Band.Name : null;
         Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band);

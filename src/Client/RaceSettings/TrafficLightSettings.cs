@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Utilities;
 using QVX.Race;
 
 namespace Game.Debug;
@@ -34,7 +35,7 @@ public sealed class TrafficLightSettings
 
     /// <summary>A random green is drawn anew at every read.</summary>
     public int TicksBetweenYellowAndGreen => ToTicks(IsRandomGreen
-        ? float.Lerp(MinDurationBetweenYellowAndGreenSec, MaxDurationBetweenYellowAndGreenSec, Random.Shared.NextSingle())
+        ? float.Lerp(MinDurationBetweenYellowAndGreenSec, MaxDurationBetweenYellowAndGreenSec, Dice.Shared.NextSingle())
         : DurationBetweenYellowAndGreenSec);
 
     public void Init(RaceFeatureSettings settings)

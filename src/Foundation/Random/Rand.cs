@@ -25,7 +25,7 @@ public sealed class Rand
     [JsonProperty] private long _state;
     [JsonProperty] private long _sequence;
 
-    /// <summary>Seeded from the clock.</summary>
+    /// <summary>Seeded by chance.</summary>
     public Rand() => Reset();
 
     public Rand(int state) => Reset(state);
@@ -44,7 +44,7 @@ public sealed class Rand
 
     public static ulong GenerateState(ulong value) => unchecked(value * Multiplier + SeedOffset);
 
-    public void Reset() => Reset(DateTime.Now.Ticks);
+    public void Reset() => Reset(Dice.Shared.NextInt64());
     public void Reset(int state) => Reset((long)state);
     public void Reset(long state) => Reset(GenerateState((ulong)state), 0);
     public void Reset(ulong state, ulong sequence) => Reset((long)state, (long)sequence);

@@ -1,4 +1,5 @@
 using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Net.Packets;
 
 namespace QVX.Race;
@@ -34,6 +35,6 @@ public sealed class StandardDriverAi : DriverAi
 
     /// <summary>Not repeatable: whoever draws it tells the others.</summary>
 #pragma warning disable RS0030
-    public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0.5f * (0.7f + 0.3f * Random.Shared.NextSingle());
+    public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0.5f * (0.7f + 0.3f * Dice.Shared.NextSingle());
 #pragma warning restore RS0030
 }

@@ -1,3 +1,5 @@
+using QVX.Cloud.Shared.Utilities;
+
 namespace Vantra;
 
 /// <summary>
@@ -13,7 +15,7 @@ public sealed class Chance
     public Chance(int seed) : this(new Random(seed)) { }
 
     /// <summary>For everybody who needs no seed; any thread may use it.</summary>
-    public static Chance Shared { get; } = new(Random.Shared);
+    public static Chance Shared { get; } = new(Dice.Shared);
 
     /// <summary>0 (included) to 1 (excluded).</summary>
     public float Next() => _random.NextSingle();

@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Utilities;
 using QVX.UI;
 using Server.Data.Orvane;
 
@@ -18,7 +19,7 @@ public sealed partial class ShopService
     public Task<IssuedInventory?> BuyForVirtualCurrency(string shopName, string itemShopId, ShopItemType itemType)
     {
         // Each purchase has an order of its own: two at once must not find each other's entries.
-        var order = new OrvaneShopOrder { OrderId = Guid.NewGuid().ToString() };
+        var order = new OrvaneShopOrder { OrderId = Dice.NewId() };
         switch (itemType)
         {
             case ShopItemType.Container: order.PlaceContainerOrder(itemShopId, 1); break;

@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Stakes;
@@ -42,7 +43,7 @@ public sealed partial class ServerData
         _carPlayerMap.Clear();
         _carPlayerMap[car.Id] = PlayerId;
         var result = await MethodExecutor.StartLocalRace(
-            new(Guid.NewGuid().ToString(), raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
+            new(Dice.NewId(), raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
         Log.Debug($"Local race started id: {result.RaceId}, time: {result.StartTime:u}, result: {result.Success}");
         return result;
     }

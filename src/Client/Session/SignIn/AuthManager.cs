@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Utilities;
 using Vantra;
 using YK.Auth.Core;
 
@@ -63,7 +64,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     public async Task<string> GetInternalUserId()
     {
         var stored = preferences.GetText(UserIdPrefsKey);
-        _internalUserId = await recall(stored) ?? (stored.Length > 0 ? stored : Guid.NewGuid().ToString());
+        _internalUserId = await recall(stored) ?? (stored.Length > 0 ? stored : Dice.NewId());
         if (stored.Length > 0) return _internalUserId; // also when it is not his here: elsewhere it leads to another game
         await idResolver.Resolve(_internalUserId);
         Store(_internalUserId);

@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Remote;
+using QVX.Cloud.Shared.Utilities;
 using QVX.UI;
 using Vantra;
 
@@ -61,7 +62,7 @@ public sealed partial class AuthUser
         Log.Debug(next is null ? "Create new anonymous account..." : "Switch after orvane logout");
         Services.Settings.AccountIsSelected = false;
         Services.Settings.Save();
-        await SwitchAndPlatformResignUser(next ?? Guid.NewGuid().ToString());
+        await SwitchAndPlatformResignUser(next ?? Dice.NewId());
     }
 
     /// <summary>Ends a login in the browser.</summary>

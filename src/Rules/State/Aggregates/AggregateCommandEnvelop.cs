@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Aggregates.Commands;
@@ -18,7 +19,7 @@ public sealed class AggregateCommandEnvelop
     public long Timestamp { get; set; } = new DateTimeOffset(CloudServerTimeProvider.DefaultTime).ToUnixTimeMilliseconds();
 
     /// <summary>The back end's event that answers the command carries it, too.</summary>
-    public string CommandId { get; set; } = Guid.NewGuid().ToString();
+    public string CommandId { get; set; } = Dice.NewId();
 
     public IAggregateCommand? Command { get; set; }
 

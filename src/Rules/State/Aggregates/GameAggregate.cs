@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Aggregate;
@@ -58,7 +59,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
     public RaceServerRegionSelectedEvent RaceServerSelectRegion(SetRaceServerRegionCommand command) => new(command.RaceServerRegion);
 
     public PlayerWonDivisionEvent PlayerWonDivision(PlayerWonDivisionCommand command) =>
-        new(command.SeasonNumber, command.SubdivisionCode, command.LeaderboardPlace, command.Reward, Guid.NewGuid().ToString());
+        new(command.SeasonNumber, command.SubdivisionCode, command.LeaderboardPlace, command.Reward, Dice.NewId());
 
     public NotificationReadEvent NotificationRead(NotificationReadCommand command) => FindNotification(command.NotificationId) is null
         ? throw new InvalidOperationException($"Can't find notification {command.NotificationId}")
@@ -85,7 +86,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
     {
         // The same on every copy, or none could tell the others which one was read.
         NotificationId = string.IsNullOrEmpty(evt.NotificationId) || FindNotification(evt.NotificationId) is not null
-            ? Guid.NewGuid().ToString()
+            ? Dice.NewId()
             : evt.NotificationId,
         SeasonNumber = evt.SeasonNumber,
         SubdivisionCode = evt.SubdivisionCode,

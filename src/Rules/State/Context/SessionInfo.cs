@@ -1,3 +1,5 @@
+using QVX.Cloud.Shared.Utilities;
+
 namespace QVX.Cloud.Shared.Game;
 
 /// <summary>Tells this run of the game from every other of the same player.</summary>
@@ -5,7 +7,7 @@ public static class SessionInfo
 {
     public static readonly string EmptySession = Guid.Empty.ToString();
 
-    public static string SessionId { get; private set; } = Guid.NewGuid().ToString();
+    public static string SessionId { get; private set; } = Dice.NewId();
     public static string UserId { get; private set; } = Guid.Empty.ToString();
 
     /// <summary>Unix milliseconds. Events from before were applied in the state that was loaded.</summary>

@@ -65,7 +65,7 @@ public sealed partial class PlayerState : IEntityCounter, IEquatable<PlayerState
     public List<IPlayerNotifyItem> Notifications { get; set; } = [];
 
     /// <summary>Digits only: a letter after the word would look like a slip.</summary>
-    public static string GetRandomPlayerName() => $"Player{BitConverter.ToUInt32(Guid.NewGuid().ToByteArray()) % 1_000_000:D6}";
+    public static string GetRandomPlayerName() => $"Player{BitConverter.ToUInt32(Dice.Ids().ToByteArray()) % 1_000_000:D6}";
 
     public long GetNextId() => _lastEntityId++;
 

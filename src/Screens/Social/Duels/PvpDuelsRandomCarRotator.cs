@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
 using Util;
 using Vantra;
@@ -108,7 +109,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     {
         if (Last is { } last) return last;
         _availableCars ??= Array.FindAll(Services.User.GameContext?.GameBalance.Cars ?? [], static car => !car.Hide);
-        return _availableCars is [] ? null : _availableCars[Random.Shared.Next(_availableCars.Length)];
+        return _availableCars is [] ? null : _availableCars[Dice.Shared.Next(_availableCars.Length)];
     }
 
     private static PlanimatorState Pass(string name, string comes, string goes) => Motion.State(name,

@@ -1,0 +1,94 @@
+namespace QVX.Evenings;
+
+/// <summary>
+/// The one clock of the town. Its stopwatch only goes on, and timers go by it, as on any machine; the clock on the wall can be put
+/// to any time.
+/// </summary>
+internal sealed class Clock(DateTime start) : TimeProvider
+{
+    private readonly PriorityQueue<Timer, (TimeSpan Due, long Order)> _timers = new();
+    private TimeSpan _passed;
+    private DateTime _wall = start;
+    private long _order;
+
+    public DateTime Now => _wall + _passed;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override DateTimeOffset GetUtcNow() => new(Now, TimeSpan.Zero);
+    public override long GetTimestamp() => _passed.Ticks;
+
+    public void Put(TimeSpan ahead) => _wall += ahead;
+
+    /// <summary>Timers that are due run one after the other, each at its own time.</summary>
+    public void Advance(TimeSpan time)
+    {
+        var end = _passed + time;
+        while (_timers.TryPeek(out var timer, out var next) && next.Due <= end)
+        {
+            _timers.Dequeue();
+            if (timer.Due != next.Due) continue; // it was set anew
+            _passed = next.Due > _passed ? next.Due : _passed;
+            timer.Run();
+        }
+        _passed = end;
+    }
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, () => callback(state));
+        timer.Change(dueTime, period);
+        return timer;
+    }
+
+    private sealed class Timer(Clock clock, Action callback) : ITimer
+    {
+        private TimeSpan _period;
+
+        /// <summary>Null when it stands still.</summary>
+        public TimeSpan? Due { get; private set; }
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            _period = period;
+            Set(dueTime < TimeSpan.Zero ? null : clock._passed + dueTime);
+            return true;
+        }
+
+        public void Run()
+        {
+            Set(_period > TimeSpan.Zero ? Due + _period : null);
+            callback();
+        }
+
+        public void Dispose() => Due = null;
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return default;
+        }
+
+        private void Set(TimeSpan? due)
+        {
+            Due = due;
+            if (due is { } time) clock._timers.Enqueue(this, (time, clock._order++));
+        }
+    }
+}
+
+/// <summary>The clock as one process sees it: when the process ends, its timers do.</summary>
+internal sealed class Lifetime(Clock clock) : TimeProvider
+{
+    private bool _isOver;
+
+    public override long TimestampFrequency => clock.TimestampFrequency;
+    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow();
+    public override long GetTimestamp() => clock.GetTimestamp();
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => clock.CreateTimer(told =>
+    {
+        if (!_isOver) callback(told);
+    }, state, dueTime, period);
+
+    public void End() => _isOver = true;
+}

@@ -1,0 +1,30 @@
+namespace QVX.Evenings;
+
+/// <summary>Something that a player can do. It runs in his game, and may last for many frames.</summary>
+/// <param name="Weight">How often it comes, beside the others.</param>
+/// <param name="Do">True when he was told that it is done, false when he was told no, null when he cannot know.</param>
+internal sealed record Choice(string Name, int Weight, Func<Deed, Task<bool?>> Do);
+
+/// <summary>It is being done, or was.</summary>
+internal sealed class Deed(Player player, Choice choice, Random luck)
+{
+    public Player Player => player;
+    public string Name => choice.Name;
+
+    /// <summary>Its own: what is drawn late does not depend on what others draw meanwhile.</summary>
+    public Random Luck => luck;
+
+    /// <summary>What he was told that it costs or brings.</summary>
+    public List<Deal> Deals { get; } = [];
+
+    public Task<bool?> Task { get; private set; } = null!;
+
+    /// <inheritdoc cref="Choice.Do"/>
+    public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;
+
+    public void Begin() => Task = player.Do(async () => await choice.Do(this));
+
+    public T Pick<T>(IReadOnlyList<T> from) => from[luck.Next(from.Count)];
+
+    public override string ToString() => $"{player} {choice.Name}";
+}

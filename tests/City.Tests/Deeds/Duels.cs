@@ -1,0 +1,6 @@
+namespace QVX.Evenings;
+
+internal static class Duels
+{
+    public static readonly Choice[] Choices = [];
+}

@@ -1,0 +1,6 @@
+namespace QVX.Evenings;
+
+internal static class Garage
+{
+    public static readonly Choice[] Choices = [];
+}

@@ -1,0 +1,6 @@
+namespace QVX.Evenings;
+
+internal static class Races
+{
+    public static readonly Choice[] Choices = [];
+}

@@ -1,0 +1,6 @@
+namespace QVX.Evenings;
+
+internal static class Workshops
+{
+    public static readonly Choice[] Choices = [];
+}

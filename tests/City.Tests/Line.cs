@@ -1,0 +1,135 @@
+using System.Net;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+
+namespace QVX.Evenings;
+
+/// <summary>What becomes of a call, or of an event.</summary>
+internal enum Fate
+{
+    Arrives,
+    IsLost,
+
+    /// <summary>Done, but nobody hears of it.</summary>
+    AnswerIsLost,
+
+    /// <summary>Later than what comes behind it.</summary>
+    IsLate,
+
+    IsDoubled,
+}
+
+/// <summary>A player's way to whatever back end runs now, as over a network. It knows him by his connection, and by no more.</summary>
+internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionInvoker
+{
+    private static readonly TimeSpan Way = TimeSpan.FromMilliseconds(30), Delay = TimeSpan.FromSeconds(2);
+
+    private InProcessLink? _inner;
+
+    /// <summary>Calls on their way.</summary>
+    public int Open { get; private set; }
+
+    public Version AppVersion => Inner.AppVersion;
+    public IReadOnlyList<string> RaceServerRegions => Inner.RaceServerRegions;
+    public bool ChecksRaces => Inner.ChecksRaces;
+    public Uri? SignInPage => Inner.SignInPage;
+    public IFunctionInvoker Functions => this;
+
+    private InProcessLink Inner => _inner?.Core == town.Core ? _inner : _inner = new(town.Core, isInline: true, client);
+
+    public IMessageQueue OpenQueue(string name) => new Queue(this, name);
+
+    public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    {
+        Open++;
+        try
+        {
+            var fate = town.Harm.DrawForCall();
+            await Wait(fate == Fate.IsLate ? Delay : Way).ConfigureAwait(false);
+            if (fate == Fate.IsLost) throw Broken();
+            var answer = await Ask().ConfigureAwait(false);
+            if (fate == Fate.IsDoubled) answer = await Ask().ConfigureAwait(false);
+            await Wait(Way).ConfigureAwait(false);
+            return fate == Fate.AnswerIsLost ? throw Broken() : answer;
+        }
+        finally
+        {
+            Open--;
+        }
+
+        async Task<FunctionAnswer> Ask()
+        {
+            var core = town.Core;
+            if (town.Disk.IsDead) throw Broken();
+            town.Calls.Note(payload);
+            var answer = await Inner.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
+            return town.Disk.IsDead || core != town.Core ? throw Broken() : answer;
+        }
+    }
+
+    private Task Wait(TimeSpan time) => Task.Delay(time, town.Clock);
+
+    private static HttpRequestException Broken() => new(HttpRequestError.Unknown, "The connection broke.");
+
+    /// <summary>The server opens one with the first word to it, and keeps it for this client until its own end.</summary>
+    private sealed class Queue(Line line, string name) : IMessageQueue
+    {
+        private readonly List<(QueuedMessage Message, DateTime Due)> _late = [];
+        private (BackEndCore Core, IMessageQueue Messages)? _opened;
+
+        public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
+        {
+            await line.Wait(Way).ConfigureAwait(false);
+            var messages = Messages;
+            using var end = CancellationTokenSource.CreateLinkedTokenSource(cancellation, line.Town.CoreLife);
+            IReadOnlyList<QueuedMessage> taken;
+            try
+            {
+                taken = await messages.Receive(end.Token).ConfigureAwait(false);
+            }
+            catch (OperationCanceledException) when (!cancellation.IsCancellationRequested)
+            {
+                throw Broken();
+            }
+            var now = line.Town.Clock.GetTimestamp();
+            var received = new List<QueuedMessage>();
+            foreach (var message in taken)
+                switch (line.Town.Harm.DrawForEvent())
+                {
+                    case Fate.IsLost or Fate.AnswerIsLost: break;
+                    case Fate.IsDoubled: received.AddRange([message, message]); break;
+                    case Fate.IsLate: _late.Add((message, new DateTime(now) + Delay)); break;
+                    default: received.Add(message); break;
+                }
+            received.AddRange(_late.Where(late => late.Due.Ticks <= now).Select(static late => late.Message));
+            _late.RemoveAll(late => late.Due.Ticks <= now);
+            return received;
+        }
+
+        public async Task Delete(QueuedMessage message)
+        {
+            await line.Wait(Way).ConfigureAwait(false);
+            await Messages.Delete(message).ConfigureAwait(false);
+        }
+
+        private IMessageQueue Messages
+        {
+            get
+            {
+                if (line.Town.Disk.IsDead) throw Broken();
+                if (_opened is { } known && known.Core == line.Town.Core) return known.Messages;
+                try
+                {
+                    _opened = (line.Town.Core, line.Inner.OpenQueue(name));
+                    return _opened.Value.Messages;
+                }
+                catch (UnauthorizedAccessException e)
+                {
+                    throw new HttpRequestException(e.Message, e, HttpStatusCode.Forbidden); // as a server says it
+                }
+            }
+        }
+    }
+
+    private Town Town => town;
+}

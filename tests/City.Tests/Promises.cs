@@ -1,0 +1,32 @@
+namespace QVX.Evenings;
+
+/// <param name="Says">What players rely on.</param>
+/// <param name="Breaks">What contradicts it now.</param>
+internal sealed record Promise(string Says, Func<Evening, IEnumerable<string>> Breaks);
+
+/// <summary>The list of all that must hold, whatever went wrong before. How each is looked at stands in a file of its own.</summary>
+internal static class Promises
+{
+    /// <summary>After each step, when the players have got their answers.</summary>
+    public static readonly Promise[] Always =
+    [
+        new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
+        new("Game and back end hold the same player.", Copies.Compare),
+        new("A player is in one club, and his game shows it.", ClubBook.CompareMembers),
+        new("A club has an owner, and what stands in it belongs to its members.", ClubBook.FindNobodys),
+        new("A car has one job, and stands in one bay.", Bays.Count),
+        new("When nothing goes wrong, no error is logged.", Errors.Read),
+    ];
+
+    /// <summary>When nobody has done anything for a while.</summary>
+    public static readonly Promise[] AtRest =
+    [
+        new("Every duel comes to its end.", Table.FindOpen),
+        new("A restart changes nothing.", static evening =>
+        {
+            evening.Town.RestartServer();
+            evening.Town.Run(1);
+            return evening.Ledger.Close([], isHarmed: false);
+        }),
+    ];
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using QVX.Cloud.Shared.Utilities;
+using QVX.Tests.Session;
+
+namespace QVX.Evenings;
+
+/// <summary>A process that plays one evening: what lies in static places is new each time, and so every evening begins alike.</summary>
+internal static class Worker
+{
+    public const int Steps = 400;
+
+    /// <summary>How the line begins that tells what was broken.</summary>
+    public const string Broken = "BROKEN at step ";
+
+    /// <param name="options">Steps as numbers with commas between them, for those alone; "log" for what the games log.</param>
+    public static int Play(int seed, string[] options)
+    {
+        var only = Array.Find(options, static option => char.IsAsciiDigit(option[0]))?.Split(',').Select(int.Parse).ToHashSet();
+        SeedChance(seed);
+        Console.SetError(TextWriter.Null);
+        _ = TestContent.Balance;
+        Pool.Close();
+
+        var evening = new Evening(seed, tellsLogs: options.Contains("log"));
+        var broken = evening.Play(only is null ? Enumerable.Range(1, Steps) : only.Order());
+        foreach (var line in evening.Town.Diary) Console.WriteLine(line);
+        if (options.Contains("count"))
+            foreach (var (name, count) in evening.Town.Calls.Counts) Console.WriteLine($"COUNT {count} {name}");
+        if (broken is not null) Console.WriteLine(broken);
+        Console.Out.Flush();
+        Environment.Exit(broken is null ? 0 : 1); // its pool stands still, and would hold up an ordinary end
+        return 0;
+    }
+
+    /// <summary>Starts this program once more, with a pool of one thread.</summary>
+    /// <returns>What it ended with.</returns>
+    public static int Start(string[] arguments, Action<string> hear)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true };
+        foreach (var bound in (string[])["Min", "Max"]) start.Environment[$"DOTNET_ThreadPool_Force{bound}WorkerThreads"] = "1";
+        start.Environment["DOTNET_TieredPGO"] = "0"; // it has no time to learn from itself
+        using var process = Process.Start(start)!;
+        while (process.StandardOutput.ReadLine() is { } line) hear(line);
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+
+    private static void SeedChance(int seed)
+    {
+        var (dice, ids) = (new Random(seed), new Random(~seed));
+        Dice.Shared = dice;
+        Dice.Ids = () =>
+        {
+            Span<byte> bytes = stackalloc byte[16];
+            ids.NextBytes(bytes);
+            return new Guid(bytes);
+        };
+    }
+}
