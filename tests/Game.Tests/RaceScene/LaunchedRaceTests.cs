@@ -11,6 +11,7 @@ using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
+using SharedClient;
 using Vantra;
 using static QVX.Tests.TestEvening;
 
@@ -129,6 +130,20 @@ public sealed class LaunchedRaceTests : IDisposable
             _evening.Session.Run(1);
             Assert.Equal(begins ? tickets - 1 : tickets, Amount("ticket_division"));
         }
+    }
+
+    /// <summary>Half of his points are gone then. The page shows the old level, and the back end drives the race again on the new one.</summary>
+    [Fact]
+    public void ADivisionRaceIsOnTheLevelThatThePlayerHasWhenItIsGranted()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _evening.Give(Services.User.CurrentCarBalance!.CarClass.DivisionCurrency.Name, 450);
+        var end = _evening.Session.Run(Services.Server.GetLeaderboardNextSeasonSchedule(Player.PlayerId))!.Value;
+        _evening.Session.Time.Advance(end - _evening.Session.Time.GetUtcNow());
+        Services.Races.RunDivisionsRace(ClientDivisionsHelper.GetActiveSubdivision(450)!).Forget();
+        Until(() => DragRace.Current is not null);
+        Assert.Equal(ClientDivisionsHelper.GetActiveSubdivision(225), DragRace.Current!.RaceSettings!.Subdivision);
     }
 
     /// <summary>In a duel the question stays open while the cars arrive. Its result would wait, and come up in the next race.</summary>
