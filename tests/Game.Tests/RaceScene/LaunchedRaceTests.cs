@@ -147,23 +147,26 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     /// <summary>In a duel the question stays open while the cars arrive. Its result would wait, and come up in the next race.</summary>
-    [Fact]
-    public void WhoLeavesWhileTheResultComesSeesNoneOfIt()
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)] // by a lost line, or an error
+    [InlineData(true, true)]
+    public void WhoHasGoneBeforeTheResultComesSeesNoneOfIt(bool isLedAway, bool isLate)
     {
         _evening.BuyFirstCar();
         BeginNextRace();
+        if (isLate) _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         var driver = new TestDriver(Press);
         Until(() =>
         {
             driver.Drive();
-            return DragRace.Current is { ShowsFinish: false, DragRaceProvider.RaceIsFinished: true };
+            return DragRace.Current is { DragRaceProvider.RaceIsFinished: true } race && (isLate ? race.ShowsPanel : !race.ShowsFinish);
         });
-        DragRace.Current!.Exit.Leave();
-        Until(() =>
-        {
-            Assert.False(Screens.IsInStack<WinLoseTransitionScreen>());
-            return Screens.CurrentScreen is CampaignRacesScreen { IsActive: true };
-        });
+        if (isLedAway) Services.Ways.ReturnFromRace(wrongConnection: false).Forget();
+        else DragRace.Current!.Exit.Leave();
+        Until(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
+        _evening.Session.Run(25); // longer than the game waits for the back end
+        Assert.IsType<CampaignRacesScreen>(Screens.CurrentScreen);
     }
 
     /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
