@@ -119,7 +119,7 @@ public sealed class DuelTests : IDisposable
         Search(ann, forDriver: false, mode);
         Search(ben, forDriver: false, mode);
         _city.Time.Advance(TimeSpan.FromSeconds(seconds));
-        Assert.True(ann.Call(new StopMatchMakingCall()).Success);
+        for (var i = 0; i < 2; i++) Assert.True(ann.Call(new StopMatchMakingCall()).Success); // the first answer was lost
         var stake = isLost ? Entry : 0;
         Assert.Equal((Purse - stake, Purse + stake), (Money(ann), Money(ben)));
         Assert.Equal((5, 6), (ann.Game.Inventory.GetAmount(ticket), ben.Game.Inventory.GetAmount(ticket))); // also the one that he had bought beyond the limit

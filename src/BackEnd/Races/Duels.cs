@@ -76,7 +76,8 @@ internal sealed partial class Duels(BackEndCore core)
                 _leavers.Add(request.PlayerId);
                 return null;
             }
-            if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel) return "There is no search.";
+            if (FindDuel(request.PlayerId) is not { } duel) return null; // he asks again: the answer was lost
+            if (duel.Phase != DuelPhase.Betting) return "The race begins.";
             duel.Phase = DuelPhase.Over;
             if (duel.Betting?.IsNews(core.Now) == true) request.Afterwards(() => CallOff(duel)); // for him it is still a search
             else request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));

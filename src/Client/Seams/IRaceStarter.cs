@@ -15,6 +15,9 @@ public interface IRaceStarter
 {
     /// <param name="campaignRace">Only for races of the campaign: the one that the player has chosen last. The back end settles no other.</param>
     Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace = null);
+
+    /// <summary>On the level that the player has when it is granted: the back end drives it again there.</summary>
+    /// <param name="subdivision">For who has none, between the seasons.</param>
     Task<bool> RunDivisionsRace(SubdivisionBalance subdivision);
 
     /// <summary>The current car alone on the strip.</summary>

@@ -10,7 +10,7 @@ public interface IAuthCall;
 public interface IServicesCall;
 
 /// <summary>
-/// A call that changes something each time it comes, such as one that takes a price. When its answer was lost it is not sent again: it
-/// may have been done.
+/// A call that changes something each time it comes, such as one that takes a price. When its answer was lost it may have been
+/// done: it is sent again only to a back end that knows it by its id.
 /// </summary>
 public interface IChangingCall;

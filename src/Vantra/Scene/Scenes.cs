@@ -71,9 +71,6 @@ public static class Scenes
         }
     }
 
-    /// <summary>Ends an asynchronous load that has begun, with false.</summary>
-    public static void CancelLoad() => State.LatestLoad++;
-
     private static SceneObject[]? Build(string name)
     {
         if (Catalogue.Find(name) is not { IsScene: true } entry)

@@ -158,7 +158,9 @@ public sealed class SceneLoaderTests : IDisposable
         _game.Finish(SceneLoader.Load("HomeScreen", false, true));
         var away = SceneLoader.Load("Garage", false, true);
         _game.Step();
-        Assert.True(_game.Finish(SceneLoader.Load("HomeScreen", false, true)));
+        var back = SceneLoader.Load("HomeScreen", false, true);
+        Assert.Same(back, SceneLoader.Load("HomeScreen", false, true)); // it is still seen, but the other one is yet to come
+        Assert.True(_game.Finish(back));
         Assert.False(_game.Finish(away));
         _game.Until(() => !LoadingSceneManager.LoadingInProgress && !Preloader.Exist());
         Assert.Equal("HomeScreen", AdditiveScene.ActiveScene);

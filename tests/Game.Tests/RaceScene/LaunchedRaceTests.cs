@@ -11,6 +11,7 @@ using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
+using SharedClient;
 using Vantra;
 using static QVX.Tests.TestEvening;
 
@@ -131,24 +132,41 @@ public sealed class LaunchedRaceTests : IDisposable
         }
     }
 
-    /// <summary>In a duel the question stays open while the cars arrive. Its result would wait, and come up in the next race.</summary>
+    /// <summary>Half of his points are gone then. The page shows the old level, and the back end drives the race again on the new one.</summary>
     [Fact]
-    public void WhoLeavesWhileTheResultComesSeesNoneOfIt()
+    public void ADivisionRaceIsOnTheLevelThatThePlayerHasWhenItIsGranted()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _evening.Give(Services.User.CurrentCarBalance!.CarClass.DivisionCurrency.Name, 450);
+        var end = _evening.Session.Run(Services.Server.GetLeaderboardNextSeasonSchedule(Player.PlayerId))!.Value;
+        _evening.Session.Time.Advance(end - _evening.Session.Time.GetUtcNow());
+        Services.Races.RunDivisionsRace(ClientDivisionsHelper.GetActiveSubdivision(450)!).Forget();
+        Until(() => DragRace.Current is not null);
+        Assert.Equal(ClientDivisionsHelper.GetActiveSubdivision(225), DragRace.Current!.RaceSettings!.Subdivision);
+    }
+
+    /// <summary>In a duel the question stays open while the cars arrive. Its result would wait, and come up in the next race.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)] // by a lost line, or an error
+    [InlineData(true, true)]
+    public void WhoHasGoneBeforeTheResultComesSeesNoneOfIt(bool isLedAway, bool isLate)
     {
         _evening.BuyFirstCar();
         BeginNextRace();
+        if (isLate) _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         var driver = new TestDriver(Press);
         Until(() =>
         {
             driver.Drive();
-            return DragRace.Current is { ShowsFinish: false, DragRaceProvider.RaceIsFinished: true };
+            return DragRace.Current is { DragRaceProvider.RaceIsFinished: true } race && (isLate ? race.ShowsPanel : !race.ShowsFinish);
         });
-        DragRace.Current!.Exit.Leave();
-        Until(() =>
-        {
-            Assert.False(Screens.IsInStack<WinLoseTransitionScreen>());
-            return Screens.CurrentScreen is CampaignRacesScreen { IsActive: true };
-        });
+        if (isLedAway) Services.Ways.ReturnFromRace(wrongConnection: false).Forget();
+        else DragRace.Current!.Exit.Leave();
+        Until(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
+        _evening.Session.Run(25); // longer than the game waits for the back end
+        Assert.IsType<CampaignRacesScreen>(Screens.CurrentScreen);
     }
 
     /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>

@@ -43,14 +43,18 @@ public class OtherPlayersTests
         game.AssertSame();
     }
 
-    [Fact]
-    public void ASearchThatIsLeftEndsWithoutTheNextOne()
+    /// <param name="isRefused">It was stopped already, by a call whose answer was lost.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASearchThatIsLeftEndsWithoutTheNextOne(bool isRefused)
     {
         using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
         var (server, player) = (Services.Server, Services.User.Game);
         game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
         var left = Search();
         game.Run(.1);
+        if (isRefused) game.Link.Answers["StopMatchMakingCall"] = """{"Success":false}""";
         var leaving = server.CancelMatching(player.PlayerId);
         var next = Search(); // before the back end has answered
         game.Run(Task.WhenAll(left, leaving, next));

@@ -54,10 +54,6 @@ public sealed class AdditiveScene : Component
             }
             state.Cached[sceneName] = scene;
         }
-        else
-        {
-            Scenes.CancelLoad(); // one that is on its way would come over it
-        }
         Activate(scene);
         return true;
     }

@@ -56,10 +56,10 @@ public static class SceneLoader
     public static Task<bool> Load(string sceneName, bool unloadScreens, bool autoCloseLoadingScreen)
     {
         var state = State;
+        var next = state.Running is { IsOver: false } running ? running : null;
+        if (next?.Scene == sceneName) return next.Task;
         // Where another of them is on its way, the one that is still seen has to be asked for like any other.
-        var isLeaving = state.Running is { IsOver: false, Scene: var next } && next != sceneName && AdditiveScenes.Contains(next);
-        if (sceneName == AdditiveScene.ActiveScene && !isLeaving) return Task.FromResult(true);
-        if (state.Running is { IsOver: false } running && running.Scene == sceneName) return running.Task;
+        if (sceneName == AdditiveScene.ActiveScene && !(next is not null && AdditiveScenes.Contains(next.Scene))) return Task.FromResult(true);
         // Asked first: nothing is covered, hidden or thrown away for a scene that cannot come.
         if (sceneName == state.Broken || !LoadingSceneManager.CanLoad(sceneName))
         {

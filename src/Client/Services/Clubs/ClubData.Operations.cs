@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Data.Club;
 
 namespace QVX;
 
-// What the player does with clubs. A call that fails is a no: he may try again.
+// What the player does with clubs. What has failed he may try again.
 public sealed partial class ClubData
 {
     /// <returns>Null when the club stays as it was.</returns>

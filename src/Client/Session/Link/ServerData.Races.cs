@@ -86,6 +86,7 @@ public sealed partial class ServerData
         var car = user.GameContext?.Cars.Find(car => car.Id == carId);
         Log.Debug($"Start matching, player id: {playerId}, car: {car?.State.ExternalId}({carId}), mode: {mode}, with bot: {isBotRace}...");
 
+        _matching.Cancel(); // the last search, whatever the back end has said to its end: it would take this one's rival, too
         _matching = new();
         var begun = Connection.Time.GetTimestamp();
         OnStartMatching.TryInvoke(mode);

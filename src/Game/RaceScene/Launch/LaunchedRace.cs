@@ -22,7 +22,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private Task<RaceOutcome>? _settling;
     private UserData? _user;
-    private bool _hasBegun, _hasLeft, _isOver;
+    private bool _hasBegun, _isOver;
     private int _condition;
 
     public string RaceId => raceId;
@@ -53,13 +53,12 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <summary>A duel may end while he leaves it.</summary>
     public void ShowResult(DragRace race)
     {
-        if (!_hasLeft) ShowAll(race).Forget();
+        if (!_isOver) ShowAll(race).Forget();
     }
 
     public void Leave()
     {
-        if (_hasLeft) return;
-        _hasLeft = true;
+        if (_isOver) return;
         End();
         (Mode == RaceMode.Free ? Services.Ways.CleanAndLeaveLesson() : Services.Ways.ReturnFromRace(wrongConnection: false)).Forget();
     }
@@ -76,9 +75,10 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private async Task ShowAll(DragRace race)
     {
         await Services.RaceEnd.ShowOutcome(race.IsDeadHeat ? null : race.IsWin == true, race.DragRaceProvider.OpponentCar is null);
-        if (!race.Exists()) return; // an error has led the player away meanwhile: the result would open in his next race
+        if (_isOver) return; // an error has led the player away meanwhile: the result would open in his next race
         race.ShowsPanel = true;
-        await Services.RaceEnd.ShowResult(await _settling!);
+        var outcome = await _settling!;
+        if (!_isOver) await Services.RaceEnd.ShowResult(outcome);
     }
 
     /// <summary>Whether the back end, which drives the race again, also sees the player win. Where it is not asked or does not answer, he has.</summary>

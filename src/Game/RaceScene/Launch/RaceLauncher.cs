@@ -5,6 +5,7 @@ using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.UI;
 using SerializationData.Balance.Impl.Campaign;
+using SharedClient;
 using Vantra;
 
 namespace QVX.Race;
@@ -32,7 +33,7 @@ internal sealed class RaceLauncher : IRaceStarter
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
     {
         var race = RaceOrders.Create(Services.Balance.GetRaceByMode(RaceMode.Divisions));
-        return RunLocalRace(race, () => RaceOrders.SetSubdivision(race, subdivision));
+        return RunLocalRace(race, () => RaceOrders.SetSubdivision(race, ClientDivisionsHelper.GetActiveSubdivision(Services.User.CurrentCarBalance?.CarClass) ?? subdivision));
     });
 
     public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Once(() =>

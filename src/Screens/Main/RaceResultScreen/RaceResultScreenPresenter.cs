@@ -1,7 +1,6 @@
 using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
-using SharedClient;
 using Vantra;
 
 namespace QVX.UI;
@@ -77,10 +76,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     public void OnUpgradeButton() => Leave(Model.IsWinner ? Services.Ways.CleanAndGoToUpgrades : () => Services.Ways.CleanAndGoToUpgrades(_race));
     public void OnRepairButton() => Leave(Services.Ways.CleanAndGoToRepair);
 
-    /// <summary>
-    /// The same race once more, in a division on the level that this one has brought him to. When it is refused the result stays, and
-    /// the player knows why.
-    /// </summary>
+    /// <summary>The same race once more. When it is refused the result stays, and the player knows why.</summary>
     public async void OnRestartButton()
     {
         if (_isLeaving) return;
@@ -89,7 +85,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         {
             _isLeaving = _race switch
             {
-                { Subdivision: { } subdivision } => await Services.Races.RunDivisionsRace(ClientDivisionsHelper.GetActiveSubdivision(Services.User.CurrentCarBalance?.CarClass) ?? subdivision),
+                { Subdivision: { } subdivision } => await Services.Races.RunDivisionsRace(subdivision),
                 { RaceBalance: { Mode: RaceMode.Tuning } mode } => await Services.Races.RunTestingRace(mode, _race.HasBurnout, _race.RaceDistance, _race.RaceSurface, _race.IsManualStart),
                 _ => await Services.Races.RunRace(_race.RaceBalance!, _race.CampaignRace),
             };

@@ -1,8 +1,6 @@
 using Balance.Assets;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.SerializationData.Items;
@@ -188,18 +186,6 @@ public sealed class CareerScreenTests : IDisposable
         _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
         Assert.Equal("lbl_getcarfromshop".Localize("C"), InfoPopup.Screen.MessageLabel.Text);
         Assert.Empty(_game.Stage.Errors);
-    }
-
-    /// <summary>The back end drives it again there.</summary>
-    [Fact]
-    public void AgainIsOnTheLevelToWhichTheRaceHasRaisedHim()
-    {
-        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.User.CurrentCarBalance!.CarClass.DivisionCurrency, 230), "")));
-        var race = new RaceSettings { RaceBalance = Services.Balance.GetRaceByMode(RaceMode.Divisions), Subdivision = Services.Balance.Subdivisions[0] };
-        var result = RaceResultScreen.GetPresenter();
-        result.Setup(new(new() { RaceId = "", Settings = race }, new Dictionary<RewardType, ItemArray>(), 0));
-        result.OnRestartButton();
-        Assert.Equal(["band_03"], _races.Started);
     }
 
     [Fact]
