@@ -103,7 +103,7 @@ internal sealed class Evening
     private void Act(int step, Random luck)
     {
         if (luck.Next(5) == 0 && !Town.Harm.IsOn) Town.Harm.Begin(luck);
-        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => new Deed(Town.Players[luck.Next(Town.Players.Count)], Draw(Choices, static choice => choice.Weight, luck), new(luck.Next()))).Where(static deed => deed.Player.IsHere)];
+        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => new Deed(Town.Players[luck.Next(Town.Players.Count)], Draw(Choices, static choice => choice.Weight, luck), new(luck.Next()))).Where(static deed => deed.Player.IsHere).DistinctBy(static deed => deed.ToString())];
         (Deeds, IsHarmed) = ([.. Deeds, .. deeds], IsHarmed || Town.Harm.IsOn);
         foreach (var deed in deeds)
         {
