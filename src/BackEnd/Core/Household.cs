@@ -15,22 +15,34 @@ public sealed class Household
     private const string FileName = "signed-in";
 
     private readonly BackEndCore _core;
+    private readonly StateArchive _archive;
     private string? _noted;
 
-    internal Household(BackEndCore core) => _core = core;
+    internal Household(BackEndCore core, StateArchive archive) => (_core, _archive) = (core, archive);
 
     private IStateFiles Files => _core.Setup.Files;
 
     /// <summary>The id that somebody has signed in with last; null when nobody has. A secret.</summary>
-    public string? FindLastUser() => Files.Read(FileName) is { } content && Encoding.ASCII.GetString(content) is var id && Guid.TryParse(id, out _) ? id : null;
+    public string? FindLastUser()
+    {
+        try
+        {
+            return Files.Read(FileName) is { } content && Encoding.ASCII.GetString(content) is var id && Guid.TryParse(id, out _) ? id : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(e); // every start asks, and hardly one needs it
+            return null;
+        }
+    }
 
     /// <summary>Those whose games are here.</summary>
     public IReadOnlyList<KnownPlayer> GetPlayers() => _core.City
         .Read(city => city.Cards.Select(card => new KnownPlayer(card.Key, card.Value.Name, card.Value.Car)).ToArray())
-        .Where(player => IsStored(player.Id)).ToArray();
+        .Where(player => _archive.Has(player.Id)).ToArray();
 
     /// <param name="internalId">A secret.</param>
-    public bool HasGame(string internalId) => _core.FindPlayerId(internalId) is { } playerId && IsStored(playerId);
+    public bool HasGame(string internalId) => _core.FindPlayerId(internalId) is { } playerId && _archive.Has(playerId);
 
     /// <summary>Makes an id that signs in as a player who is here: from his own, nobody can get back to the one he had.</summary>
     public string Readmit(KnownPlayer player)
@@ -39,8 +51,6 @@ public sealed class Household
         _core.City.Change(city => city.Readmitted[id] = player.Id);
         return id;
     }
-
-    private bool IsStored(string playerId) => Files.Read(playerId) is { Length: > 0 };
 
     internal void Note(string internalId)
     {

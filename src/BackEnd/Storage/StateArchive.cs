@@ -69,6 +69,13 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         return null;
     }
 
+    /// <summary>Whether there is a file or a copy of it, also while the disk does not give it out.</summary>
+    public bool Has(string name)
+    {
+        Exception? refusal = null;
+        return new[] { name, name + Last }.Any(candidate => Read(candidate, ref refusal) is { Length: > 0 }) || refusal is not null;
+    }
+
     public void Save(string name, IStoredFile stored)
     {
         stored.Format = format;
