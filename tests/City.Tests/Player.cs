@@ -1,4 +1,3 @@
-using System.Runtime.ExceptionServices;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Utilities;
@@ -12,24 +11,16 @@ using Vantra;
 
 namespace QVX.Evenings;
 
-/// <summary>Somebody with the game in front of him. A game belongs to a thread, so each has one; they take turns.</summary>
+/// <summary>Somebody with the game in front of him.</summary>
 internal sealed class Player : IDisposable
 {
     private readonly Town _town;
     private readonly Preferences _device = new(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName()));
-    private readonly Thread _thread;
-    private readonly SemaphoreSlim _begin = new(0), _end = new(0);
     private readonly Dictionary<Type, object> _memory = [];
-    private Action? _work;
     private GameLoop? _loop;
     private Lifetime? _life;
 
-    public Player(Town town, string name)
-    {
-        (_town, Name) = (town, name);
-        _thread = new(Live) { IsBackground = true, Name = name };
-        _thread.Start();
-    }
+    public Player(Town town, string name) => (_town, Name) = (town, name);
 
     public string Name { get; }
 
@@ -55,18 +46,10 @@ internal sealed class Player : IDisposable
 
     public void Do(Action work)
     {
-        ExceptionDispatchInfo? error = null;
-        _work = () =>
-        {
-            try { work(); }
-            catch (Exception e) { error = ExceptionDispatchInfo.Capture(e); }
-        };
-        _begin.Release();
-        // Who waits for the pool in the middle of a frame gets it.
-        while (!_end.Wait(1))
-            if (_thread.ThreadState.HasFlag(ThreadState.WaitSleepJoin)) Pool.Run();
+        _loop?.GoOn();
+        try { work(); }
+        finally { _loop?.Rest(); }
         Pool.Run();
-        error?.Throw();
     }
 
     /// <summary>Starts the game. The one before is gone without a word, as when it is killed.</summary>
@@ -114,13 +97,7 @@ internal sealed class Player : IDisposable
 
     public void Step(double seconds) => Do(() => _loop?.Step(seconds, draws: false));
 
-    public void Dispose()
-    {
-        Do(Leave);
-        _work = null;
-        _begin.Release();
-        _thread.Join();
-    }
+    public void Dispose() => Do(Leave);
 
     public override string ToString() => Name;
 
@@ -129,16 +106,5 @@ internal sealed class Player : IDisposable
         _life?.End();
         _loop?.Dispose();
         _loop = null;
-    }
-
-    private void Live()
-    {
-        while (true)
-        {
-            _begin.Wait();
-            if (_work is not { } work) return;
-            work();
-            _end.Release();
-        }
     }
 }
