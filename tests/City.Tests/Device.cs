@@ -1,4 +1,3 @@
-using System.Runtime.ExceptionServices;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Utilities;
@@ -10,23 +9,15 @@ using YK.Auth.Google;
 
 namespace QVX.Evenings;
 
-/// <summary>A machine with the game on it. A game belongs to a thread, so each machine has one; they take turns.</summary>
+/// <summary>A machine with the game on it.</summary>
 internal sealed class Device : IDisposable
 {
     private readonly Town _town;
     private readonly string _name, _file;
-    private readonly Thread _thread;
-    private readonly SemaphoreSlim _begin = new(0), _end = new(0);
-    private Action? _work;
     private GameLoop? _loop;
     private Lifetime? _life;
 
-    public Device(Town town, string name)
-    {
-        (_town, _name, _file) = (town, name, $"{name}.json");
-        _thread = new(Live) { IsBackground = true, Name = name };
-        _thread.Start();
-    }
+    public Device(Town town, string name) => (_town, _name, _file) = (town, name, $"{name}.json");
 
     /// <summary>How far its clock is ahead of the right one.</summary>
     public TimeSpan Ahead { get; private set; }
@@ -133,18 +124,10 @@ internal sealed class Device : IDisposable
 
     public void Do(Action work)
     {
-        ExceptionDispatchInfo? error = null;
-        _work = () =>
-        {
-            try { work(); }
-            catch (Exception e) { error = ExceptionDispatchInfo.Capture(e); }
-        };
-        _begin.Release();
-        // Who waits for the pool in the middle of a frame gets it.
-        while (!_end.Wait(1))
-            if (_thread.ThreadState.HasFlag(ThreadState.WaitSleepJoin)) Pool.Run();
+        _loop?.GoOn();
+        try { work(); }
+        finally { _loop?.Rest(); }
         Pool.Run();
-        error?.Throw();
     }
 
     public void Step(double seconds)
@@ -152,29 +135,12 @@ internal sealed class Device : IDisposable
         if (IsRunning) Do(() => _loop?.Step(seconds, draws: false));
     }
 
-    public void Dispose()
-    {
-        Stop();
-        _work = null;
-        _begin.Release();
-        _thread.Join();
-    }
+    public void Dispose() => Stop();
 
     private void Kill()
     {
         _life?.End();
         _loop?.Dispose();
         _loop = null;
-    }
-
-    private void Live()
-    {
-        while (true)
-        {
-            _begin.Wait();
-            if (_work is not { } work) return;
-            work();
-            _end.Release();
-        }
     }
 }
