@@ -24,8 +24,10 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
 
     public Task<bool?> Task { get; private set; } = null!;
 
-    /// <summary>Also when his game has ended in the middle of it.</summary>
-    public bool IsOver => Task.IsCompleted || player.Starts != _start;
+    /// <summary>His game has ended in the middle of it, or goes on where he does not see it.</summary>
+    public bool IsCutOff => player.Starts != _start;
+
+    public bool IsOver => Task.IsCompleted || IsCutOff;
 
     /// <inheritdoc cref="Choice.Do"/>
     public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;
