@@ -73,7 +73,7 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
             next.TakeIdFrom(Device);
         }
         (Device, Other) = (next, Device);
-        if (hasPhone) next.Home = ""; // the phone knows which he played last, and that may have been elsewhere
+        if (hasPhone && next.Home is not null) next.Home = ""; // the phone knows which he played last, and that may have been elsewhere
     }
 
     /// <summary>Gives him what an evening needs.</summary>
