@@ -27,6 +27,9 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
     /// <summary>The one that his account leads to; null as long as that is not known.</summary>
     public string? AccountGame { get; set; }
 
+    /// <summary>Games whose account he has deleted.</summary>
+    public HashSet<string> Orphans { get; } = [];
+
     /// <summary>He needs what an evening needs.</summary>
     public bool IsNew { get; private set; }
 
