@@ -78,7 +78,7 @@ internal static class Accounts
     {
         player.Device.Forget();
         // A server gives nobody a game without his secret; the game inside knows who played last, and a phone who owns it.
-        if (!town.IsInsideTheGame) player.Device.Home = player.Device.Platform is null ? null : "";
+        if (!town.IsInsideTheGame) player.Device.Home = player.Device is { Platform: not null, Home.Length: > 0 } ? "" : null;
         return true;
     }
 
