@@ -3,7 +3,7 @@ namespace QVX.Evenings;
 /// <summary>One seed: who does what, what goes wrong meanwhile, and what must hold all the same.</summary>
 internal sealed class Evening
 {
-    private static readonly Choice[] Choices = [.. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Workshops.Choices, .. Shop.Choices, .. Garage.Choices, .. Accounts.Choices];
+    private static readonly Choice[] Choices = [.. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Chat.Choices, .. Workshops.Choices, .. Shop.Choices, .. Garage.Choices, .. Accounts.Choices];
 
     public Evening(int seed, bool tellsLogs = false)
     {

@@ -1,6 +1,10 @@
 using System.Globalization;
 using Q2X.Server.Embedded;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using QVX.Tests.Session;
 
 namespace QVX.Evenings;
 
@@ -17,6 +21,8 @@ internal sealed record Deal(string Why, params Entry[] Entries)
 /// <summary>What each player has, as it would still be there after a kill, and what explains that it has changed.</summary>
 internal sealed class Ledger(Town town)
 {
+    private const string Wear = "wear of ";
+
     private readonly LocalStateFileStorage _files = new(town.Disk, town.Clock);
     private readonly Dictionary<string, (byte[]? File, Dictionary<string, decimal> Things)> _known = [];
 
@@ -45,6 +51,13 @@ internal sealed class Ledger(Town town)
         }
     }
 
+    public static string NamePart(CarState car, CarUpgradeBalance upgrade) => $"{upgrade.Name} in {car.ExternalId}";
+    public static string NamePaint(CarState car, Customize look) => $"{look.PaintColor} on {car.ExternalId}";
+    public static string NameWear(CarState car) => $"{Wear}{car.ExternalId}";
+
+    /// <summary>In percent. What a repair that has begun takes off is gone.</summary>
+    public static decimal GetWear(CarState car) => Math.Round(100 - (decimal)Math.Max(car.DurabilityState.DurabilityPercentage, car.DurabilityState.RefreshableDurabilityPercentage) * 100, 3);
+
     public bool IsInDuel(Player player)
     {
         var isIn = false;
@@ -56,10 +69,10 @@ internal sealed class Ledger(Town town)
         return isIn;
     }
 
-    /// <summary>What was done must be there, what was refused must not, and what nobody knows may.</summary>
+    /// <summary>What was done must be there, what was refused must not, and what nobody knows may. Cars wear by themselves.</summary>
     private static bool IsExplained(Dictionary<string, decimal> changes, (Deal Deal, bool? IsDone)[] deals, bool isHarmed)
     {
-        if (deals is not [var (deal, isDone), .. var rest]) return changes.Values.All(static amount => amount == 0);
+        if (deals is not [var (deal, isDone), .. var rest]) return changes.All(static change => change.Value == 0 || change.Value > 0 && change.Key.StartsWith(Wear, StringComparison.Ordinal));
         return isDone != true && IsExplained(changes, rest, isHarmed) || (isDone != false || isHarmed) && IsExplained(Without(changes, deal), rest, isHarmed);
     }
 
@@ -79,7 +92,7 @@ internal sealed class Ledger(Town town)
         _files.Load(game, stored =>
         {
             foreach (var item in stored.Player!.State.Inventory.Items) Add(item.ItemName, item.Amount);
-            foreach (var car in stored.Cars) Add(car.State.ExternalId!, 1);
+            foreach (var car in stored.Cars.Select(static car => car.State)) AddCar(car);
             foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
             return stored;
         });
@@ -87,6 +100,15 @@ internal sealed class Ledger(Town town)
         return things;
 
         void Add(string thing, decimal amount) => things[thing] = things.GetValueOrDefault(thing) + amount;
+
+        void AddCar(CarState car)
+        {
+            Add(car.ExternalId!, 1);
+            foreach (var upgrade in TestContent.Balance.Get<GameBalance>().GetCarById(car.ExternalId).Upgrades)
+                if (car.UpgradesState.IsInstalled(upgrade, includePending: true)) Add(NamePart(car, upgrade), 1);
+            if (car.Customization.PaintColor is not null) Add(NamePaint(car, car.Customization), 1);
+            Add(NameWear(car), GetWear(car));
+        }
     }
 
     private static string Write(Dictionary<string, decimal> changes) => string.Join(", ", changes.Select(static change => $"{change.Value.ToString("+0.##;-0.##", CultureInfo.InvariantCulture)} {change.Key}"));

@@ -17,7 +17,10 @@ internal static class Promises
         new("Game and back end hold the same player.", Copies.Compare),
         new("A player is in one club, and his game shows it.", ClubBook.CompareMembers),
         new("A club has an owner, and what stands in it belongs to its members.", ClubBook.FindNobodys),
+        new("A line of the chat stands there once, and in its own club's room.", Rooms.Read),
         new("A car has one job, and stands in one bay.", Bays.Count),
+        new("Game and back end show the same bays.", Bays.Compare),
+        new("A job that has ended is done.", Bays.FindUndone),
         new("When nothing goes wrong, no error is logged.", Errors.Read),
     ];
 

@@ -20,21 +20,8 @@ public sealed class Household
 
     internal Household(BackEndCore core, StateArchive archive) => (_core, _archive) = (core, archive);
 
-    private IStateFiles Files => _core.Setup.Files;
-
     /// <summary>The id that somebody has signed in with last; null when nobody has. A secret.</summary>
-    public string? FindLastUser()
-    {
-        try
-        {
-            return Files.Read(FileName) is { } content && Encoding.ASCII.GetString(content) is var id && Guid.TryParse(id, out _) ? id : null;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error(e); // every start asks, and hardly one needs it
-            return null;
-        }
-    }
+    public string? FindLastUser() => _archive.Read(FileName) is { } content && Encoding.ASCII.GetString(content) is var id && Guid.TryParse(id, out _) ? id : null;
 
     /// <summary>Those whose games are here.</summary>
     public IReadOnlyList<KnownPlayer> GetPlayers() => _core.City
@@ -57,7 +44,7 @@ public sealed class Household
         if (internalId == _noted) return;
         try
         {
-            Files.Write(FileName, Encoding.ASCII.GetBytes(internalId));
+            _core.Setup.Files.Write(FileName, Encoding.ASCII.GetBytes(internalId));
             _noted = internalId;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -107,7 +107,15 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         return bytes.AsMemory(..length);
     }
 
-    /// <summary>Null when there is no such file. What the disk refuses to give out is as good as empty, but somebody may still mend that.</summary>
+    /// <summary>Null when there is no such file. What the disk refuses to give out is as good as empty.</summary>
+    public byte[]? Read(string name)
+    {
+        Exception? misfit = null;
+        return Read(name, ref misfit);
+    }
+
+    /// <inheritdoc cref="Read(string)"/>
+    /// <param name="misfit">Why it was refused: somebody may still mend that.</param>
     private byte[]? Read(string name, ref Exception? misfit)
     {
         try

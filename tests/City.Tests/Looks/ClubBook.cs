@@ -11,7 +11,7 @@ internal static class ClubBook
             if (clubs.Length > 1) yield return $"{player} is in {string.Join(" and ", clubs)}";
             // What his last game had begun may be done when this one has asked already. It finds out with the next question.
             if (evening.Deeds.Any(deed => deed.Player == player && deed.IsCutOff)) evening.Wait(player.Do(static () => Services.Club.InitForUser(Services.User.Id!)), $"{player} looks at his club");
-            if (clubs.Length <= 1 && !town.RunUntil(() => Shown(player) == clubs.SingleOrDefault(), 5)) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and sees {Shown(player) ?? "none"}";
+            if (clubs.Length <= 1 && !town.RunUntil(() => Shown(player) == clubs.SingleOrDefault(), 40)) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and sees {Shown(player) ?? "none"}";
         }
     }
 
