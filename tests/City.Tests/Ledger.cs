@@ -24,26 +24,29 @@ internal sealed class Ledger(Town town)
     private const string Wear = "wear of ";
 
     private readonly LocalStateFileStorage _files = new(town.Disk, town.Clock);
-    private readonly Dictionary<Player, (byte[]? File, Dictionary<string, decimal> Things)> _known = [];
+    private readonly Dictionary<string, (byte[]? File, Dictionary<string, decimal> Things)> _known = [];
 
     /// <summary>Whose file was written since the ledger was closed before.</summary>
     public HashSet<Player> Changed { get; } = [];
+
+    /// <summary>He was given things that nobody has to explain.</summary>
+    public void Forget(Player player) => _known.Remove(player.Id);
 
     /// <summary>Writes what has changed into the diary, and gives what no deal explains.</summary>
     public IEnumerable<string> Close(IReadOnlyCollection<Deed> deeds, bool isHarmed)
     {
         Changed.Clear();
-        foreach (var player in town.Players.Where(static player => player.Id.Length > 0))
+        foreach (var (player, game) in town.Players.SelectMany(static player => player.Games.Select(game => (player, game))))
         {
-            var isNew = !_known.ContainsKey(player);
-            var before = _known.GetValueOrDefault(player).Things ?? [];
-            var now = Read(player);
+            var isNew = !_known.ContainsKey(game);
+            var before = _known.GetValueOrDefault(game).Things ?? [];
+            var now = Read(player, game);
             var changes = now.Keys.Union(before.Keys).Select(thing => (Thing: thing, Amount: now.GetValueOrDefault(thing) - before.GetValueOrDefault(thing)))
                 .Where(static change => change.Amount != 0).ToDictionary(static change => change.Thing, static change => change.Amount);
             if (isNew || changes.Count == 0) continue;
             town.Note($"   {player}: {Write(changes)}");
             if (now.FirstOrDefault(static thing => thing.Value < 0).Key is { } debt) yield return $"{player} has {now[debt]} {debt}";
-            var deals = deeds.Where(deed => deed.Player == player).SelectMany(deed => deed.Deals.Select(deal => (deal, deed.Outcome ?? (isHarmed ? null : deed.Outcome)))).ToArray();
+            var deals = deeds.Where(deed => deed.Game == game).SelectMany(deed => deed.Deals.Select(deal => (deal, deed.Outcome))).ToArray();
             if (!IsExplained(changes, deals, isHarmed)) yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", deals.Select(static deal => Write(deal.deal)))}";
         }
     }
@@ -80,20 +83,20 @@ internal sealed class Ledger(Town town)
         return left;
     }
 
-    private Dictionary<string, decimal> Read(Player player)
+    private Dictionary<string, decimal> Read(Player player, string game)
     {
-        var file = town.Disk.Read(player.Id);
-        if (_known.TryGetValue(player, out var known) && known.File == file) return known.Things;
+        var file = town.Disk.Look(game);
+        if (_known.TryGetValue(game, out var known) && known.File == file) return known.Things;
         Changed.Add(player);
         var things = new Dictionary<string, decimal>();
-        _files.Load(player.Id, stored =>
+        _files.Load(game, stored =>
         {
             foreach (var item in stored.Player!.State.Inventory.Items) Add(item.ItemName, item.Amount);
             foreach (var car in stored.Cars.Select(static car => car.State)) AddCar(car);
             foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
             return stored;
         });
-        _known[player] = (file, things);
+        _known[game] = (file, things);
         return things;
 
         void Add(string thing, decimal amount) => things[thing] = things.GetValueOrDefault(thing) + amount;

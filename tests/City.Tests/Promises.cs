@@ -10,6 +10,9 @@ internal static class Promises
     /// <summary>After each step, when the players have got their answers.</summary>
     public static readonly Promise[] Always =
     [
+        new("Whoever comes back finds his own game.", Homes.FindStrays),
+        new("Whoever plays elsewhere reads it where he has played before.", Homes.FindUntold),
+        new("Whoever is told no can read why.", Errors.FindMute),
         new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
         new("Game and back end hold the same player.", Copies.Compare),
         new("A player is in one club, and his game shows it.", ClubBook.CompareMembers),
@@ -24,6 +27,7 @@ internal static class Promises
     /// <summary>When nobody has done anything for a while.</summary>
     public static readonly Promise[] AtRest =
     [
+        new("Nobody sees another's game.", Homes.FindSpies),
         new("Every duel comes to its end.", Table.FindOpen),
         new("A restart changes nothing.", static evening =>
         {
