@@ -8,15 +8,14 @@ internal static class Clubs
         new("sends a member away", 1, SendAway), new("looks at the clubs", 1, LookAround),
     ];
 
-    /// <summary>Without one there is nothing to do in it.</summary>
     public static bool IsOwner => Services.Club.CurrentClubDetails?.OwnerId == Services.User.Game.PlayerId;
 
     private static async Task<bool?> Found(Deed deed)
     {
         if (Services.Club.Exist) return false;
-        var tag = $"T{deed.Luck.Next(4)}";
+        var (tag, about) = ($"T{deed.Luck.Next(4)}", $"Founded by chance {deed.Luck.Next()}");
         deed.Deals.Add(Deal.Price("a club", Services.Balance.ClubSettings!.CreationCost));
-        return await Services.Club.CreateClub($"Club {tag}", tag, "", "emblem_01_cat") is not null;
+        return (await Services.Club.CreateClub($"Club {tag}", tag, about, "emblem_01_cat"))?.Description == about; // who presses twice may have founded it before
     }
 
     private static async Task<bool?> Join(Deed deed)

@@ -11,7 +11,9 @@ public static class TimersSkipHelper
     public static IEnumerable<WorkshopSlot> GetAllWorkshopSlots()
     {
         var now = Services.GetTime();
-        WorkshopSlot[] slots = [.. Services.UserWorkshop.CarSlots ?? [], .. Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []];
+        WorkshopSlot[] all = [.. Services.UserWorkshop.CarSlots ?? [], .. Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []];
+        // A car has one job. When a clock was put back, the bay of an earlier one, in the other workshop, seems to be held again.
+        var slots = Array.FindAll(all, slot => !slot.IsHold(now) || !Array.Exists(all, other => other.HolderId == slot.HolderId && other.HoldUntil > slot.HoldUntil));
         return slots.Concat(Services.User.Cars.Where(car => !slots.IsHoldInSlots(car.Id, now)).Select(car => car.FindJob(now)).OfType<WorkshopSlot>());
     }
 
