@@ -3,7 +3,7 @@ namespace QVX.Evenings;
 /// <summary>One seed: who does what, what goes wrong meanwhile, and what must hold all the same.</summary>
 internal sealed class Evening
 {
-    private static readonly Choice[] Choices = [.. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Workshops.Choices, .. Shop.Choices, .. Garage.Choices, .. Accounts.Choices];
+    private static readonly Choice[] Choices = [.. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Workshops.Choices, .. Shop.Choices, .. Store.Choices, .. Garage.Choices, .. Missions.Choices, .. Accounts.Choices];
 
     public Evening(int seed, bool tellsLogs = false)
     {
@@ -96,7 +96,7 @@ internal sealed class Evening
     {
         IsHarmed = luck.Next(5) == 0;
         if (IsHarmed) Town.Harm.Begin(luck);
-        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => new Deed(Town.Players[luck.Next(Town.Players.Count)], Draw(luck), new(luck.Next())))];
+        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => new Deed(Town.Players[luck.Next(Town.Players.Count)], Draw(luck), new(luck.Next())) { IsHarmed = IsHarmed })];
         Deeds = deeds;
         foreach (var deed in deeds)
         {

@@ -22,6 +22,7 @@ internal static class Promises
     public static readonly Promise[] AtRest =
     [
         new("Every duel comes to its end.", Table.FindOpen),
+        new("Whoever has paid with money hears what became of it.", Store.FindUnanswered),
         new("A restart changes nothing.", static evening =>
         {
             evening.Town.RestartServer();

@@ -9,7 +9,7 @@ internal static class Clubs
         if (Services.Club.Exist) return false;
         var tag = $"T{deed.Luck.Next(4)}";
         deed.Deals.Add(Deal.Price("a club", Services.Balance.ClubSettings!.CreationCost));
-        return await Services.Club.CreateClub($"Club {tag}", tag, "", "emblem_01_cat") is not null;
+        return await Services.Club.CreateClub($"Club {tag}", tag, "", "emblem_01_cat") is { } club && club.OwnerId == Services.User.Game.PlayerId; // he may have joined one of that name meanwhile
     }
 
     private static async Task<bool?> Join(Deed deed)
