@@ -83,8 +83,8 @@ internal sealed class Ledger(Town town)
 
             decimal Count(DateTime time) => Math.Clamp(Math.Floor((decimal)(time - since).Ticks / kind.TicketRestoreDuration.Ticks), 0, kind.MaxTickets - amount);
         }
-        // A new day begins without points.
-        if (before.Stored.Record!.MissionsDay != now.Stored.Record!.MissionsDay && before.Things.GetValueOrDefault("activity") is var points) yield return new("activity", -points, -points);
+        // A new day begins without points; what was claimed a moment before is gone, too.
+        if (before.Stored.Record!.MissionsDay != now.Stored.Record!.MissionsDay && before.Things.GetValueOrDefault("activity") is var points) yield return new("activity", -points - 100, -points);
     }
 
     private Page Read(Player player)

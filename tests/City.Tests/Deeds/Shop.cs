@@ -1,5 +1,6 @@
 using QVX.SerializationData.Balance.Impl;
 using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl.Items;
@@ -15,7 +16,7 @@ internal static class Shop
     public static readonly Choice[] Choices = [new("buys in the shop", 5, Buy), new("wants other deals", 1, ChangeDeals), new("buys from the dealer", 1, BuyCar)];
 
     /// <summary>What he has seen of the shop stays on its pages until he comes back.</summary>
-    private sealed class Pages : Dictionary<string, (OrvaneShopState Shop, DateTime Until)>;
+    private sealed class Pages : Dictionary<string, (OrvaneShopState Shop, DateTime Until, (int, CampaignRace) Standing)>;
 
     private static DailyDealsBalance Deals => Services.Balance.DailyDeals!;
 
@@ -47,10 +48,10 @@ internal static class Shop
     private static async Task<OrvaneShopState?> Open(Player player, ShopTab tab)
     {
         var pages = player.Recall<Pages>();
-        if (pages.TryGetValue(tab.Name, out var known) && Services.GetTime() < known.Until) return known.Shop;
+        if (pages.TryGetValue(tab.Name, out var known) && Services.GetTime() < known.Until && known.Standing == ShopService.Standing) return known.Shop;
         var isDaily = tab.Kind == ShopTabKind.DailyDeals;
         var shop = await (isDaily ? Services.ShopService.GetDailyDealsShop(tab.Name) : Services.ShopService.GetRegularShop(tab.Name));
-        if (shop is not null) pages[tab.Name] = (shop, isDaily ? Services.GetTime() + ShopsHelper.GetTimeToNextShop(Deals, Services.GetTime()) : DateTime.MaxValue);
+        if (shop is not null) pages[tab.Name] = (shop, isDaily ? Services.GetTime() + ShopsHelper.GetTimeToNextShop(Deals, Services.GetTime()) : DateTime.MaxValue, ShopService.Standing);
         return shop;
     }
 

@@ -12,7 +12,10 @@ internal static class Errors
             var errors = player.Errors.ToArray();
             player.Errors.Clear();
             if (evening.Town.Time - evening.Town.Harm.Last > Aftermath)
-                foreach (var error in errors) yield return $"{player}: {error.Split('\n')[0]}";
+                foreach (var error in errors.Where(static error => !IsOutOfDate(error))) yield return $"{player}: {error.Split('\n')[0]}";
         }
     }
+
+    /// <summary>The shop had something else by the time that the order came. The player reads it, too.</summary>
+    private static bool IsOutOfDate(string error) => error.Contains("Shop order error") && error.EndsWith(" now.", StringComparison.Ordinal);
 }
