@@ -108,7 +108,9 @@ public sealed class ShopTests : IDisposable
         {
             var order = new OrvaneShopOrder { ShopName = "gems", Price = price };
             order.PlaceItemOrder(offer.ShopEntityId!, 1);
-            return _player.Call(new CreateShopOrderCall(order)).Error;
+            var error = _player.Call(new CreateShopOrderCall(order)).Error;
+            _player.Load();
+            return error;
         }
     }
 
