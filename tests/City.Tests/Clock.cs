@@ -9,7 +9,7 @@ internal sealed class Clock(DateTime start) : TimeProvider
     private readonly PriorityQueue<Timer, (TimeSpan Due, long Order)> _timers = new();
     private TimeSpan _passed;
     private DateTime _wall = start;
-    private DateTime _latest;
+    private DateTime _earliest = start, _latest;
     private long _order;
 
     public DateTime Now => _wall + _passed;
@@ -20,17 +20,20 @@ internal sealed class Clock(DateTime start) : TimeProvider
 
     public void Put(TimeSpan ahead)
     {
-        _latest = Now > _latest ? Now : _latest;
+        _latest = Later(_latest, Now);
         _wall += ahead;
+        _earliest = Now < _earliest ? Now : _earliest;
     }
 
-    /// <summary>The latest time that the wall has shown since somebody asked before.</summary>
-    public DateTime TakeLatest()
+    /// <summary>The earliest and the latest time that the wall has shown since somebody asked before.</summary>
+    public (DateTime, DateTime) TakeRange()
     {
-        var latest = Now > _latest ? Now : _latest;
-        _latest = default;
-        return latest;
+        var range = (_earliest, Later(_latest, Now));
+        (_earliest, _latest) = (Now, Now);
+        return range;
     }
+
+    private static DateTime Later(DateTime first, DateTime second) => first > second ? first : second;
 
     /// <summary>Timers that are due run one after the other, each at its own time.</summary>
     public void Advance(TimeSpan time)
@@ -94,8 +97,11 @@ internal sealed class Lifetime(Clock clock) : TimeProvider
 {
     private bool _isOver;
 
+    /// <summary>A machine may have another time on the wall.</summary>
+    public TimeSpan Ahead { get; set; }
+
     public override long TimestampFrequency => clock.TimestampFrequency;
-    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow();
+    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow() + Ahead;
     public override long GetTimestamp() => clock.GetTimestamp();
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => clock.CreateTimer(told =>

@@ -27,7 +27,7 @@ internal sealed class Store : IStore, IStoreController
     {
         foreach (var player in evening.Town.Players.Where(static player => All.GetValueOrDefault(player.Id)?._pending.Count > 0))
         {
-            evening.Wait(player.Begin(), $"{player} starts the game again");
+            player.Recall<Shelf>().Purchases = null;
             player.Do(() => Open(player, new(evening.Seed)));
             if (!evening.Town.RunUntil(() => All[player.Id]._pending.Count == 0, 20)) yield return $"{player} has paid, and nobody tells him what for";
         }
