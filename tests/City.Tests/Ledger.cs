@@ -41,6 +41,9 @@ internal sealed class Ledger(Town town)
     /// <summary>Whose file was written since the ledger was closed before.</summary>
     public HashSet<Player> Changed { get; } = [];
 
+    /// <summary>As he was stored when the ledger was closed last.</summary>
+    public DataWrapper? Find(Player player) => _known.GetValueOrDefault(player.Id)?.Stored;
+
     /// <summary>He was given things that nobody has to explain.</summary>
     public void Forget(Player player) => _known.Remove(player.Id);
 

@@ -15,6 +15,8 @@ internal static class Promises
         new("Whoever is told no can read why.", Errors.FindMute),
         new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
         new("Game and back end hold the same player.", Copies.Compare),
+        new("A player sees the missions that he has.", Day.CompareMissions),
+        new("What may be bought so often is bought no oftener.", Day.CountPurchases),
         new("A player is in one club, and his game shows it.", ClubBook.CompareMembers),
         new("A club has an owner, and what stands in it belongs to its members.", ClubBook.FindNobodys),
         new("A line of the chat stands there once, and in its own club's room.", Rooms.Read),

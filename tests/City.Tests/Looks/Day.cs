@@ -1,0 +1,25 @@
+using QVX.Tests.Session;
+
+namespace QVX.Evenings;
+
+/// <summary>What a player may do or buy only so often.</summary>
+internal static class Day
+{
+    /// <summary>Also after midnight, and after a new start of the back end.</summary>
+    public static IEnumerable<string> CompareMissions(Evening evening) => evening.Town.Players
+        .Where(player => !evening.Town.RunUntil(() => player.Do(static () => Shown == Known), 5))
+        .Select(static player => $"{player} sees {player.Do(static () => Shown)}, and has {player.Do(static () => Known)}");
+
+    public static IEnumerable<string> CountPurchases(Evening evening) =>
+        from player in evening.Town.Players
+        let shop = evening.Ledger.Find(player)?.Player!.State.ShopState
+        where shop is not null
+        from bought in shop.LimitedPurchases.Concat(shop.PurchasedItems).CountBy(static name => name)
+        let limit = TestContent.City.ShopOffers.First(offer => offer.Name == bought.Key.Split('@')[0]).Limit
+        where limit > 0 && bought.Value > limit
+        select $"{player} has bought {bought.Key} {bought.Value} times, and may {limit} times";
+
+    private static string Shown => string.Join(", ", Services.MissionsProcessor.Missions.Where(static mission => mission.IsValid).Select(static mission => (mission.Name, mission.Claimed)));
+
+    private static string Known => string.Join(", ", Services.User.Game.PlayerState.MissionsState.Missions.Select(static mission => (mission.MissionName, mission.Claimed)));
+}
