@@ -59,8 +59,8 @@ internal sealed class Evening
         Town.Note("all rest");
         (Deeds, IsHarmed) = ([], false);
         Town.Run(400, frame: 1);
-        Keep(Promises.AtRest);
         Keep(Promises.Always);
+        Keep(Promises.AtRest);
     }
 
     private void Arrive()

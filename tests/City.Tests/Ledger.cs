@@ -1,11 +1,18 @@
-using System.Globalization;
 using Q2X.Server.Embedded;
 using QVX.SerializationData.Items;
 
 namespace QVX.Evenings;
 
 /// <summary>So much more or less of a thing; between two amounts when the player was not told exactly.</summary>
-internal sealed record Entry(string Thing, decimal From, decimal To);
+internal sealed record Entry(string Thing, decimal From, decimal To)
+{
+    public bool IsNothing => From <= 0 && To >= 0;
+
+    public static Entry[] Add(IEnumerable<Entry> entries) => [.. entries.GroupBy(static entry => entry.Thing)
+        .Select(static thing => new Entry(thing.Key, thing.Sum(static entry => entry.From), thing.Sum(static entry => entry.To)))];
+
+    public override string ToString() => From == To ? FormattableString.Invariant($"{From:+0.##;-0.##;0} {Thing}") : FormattableString.Invariant($"{From:+0.##;-0.##;0}..{To:+0.##;-0.##;0} {Thing}");
+}
 
 /// <summary>What somebody was told that something costs or brings. All of it happens, or nothing; and once.</summary>
 internal sealed record Deal(string Why, params Entry[] Entries)
@@ -18,7 +25,9 @@ internal sealed record Deal(string Why, params Entry[] Entries)
 internal sealed class Ledger(Town town)
 {
     private readonly LocalStateFileStorage _files = new(town.Disk, town.Clock);
-    private readonly Dictionary<Player, (byte[]? File, Dictionary<string, decimal> Things)> _known = [];
+    private readonly Dictionary<Player, (byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Things)> _known = [];
+
+    public Table Table { get; } = new(town);
 
     /// <summary>Whose file was written since the ledger was closed before.</summary>
     public HashSet<Player> Changed { get; } = [];
@@ -29,42 +38,32 @@ internal sealed class Ledger(Town town)
         Changed.Clear();
         foreach (var player in town.Players.Where(static player => player.Id.Length > 0))
         {
-            var isNew = !_known.ContainsKey(player);
-            var before = _known.GetValueOrDefault(player).Things ?? [];
+            var (isNew, before) = (!_known.TryGetValue(player, out var known), known.Things ?? []);
             var now = Read(player);
             var changes = now.Keys.Union(before.Keys).Select(thing => (Thing: thing, Amount: now.GetValueOrDefault(thing) - before.GetValueOrDefault(thing)))
-                .Where(static change => change.Amount != 0).ToDictionary(static change => change.Thing, static change => change.Amount);
-            if (isNew || changes.Count == 0) continue;
+                .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Thing, change.Amount, change.Amount)).ToArray();
+            if (isNew || changes is []) continue;
             town.Note($"   {player}: {Write(changes)}");
             if (now.FirstOrDefault(static thing => thing.Value < 0).Key is { } debt) yield return $"{player} has {now[debt]} {debt}";
-            var deals = deeds.Where(deed => deed.Player == player).SelectMany(deed => deed.Deals.Select(deal => (deal, deed.Outcome ?? (isHarmed ? null : deed.Outcome)))).ToArray();
-            if (!IsExplained(changes, deals, isHarmed)) yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", deals.Select(static deal => Write(deal.deal)))}";
+
+            var stored = _known[player].Stored;
+            var others = ByItself.Between(known.Stored, stored, town.Clock.Now).Concat(Table.GetDeals(player, known.Stored, stored));
+            (Deal Deal, bool? IsDone)[] deals = [.. deeds.Where(deed => deed.Player == player).SelectMany(static deed => deed.Deals.Select(deal => (deal, deed.Outcome))), .. others.Select(static deal => (deal, (bool?)null))];
+            var rests = FindRests(changes, deals, isHarmed).ToArray();
+            if (!Array.Exists(rests, static rest => Array.TrueForAll(rest, static entry => entry.IsNothing)) && !Table.Takes(player, rests))
+                yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", deals.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
         }
     }
 
-    public bool IsInDuel(Player player)
-    {
-        var isIn = false;
-        _files.Load(player.Id, stored =>
-        {
-            isIn = stored.Record?.Match is not null;
-            return stored;
-        });
-        return isIn;
-    }
+    /// <summary>As it was stored when the ledger was closed last.</summary>
+    public bool IsInDuel(Player player) => _known[player].Stored.Record?.Match is not null;
 
-    /// <summary>What was done must be there, what was refused must not, and what nobody knows may.</summary>
-    private static bool IsExplained(Dictionary<string, decimal> changes, (Deal Deal, bool? IsDone)[] deals, bool isHarmed)
+    /// <summary>What no deal explains, for each way that it may have gone: what was done must be there, what was refused must not, and what nobody knows may.</summary>
+    private static IEnumerable<Entry[]> FindRests(Entry[] changes, (Deal Deal, bool? IsDone)[] deals, bool isHarmed)
     {
-        if (deals is not [var (deal, isDone), .. var rest]) return changes.Values.All(static amount => amount == 0);
-        return isDone != true && IsExplained(changes, rest, isHarmed) || (isDone != false || isHarmed) && IsExplained(Without(changes, deal), rest, isHarmed);
-    }
-
-    private static Dictionary<string, decimal> Without(Dictionary<string, decimal> changes, Deal deal)
-    {
-        var left = new Dictionary<string, decimal>(changes);
-        foreach (var (thing, from, to) in deal.Entries) left[thing] = left.GetValueOrDefault(thing) is var amount ? amount - Math.Clamp(amount, from, to) : 0;
-        return left;
+        if (deals is not [var (deal, isDone), .. var others]) return [Entry.Add(changes)];
+        var without = isDone != true ? FindRests(changes, others, isHarmed) : [];
+        return isDone != false || isHarmed ? without.Concat(FindRests([.. changes, .. deal.Entries.Select(static entry => new Entry(entry.Thing, -entry.To, -entry.From))], others, isHarmed)) : without;
     }
 
     private Dictionary<string, decimal> Read(Player player)
@@ -73,20 +72,19 @@ internal sealed class Ledger(Town town)
         if (_known.TryGetValue(player, out var known) && known.File == file) return known.Things;
         Changed.Add(player);
         var things = new Dictionary<string, decimal>();
-        _files.Load(player.Id, stored =>
+        var whole = _files.Load(player.Id, stored =>
         {
             foreach (var item in stored.Player!.State.Inventory.Items) Add(item.ItemName, item.Amount);
             foreach (var car in stored.Cars) Add(car.State.ExternalId!, 1);
             foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
+            foreach (var stake in Table.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
             return stored;
         });
-        _known[player] = (file, things);
+        _known[player] = (file, whole!, things);
         return things;
 
         void Add(string thing, decimal amount) => things[thing] = things.GetValueOrDefault(thing) + amount;
     }
 
-    private static string Write(Dictionary<string, decimal> changes) => string.Join(", ", changes.Select(static change => $"{change.Value.ToString("+0.##;-0.##", CultureInfo.InvariantCulture)} {change.Key}"));
-
-    private static string Write(Deal deal) => $"{deal.Why} ({string.Join(", ", deal.Entries.Select(static entry => FormattableString.Invariant($"{entry.From:+0.##;-0.##;0}..{entry.To:+0.##;-0.##;0} {entry.Thing}")))})";
+    private static string Write(IEnumerable<Entry> entries) => string.Join(", ", entries);
 }

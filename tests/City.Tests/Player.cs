@@ -36,6 +36,12 @@ internal sealed class Player : IDisposable
     /// <summary>What he has to remember from one deed to the next. A new start forgets it.</summary>
     public T Recall<T>() where T : class, new() => (T)(_memory.TryGetValue(typeof(T), out var known) ? known : _memory[typeof(T)] = new T());
 
+    /// <summary>When he last looked for a duel, also before his game began anew.</summary>
+    public TimeSpan LastSearch { get; private set; } = TimeSpan.MinValue / 2;
+
+    public void NoteSearch() => LastSearch = _town.Time;
+    public void Note(string what) => _town.Note($"   {Name} {what}");
+
     public string Id { get; private set; } = "";
     public Line Line { get; private set; } = null!;
 

@@ -11,6 +11,7 @@ internal static class Promises
     public static readonly Promise[] Always =
     [
         new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
+        new("What one has lost in duels another has won.", Table.Weigh),
         new("Game and back end hold the same player.", Copies.Compare),
         new("A player is in one club, and his game shows it.", ClubBook.CompareMembers),
         new("A club has an owner, and what stands in it belongs to its members.", ClubBook.FindNobodys),

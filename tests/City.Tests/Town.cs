@@ -19,7 +19,7 @@ internal sealed class Town : IDisposable
     {
         (_seed, Luck) = (seed, new(seed));
         Clock = new(new DateTime(2026, 1, 7, 18, 0, 0, DateTimeKind.Utc) + TimeSpan.FromMinutes(Luck.Next(60 * 24 * 40)));
-        Harm = new(this);
+        (Harm, Strip) = (new(this), new(this));
         StartServer();
         for (var i = 0; i < 3 + Luck.Next(3); i++) Players.Add(new(this, Names[i]));
     }
@@ -33,6 +33,7 @@ internal sealed class Town : IDisposable
     public Clock Clock { get; }
     public Disk Disk { get; } = new();
     public Harm Harm { get; }
+    public Strip Strip { get; }
     public Traffic Calls { get; } = new();
     public List<Player> Players { get; } = [];
     public List<string> Diary { get; } = [];
@@ -114,7 +115,7 @@ internal sealed class Town : IDisposable
         Core = new(new()
         {
             Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars,
-            Files = Disk, Time = _life, Random = new(_seed), AllowsAdminCommands = true,
+            Files = Disk, Time = _life, Random = new(_seed), AllowsAdminCommands = true, RaceHost = Strip, ChecksRaces = _seed % 4 == 0,
         });
     }
 }
