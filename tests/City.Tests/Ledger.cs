@@ -50,7 +50,7 @@ internal sealed class Ledger(Town town)
             var others = ByItself.Between(known.Stored, stored, town.Clock.Now).Concat(Table.GetDeals(player, known.Stored, stored));
             (Deal Deal, bool? IsDone)[] deals = [.. deeds.Where(deed => deed.Player == player).SelectMany(static deed => deed.Deals.Select(deal => (deal, deed.Outcome))), .. others.Select(static deal => (deal, (bool?)null))];
             var rests = FindRests(changes, deals, isHarmed).ToArray();
-            if (!Array.Exists(rests, static rest => Array.TrueForAll(rest, static entry => entry.IsNothing)) && !Table.Takes(player, rests))
+            if (!Table.Takes(player, rests))
                 yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", deals.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
         }
     }

@@ -28,7 +28,7 @@ internal sealed class Strip(Town town) : IRaceHost
     private async Task Run(DuelRace race, Action<DuelOutcome> ended, Random luck)
     {
         var life = town.CoreLife;
-        await Task.Delay(TimeSpan.FromSeconds(luck.Next(6) == 0 ? luck.Next(240) : 15), town.Clock, life);
+        await Task.Delay(TimeSpan.FromSeconds(luck.Next(6) == 0 ? 15 + luck.Next(240) : 15), town.Clock, life);
         if (luck.Next(12) is not (var end and > 0)) return;
         var winner = end > 2 ? race.Seats[luck.Next(2)].PlayerId : null;
         town.Note($"   a duel ends: {(winner is null ? "nobody came" : $"{town.Players.Find(player => player.Id == winner)?.Name ?? winner} wins")}");

@@ -67,7 +67,7 @@ internal static class Duels
         player.Note($"bets {stake} {most.ItemName}");
         var answer = await Services.Duels.MakeStake(new(most.Item, stake)).TryExecute();
         if (answer.Result is { Error: false }) return;
-        player.Note($"has not bet: {answer.Exception?.Message ?? answer.Result?.ErrorMessage}");
+        player.Note($"has not bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
         player.Errors.RemoveAll(static error => error.StartsWith("[PvP Duels]", StringComparison.Ordinal)); // the rival has left meanwhile, and it is logged
     }
 

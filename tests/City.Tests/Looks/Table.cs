@@ -15,7 +15,7 @@ internal sealed class Table(Town town)
     /// <summary>Who has looked for a duel may be found so much later, and be out of it at once.</summary>
     private static readonly TimeSpan Search = TimeSpan.FromMinutes(1);
 
-    private readonly HashSet<Player> _guests = [];
+    private readonly HashSet<Player> _guests = [], _rivals = [];
     private TimeSpan _weighed;
 
     /// <summary>What all guests together may have won: more than one sum while nobody knows what was done.</summary>
@@ -41,6 +41,7 @@ internal sealed class Table(Town town)
         var match = before.Record?.Match ?? after.Record?.Match;
         if (match is not null || player.LastSearch + Search > _weighed) _guests.Add(player);
         else if (!_guests.Contains(player)) yield break;
+        if (match is { IsAmongPlayers: true }) _rivals.Add(player);
 
         if (match is not { IsAmongPlayers: true }) yield return new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3));
         foreach (var result in town.Strip.TakeResults(player.Id, after.Record?.Match?.MatchId))
@@ -51,11 +52,14 @@ internal sealed class Table(Town town)
     }
 
     /// <param name="rests">Of a change, what no deal explains.</param>
-    /// <returns>Whether it can come from the table.</returns>
-    public bool Takes(Player player, IEnumerable<Entry[]> rests)
+    /// <returns>Whether it is nothing, or can come from the table.</returns>
+    public bool Takes(Player player, Entry[][] rests)
     {
-        var stakes = rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard")).ToArray();
-        if (stakes is [] || !_guests.Contains(player)) return false;
+        var isExplained = Array.Exists(rests, static rest => Array.TrueForAll(rest, static entry => entry.IsNothing));
+        if (isExplained && !_rivals.Contains(player) || !_guests.Contains(player)) return isExplained;
+        var stakes = rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard"))
+            .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard")).ToArray();
+        if (stakes is []) return false;
         _sums = [.. _sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])).DistinctBy(static sum => string.Join(' ', sum.AsEnumerable()))];
         return true;
     }
@@ -68,6 +72,7 @@ internal sealed class Table(Town town)
         var sums = table._sums;
         table._sums = [[]];
         table._guests.Clear();
+        table._rivals.Clear();
         if (!sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(static sum => string.Join(", ", sum.AsEnumerable())))}";
     }
 
