@@ -72,8 +72,16 @@ public sealed class StateFileTests
             foreach (var copy in new[] { name, name + ".last" }) files.Write(copy, _files.Read(name));
 
         _city = new TestCity(files, _city.Time.Now);
+        Assert.True(_city.Core.Household.HasGame(_player.InternalId)); // every start asks that first
         Assert.Single(TestClient.SignedIn(_city, _player.InternalId).Game.Cars);
         Assert.Equal(files.Unreadable, Assert.Single(_city.Core.Notices).File);
+    }
+
+    [Fact]
+    public void NobodyIsKeptOutByAFileThatNamesWhoWasHereLast()
+    {
+        using var city = new TestCity(new MortalFolder { Unreadable = "signed-in" });
+        Assert.Null(city.Core.Household.FindLastUser());
     }
 
     [Fact]

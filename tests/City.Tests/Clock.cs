@@ -81,8 +81,11 @@ internal sealed class Lifetime(Clock clock) : TimeProvider
 {
     private bool _isOver;
 
+    /// <summary>A machine may have another time on the wall.</summary>
+    public TimeSpan Ahead { get; set; }
+
     public override long TimestampFrequency => clock.TimestampFrequency;
-    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow();
+    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow() + Ahead;
     public override long GetTimestamp() => clock.GetTimestamp();
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => clock.CreateTimer(told =>

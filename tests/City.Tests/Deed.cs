@@ -8,8 +8,13 @@ internal sealed record Choice(string Name, int Weight, Func<Deed, Task<bool?>> D
 /// <summary>It is being done, or was.</summary>
 internal sealed class Deed(Player player, Choice choice, Random luck)
 {
+    private int _start;
+
     public Player Player => player;
     public string Name => choice.Name;
+
+    /// <summary>In which of his games he does it.</summary>
+    public string Game { get; } = player.Id;
 
     /// <summary>Its own: what is drawn late does not depend on what others draw meanwhile.</summary>
     public Random Luck => luck;
@@ -19,10 +24,13 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
 
     public Task<bool?> Task { get; private set; } = null!;
 
+    /// <summary>Also when his game has ended in the middle of it.</summary>
+    public bool IsOver => Task.IsCompleted || player.Starts != _start;
+
     /// <inheritdoc cref="Choice.Do"/>
     public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;
 
-    public void Begin() => Task = player.Do(async () => await choice.Do(this));
+    public void Begin() => (_start, Task) = (player.Starts, player.Do(async () => await choice.Do(this)));
 
     public T Pick<T>(IReadOnlyList<T> from) => from[luck.Next(from.Count)];
 

@@ -3,7 +3,7 @@ namespace QVX.Evenings;
 /// <summary>One seed: who does what, what goes wrong meanwhile, and what must hold all the same.</summary>
 internal sealed class Evening
 {
-    private static readonly Choice[] Choices = [.. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Workshops.Choices, .. Shop.Choices, .. Garage.Choices, .. Accounts.Choices];
+    private static readonly Choice[] Choices = [.. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Chat.Choices, .. Workshops.Choices, .. Shop.Choices, .. Garage.Choices, .. Accounts.Choices];
 
     public Evening(int seed, bool tellsLogs = false)
     {
@@ -15,10 +15,10 @@ internal sealed class Evening
     public Town Town { get; }
     public Ledger Ledger { get; }
 
-    /// <summary>Of the last step.</summary>
+    /// <summary>Since all was well last.</summary>
     public IReadOnlyCollection<Deed> Deeds { get; private set; } = [];
 
-    /// <summary>Something went wrong during the last step: what was refused may have been done.</summary>
+    /// <summary>Something went wrong meanwhile: what was refused may have been done.</summary>
     public bool IsHarmed { get; private set; }
 
     /// <summary>Plays until the end, or until a promise is broken.</summary>
@@ -30,13 +30,14 @@ internal sealed class Evening
         try
         {
             Town.Luck = new(Seed);
-            Arrive();
+            foreach (var player in Town.Players) Begin(player);
+            Gather();
+            Keep(Promises.Always);
             foreach (var next in steps)
             {
                 step = next;
                 Town.Luck = new(unchecked((Seed * 16777619) ^ step));
                 Do(step);
-                Keep(Promises.Always);
                 if (Town.Luck.Next(60) == 0) Rest();
             }
             Rest();
@@ -45,6 +46,10 @@ internal sealed class Evening
         catch (BrokenPromise e)
         {
             return $"{Worker.Broken}{step}: {e.Message}";
+        }
+        catch (Exception e)
+        {
+            return $"{Worker.Broken}{step}: The evening itself fails with {e.GetType().Name}.\n{e}";
         }
     }
 
@@ -57,77 +62,114 @@ internal sealed class Evening
     private void Rest()
     {
         Town.Note("all rest");
+        if (Town.Harm.IsOn)
+        {
+            Town.Harm.Heal();
+            Settle();
+        }
         (Deeds, IsHarmed) = ([], false);
         Town.Run(400, frame: 1);
-        Keep(Promises.Always);
+        Gather();
         Keep(Promises.AtRest);
-    }
-
-    private void Arrive()
-    {
-        foreach (var player in Town.Players)
-        {
-            Wait(player.Begin(), $"{player} begins");
-            Wait(player.Furnish(Town.Luck), $"{player} is furnished");
-        }
+        Gather();
         Keep(Promises.Always);
     }
 
     private void Do(int step)
     {
         var luck = Town.Luck;
-        (Deeds, IsHarmed) = ([], false);
         switch (luck.Next(30))
         {
             case 0: Town.PassTime(luck); break;
             case 1: Town.RestartServer(); break;
-            case 2: Begin(Town.Players[luck.Next(Town.Players.Count)]); break;
+            case 2 or 3: Take(Draw(Accounts.Turns, static turn => turn.Weight, luck), Town.Players[luck.Next(Town.Players.Count)]); break;
+            case 4 when luck.Next(4) == 0 && !Town.Harm.IsOn: Town.DamageFile(luck); break;
             default: Act(step, luck); break;
         }
         Town.Run(.5);
-        foreach (var player in Town.Players.Where(static player => player.Told.Count > 0))
-        {
-            Town.Note($"{player} reads: {player.Told[0].Message.Split('\n')[0]}");
-            Begin(player); // as the message's button does
-        }
+        if (Town.Harm.IsOn) return; // what must hold is looked at when it ends
+        Settle();
+        (Deeds, IsHarmed) = ([], false);
+    }
+
+    /// <summary>Nothing goes wrong any more.</summary>
+    private void Settle()
+    {
+        Town.RunUntil(() => Town.CallsOnTheirWay == 0, 70);
+        Gather();
+        Keep(Promises.Always);
     }
 
     private void Act(int step, Random luck)
     {
-        IsHarmed = luck.Next(5) == 0;
-        if (IsHarmed) Town.Harm.Begin(luck);
-        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => new Deed(Town.Players[luck.Next(Town.Players.Count)], Draw(luck), new(luck.Next())))];
-        Deeds = deeds;
+        if (luck.Next(5) == 0 && !Town.Harm.IsOn) Town.Harm.Begin(luck);
+        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => new Deed(Town.Players[luck.Next(Town.Players.Count)], Draw(Choices, static choice => choice.Weight, luck), new(luck.Next()))).Where(static deed => deed.Player.IsHere)];
+        (Deeds, IsHarmed) = ([.. Deeds, .. deeds], IsHarmed || Town.Harm.IsOn);
         foreach (var deed in deeds)
         {
             Town.Note($"{step}. {deed}");
             deed.Begin();
         }
-        Town.RunUntil(() => Array.TrueForAll(deeds, static deed => deed.Task.IsCompleted), 20);
-        Town.Harm.Heal();
+        if (luck.Next(20) == 0 && deeds is [var first, ..])
+        {
+            IsHarmed = true;
+            Town.Run(luck.Next(20) * .1);
+            Take(Draw(Accounts.Turns, static turn => turn.Weight, luck), first.Player);
+        }
+        Town.RunUntil(() => Array.TrueForAll(deeds, static deed => deed.IsOver), 20);
+        Town.Harm.Pass();
         foreach (var deed in deeds)
         {
-            Wait(deed.Task, $"{deed}");
+            Wait(() => deed.IsOver, $"{deed}");
             Town.Note($"   {deed}: {(deed.Task.Exception?.InnerException is { } error ? error.Message.Split('\n')[0] : deed.Outcome switch { true => "done", false => "no", null => "he cannot know" })}");
         }
     }
 
+    private void Take(Turn turn, Player player)
+    {
+        if (!turn.Do(Town, player)) return;
+        Town.Note($"{player} {turn}");
+        Begin(player);
+    }
+
     private void Begin(Player player)
     {
-        Town.Note($"{player} starts the game again");
-        Wait(player.Begin(), $"{player} starts the game again");
+        if (Town.IsInsideTheGame) Town.RestartServer();
+        else player.Begin();
+        Wait(() => player.Arrival.IsCompleted, $"{player} starts the game");
+    }
+
+    /// <summary>Whoever reads that something has ended his game starts it again, as the message's button does.</summary>
+    private void Gather()
+    {
+        foreach (var player in Town.Players)
+        {
+            Wait(() => player.Arrival.IsCompleted, $"{player} starts the game");
+            for (var tries = 0; !player.IsHere; tries++)
+            {
+                var reason = player.Told.FirstOrDefault() ?? player.Arrival.Exception?.InnerException;
+                Town.Note($"{player} reads: {reason?.Message.Split('\n')[0]}");
+                if (tries == 3) throw new BrokenPromise($"When the harm ends, everybody finds back into his game.\n{player} reads {reason}");
+                Begin(player);
+            }
+            if (!player.IsNew) continue;
+            Wait(player.Do(() => player.Furnish(Town.Luck)), $"{player} is furnished");
+            Ledger.Forget(player);
+        }
     }
 
     /// <summary>It ends, however it does.</summary>
-    public void Wait(Task task, string what)
+    public void Wait(Task task, string what) => Wait(() => task.IsCompleted, what);
+
+    private void Wait(Func<bool> isOver, string what)
     {
-        if (!Town.RunUntil(() => task.IsCompleted, 120)) throw new BrokenPromise($"When the harm ends, nobody waits for ever.\n{what}, and it has no end.");
+        if (!Town.RunUntil(isOver, 150)) throw new BrokenPromise($"When the harm ends, nobody waits for ever.\n{what}, and it has no end.");
     }
 
-    private static Choice Draw(Random luck)
+    private static T Draw<T>(T[] choices, Func<T, int> weight, Random luck)
     {
-        var at = luck.Next(Choices.Sum(static choice => choice.Weight));
-        return Choices.First(choice => (at -= choice.Weight) < 0);
+        var at = luck.Next(choices.Sum(weight));
+        return Array.Find(choices, choice => (at -= weight(choice)) < 0)!;
     }
 
     private sealed class BrokenPromise(string message) : Exception(message);

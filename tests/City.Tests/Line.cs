@@ -31,8 +31,8 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     /// <summary>What the present back end tells the player reaches him.</summary>
     public bool IsHeard => _heard == town.Core;
 
-    /// <summary>Calls on their way.</summary>
-    public int Open { get; private set; }
+    /// <summary>Whom the back end takes this connection for.</summary>
+    public string Client => client;
 
     public Version AppVersion => Inner.AppVersion;
     public IReadOnlyList<string> RaceServerRegions => Inner.RaceServerRegions;
@@ -46,20 +46,19 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
-        Open++;
+        town.CallsOnTheirWay++;
         try
         {
             var fate = town.Harm.DrawForCall();
-            await Wait(fate == Fate.IsLate ? Delay : Way).ConfigureAwait(false);
-            if (fate == Fate.IsLost) throw Broken();
+            await Pass(fate == Fate.IsLate ? Delay : Way).ConfigureAwait(false);
+            if (fate == Fate.IsLost) throw Broken(HttpRequestError.ConnectionError);
             var answer = await Ask().ConfigureAwait(false);
-            if (fate == Fate.IsDoubled) answer = await Ask().ConfigureAwait(false);
-            await Wait(Way).ConfigureAwait(false);
-            return fate == Fate.AnswerIsLost ? throw Broken() : answer;
+            await Pass(Way).ConfigureAwait(false);
+            return fate == Fate.AnswerIsLost ? throw Broken(town.Harm.DrawHowAnswersBreak()) : answer;
         }
         finally
         {
-            Open--;
+            town.CallsOnTheirWay--;
         }
 
         async Task<FunctionAnswer> Ask()
@@ -68,13 +67,18 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
             if (town.Disk.IsDead) throw Broken();
             town.Calls.Note(payload);
             var answer = await Inner.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
-            return town.Disk.IsDead || core != town.Core ? throw Broken() : answer;
+            return town.Disk.IsDead || core != town.Core ? throw Broken(town.Harm.DrawHowAnswersBreak()) : answer;
         }
     }
 
-    private Task Wait(TimeSpan time) => Task.Delay(time, town.Clock);
+    /// <summary>What is held on its way arrives when the line is free again, also when nobody waits for it any more.</summary>
+    private async Task Pass(TimeSpan time)
+    {
+        await Task.Delay(time, town.Clock).ConfigureAwait(false);
+        while (town.Harm.HeldUntil - town.Time is { Ticks: > 0 } rest) await Task.Delay(rest, town.Clock).ConfigureAwait(false);
+    }
 
-    private static HttpRequestException Broken() => new(HttpRequestError.Unknown, "The connection broke.");
+    private static HttpRequestException Broken(HttpRequestError how = HttpRequestError.Unknown) => new(how, "The connection broke.");
 
     /// <summary>The server opens one with the first word to it, and keeps it for this client until its own end.</summary>
     private sealed class Queue(Line line, string name) : IMessageQueue
@@ -84,7 +88,7 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
 
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
-            await line.Wait(Way).ConfigureAwait(false);
+            await line.Pass(Way).ConfigureAwait(false);
             var messages = Messages;
             using var end = CancellationTokenSource.CreateLinkedTokenSource(cancellation, line.Town.CoreLife);
             IReadOnlyList<QueuedMessage> taken;
@@ -113,7 +117,7 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
 
         public async Task Delete(QueuedMessage message)
         {
-            await line.Wait(Way).ConfigureAwait(false);
+            await line.Pass(Way).ConfigureAwait(false);
             await Messages.Delete(message).ConfigureAwait(false);
         }
 

@@ -1,37 +1,49 @@
-using System.Runtime.ExceptionServices;
-using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Remote;
-using QVX.Cloud.Shared.Utilities;
-using QVX.UI;
-using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.Tests.Session;
-using Vantra;
 
 namespace QVX.Evenings;
 
-/// <summary>Somebody with the game in front of him. A game belongs to a thread, so each has one; they take turns.</summary>
-internal sealed class Player : IDisposable
+/// <summary>Somebody with the game in front of him, on one of his machines.</summary>
+internal sealed class Player(Town town, string name, bool hasPhone) : IDisposable
 {
-    private readonly Town _town;
-    private readonly Preferences _device = new(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName()));
-    private readonly Thread _thread;
-    private readonly SemaphoreSlim _begin = new(0), _end = new(0);
     private readonly Dictionary<Type, object> _memory = [];
-    private Action? _work;
-    private GameLoop? _loop;
-    private Lifetime? _life;
 
-    public Player(Town town, string name)
-    {
-        (_town, Name) = (town, name);
-        _thread = new(Live) { IsBackground = true, Name = name };
-        _thread.Start();
-    }
+    public string Name => name;
 
-    public string Name { get; }
+    /// <summary>Where he plays now.</summary>
+    public Device Device { get; private set; } = NewDevice(town, name, hasPhone ? name : null);
+
+    /// <summary>Where he played before; the game may still run there.</summary>
+    public Device? Other { get; private set; }
+
+    /// <summary>Of the game that he plays. Another one takes its place when he signs in with his account, or leaves it.</summary>
+    public string Id { get; private set; } = "";
+
+    /// <summary>All that were ever his.</summary>
+    public HashSet<string> Games { get; } = [];
+
+    /// <summary>The one that his account leads to; null as long as that is not known.</summary>
+    public string? AccountGame { get; set; }
+
+    /// <summary>He needs what an evening needs.</summary>
+    public bool IsNew { get; private set; }
+
+    /// <summary>Where he came to another game than his own.</summary>
+    public List<string> Strays { get; } = [];
+
+    public Line Line => Device.Line;
+    public List<string> Errors => Device.Errors;
+    public List<Exception> Told => Device.Told;
+
+    /// <summary>Counts the starts of his game: what he was doing in the one before is cut off.</summary>
+    public int Starts { get; private set; }
+
+    /// <summary>The last of them: he can play, or has read why not.</summary>
+    public Task Arrival { get; private set; } = Task.CompletedTask;
+
+    public bool IsHere => Arrival.IsCompletedSuccessfully && Told.Count == 0 && Do(static () => Services.User.IsReady);
 
     /// <summary>What he has to remember from one deed to the next. A new start forgets it.</summary>
     public T Recall<T>() where T : class, new() => (T)(_memory.TryGetValue(typeof(T), out var known) ? known : _memory[typeof(T)] = new T());
@@ -39,72 +51,39 @@ internal sealed class Player : IDisposable
     /// <summary>When he last looked for a duel, also before his game began anew.</summary>
     public TimeSpan LastSearch { get; private set; } = TimeSpan.MinValue / 2;
 
-    public void NoteSearch() => LastSearch = _town.Time;
-    public void Note(string what) => _town.Note($"   {Name} {what}");
+    public void NoteSearch() => LastSearch = town.Time;
+    public void Note(string what) => town.Note($"   {Name} {what}");
 
-    public string Id { get; private set; } = "";
-    public Line Line { get; private set; } = null!;
+    /// <inheritdoc cref="Device.Do{T}"/>
+    public T Do<T>(Func<T> work) => Device.Do(work);
 
-    /// <summary>In his log, since somebody last looked.</summary>
-    public List<string> Errors { get; } = [];
-
-    /// <summary>What he read in a message that ends the game.</summary>
-    public List<Exception> Told { get; } = [];
-
-    /// <summary>Whatever he does goes on in the frames that follow.</summary>
-    public T Do<T>(Func<T> work)
-    {
-        T result = default!;
-        Do(() => { result = work(); });
-        return result;
-    }
-
-    public void Do(Action work)
-    {
-        ExceptionDispatchInfo? error = null;
-        _work = () =>
-        {
-            try { work(); }
-            catch (Exception e) { error = ExceptionDispatchInfo.Capture(e); }
-        };
-        _begin.Release();
-        // Who waits for the pool in the middle of a frame gets it.
-        while (!_end.Wait(1))
-            if (_thread.ThreadState.HasFlag(ThreadState.WaitSleepJoin)) Pool.Run();
-        Pool.Run();
-        error?.Throw();
-    }
+    /// <inheritdoc cref="Device.Do{T}"/>
+    public void Do(Action work) => Device.Do(work);
 
     /// <summary>Starts the game. The one before is gone without a word, as when it is killed.</summary>
-    public Task Begin() => Do(() =>
+    public void Begin()
     {
-        Leave();
-        (_loop, _life) = (new(), new(_town.Clock));
-        Errors.Clear();
-        Told.Clear();
+        Starts++;
         _memory.Clear();
-        GameLoop.Logged += message =>
-        {
-            if (message.IsError) Errors.Add(message.Text);
-            if (_town.TellsLogs) _town.Note($"      {Name}'s log: {message.Line}");
-        };
-        QVX.UI.Screens.Initialization();
-        Line = new(_town, Dice.NewId());
-        Services.Set(new UserData(_life));
-        Services.Set(new ServerData(() => Task.FromResult<IBackEndLink>(Line), _life, sessionId: Dice.NewId(), preferences: _device) { Report = Told.Add });
-        Services.Set(new PlayersData());
-        Services.MakeGameServices();
-        return SignIn();
+        var device = Device;
+        Arrival = device.Start(id => Arrive(device, id), _memory.Clear);
+    }
 
-        async Task SignIn()
+    /// <summary>Sits down at another machine, where he is the same.</summary>
+    public void ChangeDevice()
+    {
+        var next = Other;
+        if (next is null)
         {
-            await Services.Server.AuthUser.WaitAuthorization();
-            Id = Services.User.Game.PlayerId;
+            next = NewDevice(town, $"{name} elsewhere", hasPhone ? name : null);
+            next.TakeIdFrom(Device);
         }
-    });
+        (Device, Other) = (next, Device);
+        if (hasPhone) next.Home = ""; // the phone knows which he played last, and that may have been elsewhere
+    }
 
     /// <summary>Gives him what an evening needs.</summary>
-    public Task Furnish(Random luck) => Do(async () =>
+    public async Task Furnish(Random luck)
     {
         var (user, balance) = (Services.User, Services.Balance);
         var others = balance.Cars.Where(static car => !car.Hide).Select(static car => car.AssetName).OrderBy(_ => luck.Next()).Take(luck.Next(3));
@@ -116,35 +95,42 @@ internal sealed class Player : IDisposable
         await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("soft"), 20_000 + luck.Next(50_000)), ""));
         await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("hard"), 200 + luck.Next(500)), ""));
         await user.ReloadUser();
-    });
+        IsNew = false;
+    }
 
-    public void Step(double seconds) => Do(() => _loop?.Step(seconds, draws: false));
+    public void Step(double seconds)
+    {
+        Device.Step(seconds);
+        Other?.Step(seconds);
+    }
 
     public void Dispose()
     {
-        Do(Leave);
-        _work = null;
-        _begin.Release();
-        _thread.Join();
+        Device.Dispose();
+        Other?.Dispose();
     }
 
-    public override string ToString() => Name;
+    public override string ToString() => name;
 
-    private void Leave()
+    private static Device NewDevice(Town town, string name, string? phoneOwner) => new(town, name) { Platform = phoneOwner is null ? null : new TestPlatform { Name = phoneOwner } };
+
+    /// <summary>He is in the game that he must be in.</summary>
+    public void Expect(Device device, string? game)
     {
-        _life?.End();
-        _loop?.Dispose();
-        _loop = null;
+        if (game is null || (game.Length > 0 ? device.Game == game : Games.Contains(device.Game!))) return;
+        Strays.Add($"{name} comes to {(Games.Contains(device.Game!) ? "another of his games" : "a game that was never his")}");
     }
 
-    private void Live()
+    private void Arrive(Device device, string id)
     {
-        while (true)
-        {
-            _begin.Wait();
-            if (_work is not { } work) return;
-            work();
-            _end.Release();
-        }
+        if (device.Game == id) return; // it was only read anew
+        device.Game = id;
+        Expect(device, device.Home);
+        device.Home = id;
+        device.Guests?.Remove(id);
+        if (device != Device) return;
+        IsNew |= Games.Add(id);
+        town.Note($"   {name} plays the game {id[..4]}");
+        Id = id;
     }
 }

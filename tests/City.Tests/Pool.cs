@@ -6,14 +6,14 @@ namespace QVX.Evenings;
 /// </summary>
 internal static class Pool
 {
-    private static readonly SemaphoreSlim Opened = new(0), Closed = new(0);
+    private static readonly Baton Opened = new(), Closed = new();
 
     public static void Close()
     {
         ThreadPool.GetMaxThreads(out var threads, out _);
         if (threads != 1) throw new InvalidOperationException("An evening needs a process of its own, with one thread in the pool.");
         ThreadPool.UnsafeQueueUserWorkItem(static _ => Stand(), null);
-        Closed.Wait();
+        Closed.Take();
     }
 
     /// <summary>Returns when nothing is left to do.</summary>
@@ -22,14 +22,14 @@ internal static class Pool
         while (ThreadPool.PendingWorkItemCount > 0)
         {
             ThreadPool.UnsafeQueueUserWorkItem(static _ => Stand(), null); // behind all that waits
-            Opened.Release();
-            Closed.Wait();
+            Opened.Give();
+            Closed.Take();
         }
     }
 
     private static void Stand()
     {
-        Closed.Release();
-        Opened.Wait();
+        Closed.Give();
+        Opened.Take();
     }
 }

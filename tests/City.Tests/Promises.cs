@@ -10,18 +10,25 @@ internal static class Promises
     /// <summary>After each step, when the players have got their answers.</summary>
     public static readonly Promise[] Always =
     [
+        new("Whoever comes back finds his own game.", Homes.FindStrays),
+        new("Whoever plays elsewhere reads it where he has played before.", Homes.FindUntold),
+        new("Whoever is told no can read why.", Errors.FindMute),
         new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
         new("What one has lost in duels another has won.", Table.Weigh),
         new("Game and back end hold the same player.", Copies.Compare),
         new("A player is in one club, and his game shows it.", ClubBook.CompareMembers),
         new("A club has an owner, and what stands in it belongs to its members.", ClubBook.FindNobodys),
+        new("A line of the chat stands there once, and in its own club's room.", Rooms.Read),
         new("A car has one job, and stands in one bay.", Bays.Count),
+        new("Game and back end show the same bays.", Bays.Compare),
+        new("A job that has ended is done.", Bays.FindUndone),
         new("When nothing goes wrong, no error is logged.", Errors.Read),
     ];
 
     /// <summary>When nobody has done anything for a while.</summary>
     public static readonly Promise[] AtRest =
     [
+        new("Nobody sees another's game.", Homes.FindSpies),
         new("Every duel comes to its end.", Table.FindOpen),
         new("A restart changes nothing.", static evening =>
         {

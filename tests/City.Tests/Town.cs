@@ -1,4 +1,5 @@
 using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Tests.Session;
 
 namespace QVX.Evenings;
@@ -20,8 +21,10 @@ internal sealed class Town : IDisposable
         (_seed, Luck) = (seed, new(seed));
         Clock = new(new DateTime(2026, 1, 7, 18, 0, 0, DateTimeKind.Utc) + TimeSpan.FromMinutes(Luck.Next(60 * 24 * 40)));
         (Harm, Strip) = (new(this), new(this));
+        IsInsideTheGame = Luck.Next(6) == 0;
         StartServer();
-        for (var i = 0; i < 3 + Luck.Next(3); i++) Players.Add(new(this, Names[i]));
+        var people = IsInsideTheGame ? 1 : 3 + Luck.Next(3);
+        foreach (var name in Names[..people]) Players.Add(new(this, name, hasPhone: !IsInsideTheGame && Luck.Next(4) == 0));
     }
 
     /// <summary>Each step has its own, so that a step can be left out and the others stay what they were.</summary>
@@ -34,10 +37,14 @@ internal sealed class Town : IDisposable
     public Disk Disk { get; } = new();
     public Harm Harm { get; }
     public Strip Strip { get; }
+    public Publisher Publisher { get; } = new();
     public Traffic Calls { get; } = new();
+    public int CallsOnTheirWay { get; set; }
     public List<Player> Players { get; } = [];
-    public List<string> Diary { get; } = [];
     public BackEndCore Core { get; private set; } = null!;
+
+    /// <summary>The back end is no server: one player has it in his game, and it ends with that.</summary>
+    public bool IsInsideTheGame { get; }
 
     /// <summary>Ends with the server that runs now.</summary>
     public CancellationToken CoreLife => _coreLife.Token;
@@ -45,7 +52,8 @@ internal sealed class Town : IDisposable
     /// <summary>Since the evening began.</summary>
     public TimeSpan Time => TimeSpan.FromTicks(Clock.GetTimestamp());
 
-    public void Note(string what) => Diary.Add($"{Clock.Now:dd HH:mm:ss}  {what}");
+    /// <summary>Writes into the diary.</summary>
+    public void Note(string what) => Console.WriteLine($"{Clock.Now:dd HH:mm:ss}  {what}");
 
     /// <param name="frame">Longer ones for a time in which nobody does anything.</param>
     public void Run(double seconds, double frame = Frame)
@@ -60,7 +68,6 @@ internal sealed class Town : IDisposable
         {
             if (passed > seconds) return false;
             Step(Frame);
-            if (Disk.IsDead) RestartServer();
         }
         return true;
     }
@@ -83,15 +90,36 @@ internal sealed class Town : IDisposable
         Run(3);
     }
 
-    public void RestartServer()
+    /// <param name="meanwhile">What happens before it begins anew.</param>
+    public void RestartServer(Action? meanwhile = null)
     {
-        Note(Disk.IsDead ? "the server is dead, and begins anew" : "the server begins anew");
+        var isKilled = Disk.IsDead || Luck.Next(3) == 0;
+        Note($"the {(IsInsideTheGame ? "game" : "server")} {(isKilled ? "is killed" : "ends")}, and begins anew");
         Harm.Note();
-        if (!Disk.IsDead) Core.Dispose();
+        if (IsInsideTheGame) Players[0].Device.Stop();
+        if (!isKilled) Core.Dispose();
         _life.End();
         _coreLife.Cancel();
         Pool.Run();
+        meanwhile?.Invoke();
         StartServer();
+        if (IsInsideTheGame) Players[0].Begin();
+    }
+
+    /// <summary>One of the server's files goes bad while it rests. The copy that it keeps holds the same.</summary>
+    public void DamageFile(Random luck)
+    {
+        var player = Players[luck.Next(Players.Count)];
+        var (file, save) = luck.Next(3) == 0
+            ? ("city", () => Core.City.Change(static _ => true))
+            : (player.Id, (Action)(() => Core.With(player.Id, new CallContext { Client = Core.Owner }, static request =>
+            {
+                request.Save();
+                return true;
+            })));
+        for (var i = 0; i < 2; i++) save();
+        Note($"the file of {(file == player.Id ? player.Name : "the city")} is damaged");
+        RestartServer(() => Disk.Damage(file, luck));
     }
 
     public void Dispose()
@@ -105,6 +133,7 @@ internal sealed class Town : IDisposable
         Clock.Advance(TimeSpan.FromSeconds(frame));
         Pool.Run();
         foreach (var player in Players) player.Step(frame);
+        if (Disk.IsDead) RestartServer();
     }
 
     private void StartServer()
@@ -115,7 +144,9 @@ internal sealed class Town : IDisposable
         Core = new(new()
         {
             Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars,
-            Files = Disk, Time = _life, Random = new(_seed), AllowsAdminCommands = true, RaceHost = Strip, ChecksRaces = _seed % 4 == 0,
+            Files = Disk, Time = _life, Random = new(_seed), AllowsAdminCommands = true, EndsWithTheGame = IsInsideTheGame,
+            RaceHost = Strip, ChecksRaces = !IsInsideTheGame && _seed % 4 == 0,
+            Publisher = IsInsideTheGame ? null : Publisher, Identities = Publisher,
         });
     }
 }

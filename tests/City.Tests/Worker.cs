@@ -20,14 +20,16 @@ internal static class Worker
         Console.SetError(TextWriter.Null);
         _ = TestContent.Balance;
         Pool.Close();
+        var folder = Directory.CreateTempSubdirectory("evening").FullName;
+        Environment.CurrentDirectory = folder; // here lies what players' machines remember
 
         var evening = new Evening(seed, tellsLogs: options.Contains("log"));
         var broken = evening.Play(only is null ? Enumerable.Range(1, Steps) : only.Order());
-        foreach (var line in evening.Town.Diary) Console.WriteLine(line);
         if (options.Contains("count"))
             foreach (var (name, count) in evening.Town.Calls.Counts) Console.WriteLine($"COUNT {count} {name}");
         if (broken is not null) Console.WriteLine(broken);
         Console.Out.Flush();
+        Directory.Delete(folder, recursive: true);
         Environment.Exit(broken is null ? 0 : 1); // its pool stands still, and would hold up an ordinary end
         return 0;
     }

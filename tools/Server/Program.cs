@@ -30,7 +30,9 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signa
     signal.Cancel = true;
     stop.Set();
 });
-using var data = DataLock.TryTake(new DataFolder(options.Folder));
+var folder = new DataFolder(options.Folder);
+folder.MakeWritable();
+using var data = DataLock.TryTake(folder);
 if (data is null)
 {
     Console.Error.WriteLine($"Another server keeps its players in {options.Folder}. --data names another folder.");

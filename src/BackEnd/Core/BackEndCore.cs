@@ -41,7 +41,7 @@ public sealed class BackEndCore : IDisposable
         Clubs = new Clubs(this);
         Chat = new ChatRooms(this);
         Duels = new Duels(this);
-        Household = new Household(this);
+        Household = new Household(this, _archive);
         _heart = setup.Time.CreateTimer(_ => Tick(), null, Beat, Beat);
     }
 

@@ -15,22 +15,21 @@ public sealed class Household
     private const string FileName = "signed-in";
 
     private readonly BackEndCore _core;
+    private readonly StateArchive _archive;
     private string? _noted;
 
-    internal Household(BackEndCore core) => _core = core;
-
-    private IStateFiles Files => _core.Setup.Files;
+    internal Household(BackEndCore core, StateArchive archive) => (_core, _archive) = (core, archive);
 
     /// <summary>The id that somebody has signed in with last; null when nobody has. A secret.</summary>
-    public string? FindLastUser() => Files.Read(FileName) is { } content && Encoding.ASCII.GetString(content) is var id && Guid.TryParse(id, out _) ? id : null;
+    public string? FindLastUser() => _archive.Read(FileName) is { } content && Encoding.ASCII.GetString(content) is var id && Guid.TryParse(id, out _) ? id : null;
 
     /// <summary>Those whose games are here.</summary>
     public IReadOnlyList<KnownPlayer> GetPlayers() => _core.City
         .Read(city => city.Cards.Select(card => new KnownPlayer(card.Key, card.Value.Name, card.Value.Car)).ToArray())
-        .Where(player => IsStored(player.Id)).ToArray();
+        .Where(player => _archive.Has(player.Id)).ToArray();
 
     /// <param name="internalId">A secret.</param>
-    public bool HasGame(string internalId) => _core.FindPlayerId(internalId) is { } playerId && IsStored(playerId);
+    public bool HasGame(string internalId) => _core.FindPlayerId(internalId) is { } playerId && _archive.Has(playerId);
 
     /// <summary>Makes an id that signs in as a player who is here: from his own, nobody can get back to the one he had.</summary>
     public string Readmit(KnownPlayer player)
@@ -40,14 +39,12 @@ public sealed class Household
         return id;
     }
 
-    private bool IsStored(string playerId) => Files.Read(playerId) is { Length: > 0 };
-
     internal void Note(string internalId)
     {
         if (internalId == _noted) return;
         try
         {
-            Files.Write(FileName, Encoding.ASCII.GetBytes(internalId));
+            _core.Setup.Files.Write(FileName, Encoding.ASCII.GetBytes(internalId));
             _noted = internalId;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

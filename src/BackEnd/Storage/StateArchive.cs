@@ -69,6 +69,13 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         return null;
     }
 
+    /// <summary>Whether there is a file or a copy of it, also while the disk does not give it out.</summary>
+    public bool Has(string name)
+    {
+        Exception? refusal = null;
+        return new[] { name, name + Last }.Any(candidate => Read(candidate, ref refusal) is { Length: > 0 }) || refusal is not null;
+    }
+
     public void Save(string name, IStoredFile stored)
     {
         stored.Format = format;
@@ -100,7 +107,15 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         return bytes.AsMemory(..length);
     }
 
-    /// <summary>Null when there is no such file. What the disk refuses to give out is as good as empty, but somebody may still mend that.</summary>
+    /// <summary>Null when there is no such file. What the disk refuses to give out is as good as empty.</summary>
+    public byte[]? Read(string name)
+    {
+        Exception? misfit = null;
+        return Read(name, ref misfit);
+    }
+
+    /// <inheritdoc cref="Read(string)"/>
+    /// <param name="misfit">Why it was refused: somebody may still mend that.</param>
     private byte[]? Read(string name, ref Exception? misfit)
     {
         try

@@ -23,6 +23,18 @@ public sealed class DataFolder
 
     public bool Exists(string name) => File.Exists(PathOf(name));
 
+    /// <summary>What comes from a disc or out of a backup may only be read, under Linux also the folders.</summary>
+    public void MakeWritable()
+    {
+        try
+        {
+            var folder = new DirectoryInfo(Path);
+            foreach (var entry in folder.EnumerateFileSystemInfos("*", SearchOption.AllDirectories).Prepend(folder))
+                if (entry.Attributes.HasFlag(FileAttributes.ReadOnly)) entry.Attributes &= ~FileAttributes.ReadOnly;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // whoever needs that file finds out
+    }
+
     /// <summary>Null when there is no such file.</summary>
     public byte[]? Read(string name)
     {

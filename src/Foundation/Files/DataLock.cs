@@ -13,7 +13,6 @@ public static class DataLock
     /// <exception cref="UnauthorizedAccessException">The folder is somebody else's.</exception>
     public static IDisposable? TryTake(DataFolder folder)
     {
-        MakeWritable(folder.Path);
         for (var begun = Stopwatch.GetTimestamp(); ; Thread.Sleep(50))
         {
             try
@@ -28,16 +27,5 @@ public static class DataLock
                 return null;
             }
         }
-    }
-
-    /// <summary>Files that come from a disc or out of a backup may only be read.</summary>
-    private static void MakeWritable(string folder)
-    {
-        try
-        {
-            foreach (var file in new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories))
-                if (file.IsReadOnly) file.IsReadOnly = false;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // whoever needs that file finds out
     }
 }

@@ -32,17 +32,14 @@ public sealed class GameLoop : IDisposable
 
     public GameLoop()
     {
-        if (_current != null) throw new InvalidOperationException("This thread runs a game already.");
-        _current = this;
+        _context = new();
+        GoOn();
         Array.Fill(_hooks, []);
         Waits = new(this);
         Routines = new(this);
         Destruction = new(Clock);
         Lifecycle = new(this);
         Input = new(Clock);
-        _context = new();
-        SynchronizationContext.SetSynchronizationContext(_context);
-        CultureInfo.CurrentCulture = Culture;
 
         Register(FrameStage.Input, 0, Input.BeginFrame);
         Register(FrameStage.Input, 1, () => Window.Take(Input.Events));
@@ -118,6 +115,22 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>Has an action run among the routines of a coming frame. Any thread may call it.</summary>
     public void Post(Action action) => _context.Post(static action => ((Action)action!)(), action);
+
+    /// <summary>Lets another game have the thread, until <see cref="GoOn"/>.</summary>
+    public void Rest()
+    {
+        SynchronizationContext.SetSynchronizationContext(_outerContext);
+        CultureInfo.CurrentCulture = DesktopCulture;
+        _current = null;
+    }
+
+    public void GoOn()
+    {
+        if (_current != null) throw new InvalidOperationException("This thread runs a game already.");
+        _current = this;
+        SynchronizationContext.SetSynchronizationContext(_context);
+        CultureInfo.CurrentCulture = Culture;
+    }
 
     /// <summary>Runs one frame.</summary>
     /// <param name="seconds">Real time since the frame before.</param>

@@ -28,6 +28,7 @@ public static class AppData
             if (home == "") throw new IOException("the system names no place for application data");
             var path = Path.Combine(home, name);
             Use(path);
+            Folder.MakeWritable();
             // It may be there, and be somebody else's, or on a disk that only reads.
             using (File.Create(Path.Combine(path, $"{Guid.NewGuid():N}.new"), 1, FileOptions.DeleteOnClose)) { }
         }

@@ -82,7 +82,7 @@ public sealed class Preferences
     {
         try
         {
-            return File.Exists(path) ? Read(File.ReadAllBytes(path)) : null;
+            return File.Exists(path) ? Read(SafeFile.Read(path)) : null;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {

@@ -1,6 +1,96 @@
+using Vantra;
+
 namespace QVX.Evenings;
+
+/// <summary>Something that a player does with his machine, not in his game. His game begins anew after it.</summary>
+/// <param name="Weight">How often it comes, beside the others.</param>
+/// <param name="Do">False when he cannot.</param>
+internal sealed record Turn(string Name, int Weight, Func<Town, Player, bool> Do)
+{
+    public override string ToString() => Name;
+}
 
 internal static class Accounts
 {
-    public static readonly Choice[] Choices = [];
+    /// <summary>The publisher answers at once, the back end after half a minute at the latest.</summary>
+    private const double LongestSignIn = 40;
+
+    public static readonly Choice[] Choices = [new("signs in with his account", 1, SignIn), new("leaves his account", 1, Leave)];
+
+    public static readonly Turn[] Turns =
+    [
+        new("starts the game again", 6, static (_, _) => true),
+        new("goes on at another machine", 3, ChangeDevice),
+        new("has lost what his machine remembered", 1, LoseDevice),
+        new("finds the memory of his machine damaged", 1, static (_, player) => player.Device.Damage()),
+        new("has another time on his clock", 1, SetClock),
+        new("has deleted his account", 1, DeleteAccount),
+    ];
+
+    private static async Task<bool?> SignIn(Deed deed)
+    {
+        if (Services.SignInPage is null || Services.User.Game.OrvaneAccount.IsVerified) return false;
+        var (player, device, user) = (deed.Player, deed.Player.Device, Services.Server.AuthUser);
+        var (begun, isRefused) = (Services.Server.Connection.Time.GetTimestamp(), false);
+        user.LoginRefused += () => isRefused = true;
+        await user.CodeChallengeOrvaneAccount();
+
+        // The account belongs to the game from which he first signed in.
+        var (guest, expected, guests) = (device.Game!, player.AccountGame ?? device.Game, device.Guests);
+        player.AccountGame ??= "";
+        (device.Home, device.Guests) = ("", null); // whatever cuts it off, he stays in his games
+        user.OnDeepLinkAuthUser(player.Name);
+        while (!(Services.User.IsReady && Services.User.Game.OrvaneAccount.IsVerified))
+        {
+            await Frame.Next();
+            if (isRefused) return false;
+            if (Services.Server.Connection.Time.GetElapsedTime(begun).TotalSeconds > LongestSignIn) return null;
+        }
+        player.Expect(device, expected);
+        player.AccountGame = device.Game;
+        device.Guests = device.Game == guest ? guests : [guest, .. guests?.Where(old => old != device.Game) ?? []];
+        return true;
+    }
+
+    private static async Task<bool?> Leave(Deed deed)
+    {
+        if (!Services.User.Game.OrvaneAccount.IsVerified) return false;
+        var (player, device, guests) = (deed.Player, deed.Player.Device, deed.Player.Device.Guests);
+        (device.Home, device.Guests) = (guests is null or [] ? null : "", null);
+        await Services.Server.AuthUser.LogoutOrvaneAccount();
+        if (player.AccountGame is { Length: > 0 } && guests is [var next, ..]) player.Expect(device, next);
+        device.Guests = guests?.Where(guest => guest != device.Game).ToList();
+        return true;
+    }
+
+    /// <summary>The game that he leaves there still runs, until it hears of this one.</summary>
+    private static bool ChangeDevice(Town town, Player player)
+    {
+        if (town.IsInsideTheGame) return false;
+        player.ChangeDevice();
+        return true;
+    }
+
+    private static bool LoseDevice(Town town, Player player)
+    {
+        player.Device.Forget();
+        // A server gives nobody a game without his secret; the game inside knows who played last, and a phone who owns it.
+        if (!town.IsInsideTheGame) player.Device.Home = player.Device.Platform is null ? null : "";
+        return true;
+    }
+
+    private static bool SetClock(Town town, Player player)
+    {
+        if (town.IsInsideTheGame) return false;
+        player.Device.SetClock(player.Device.Ahead == default ? TimeSpan.FromMinutes(town.Luck.Next(-3000, 3000)) : default);
+        return true;
+    }
+
+    private static bool DeleteAccount(Town town, Player player)
+    {
+        if (player.AccountGame is null) return false;
+        town.Publisher.Delete(player.Name);
+        player.AccountGame = null;
+        return true;
+    }
 }

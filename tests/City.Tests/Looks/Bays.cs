@@ -1,28 +1,42 @@
-using Q2X;
-using QVX.Cloud.Shared.Extensions;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Workshop;
+using QVX.SerializationData.Balance.Impl;
 using SharedClient;
 
 namespace QVX.Evenings;
 
 internal static class Bays
 {
-    private sealed record Place(string Car, int Jobs, int Bays);
-
-    public static IEnumerable<string> Count(Evening evening)
-    {
-        foreach (var player in evening.Town.Players)
-            if (!evening.Town.RunUntil(() => Look(player).All(IsRight), 3))
-                foreach (var place in Look(player).Where(static place => !IsRight(place))) yield return $"{player}'s {place.Car} has {place.Jobs} jobs and stands in {place.Bays} bays";
-    }
-
-    private static bool IsRight(Place place) => place is { Jobs: 0, Bays: 0 } or { Jobs: 1, Bays: 1 };
-
-    private static Place[] Look(Player player) => player.Do(static () =>
+    public static IEnumerable<string> Count(Evening evening) => Watch(evening, static player => player.Do(static () =>
     {
         var now = Services.GetTime();
         var bays = TimersSkipHelper.GetAllWorkshopSlots().Where(slot => slot.IsHold(now)).ToArray();
-        return Services.User.Game.Cars.Select(car => new Place(
-            car.State.Balance.AssetName, Enum.GetValues<WorkshopSlotType>().Count(type => car.State.GetJobEnd(type) > now), bays.Count(bay => bay.HolderId == car.Id))).ToArray();
+        return Services.User.Game.Cars.Select(car => (
+                car.State.Balance.AssetName, Jobs: Enum.GetValues<WorkshopSlotType>().Count(type => car.State.GetJobEnd(type) > now), Bays: bays.Count(bay => bay.HolderId == car.Id)))
+            .Where(static car => car.Jobs != car.Bays || car.Jobs > 1).Select(static car => $"{car.AssetName} has {car.Jobs} jobs and stands in {car.Bays} bays").ToArray();
+    }));
+
+    /// <summary>As the game sees it and as the back end does.</summary>
+    public static IEnumerable<string> Compare(Evening evening) => Watch(evening, player =>
+    {
+        var own = player.Do(static () => Services.User.Game.Cars.Select(static car => (car.Id, car.State.Balance.AssetName, Place: Write(TimersSkipHelper.GetCarHeldSlot(car.Id)))).ToArray());
+        return evening.Town.Core.With(player.Id, new CallContext(), request => own.Select(car => (car.AssetName, car.Place, Truth: Write(new Jobs(request).Find(car.Id)?.Slot))).ToArray())
+            .Where(static car => car.Place != car.Truth).Select(static car => $"{car.AssetName} stands in {car.Truth}, and he sees it in {car.Place}");
     });
+
+    public static IEnumerable<string> FindUndone(Evening evening) => Watch(evening, static player => player.Do(static () => Services.User.Game.Cars.Select(static car => car.State)
+        .Where(static car => Enum.GetValues<WorkshopSlotType>().All(type => car.GetJobEnd(type) <= Services.GetTime()))
+        .Where(static car => car.UpgradesState.IsInstalling() || car.DurabilityState is { MaintenanceType: not MaintenanceType.None } or { RefreshableDurabilityPercentage: > 0 })
+        .Select(static car => $"{car.Balance.AssetName} is free, and still waits to be done").ToArray()));
+
+    private static string Write(WorkshopSlot? slot) => slot is null ? "no bay" : $"{slot.WorkshopType} {slot.SlotId} until {slot.HoldUntil:HH:mm:ss}";
+
+    /// <summary>An event may still be on its way.</summary>
+    private static IEnumerable<string> Watch(Evening evening, Func<Player, IEnumerable<string>> find)
+    {
+        foreach (var player in evening.Town.Players)
+            if (!evening.Town.RunUntil(() => !find(player).Any(), 3))
+                foreach (var found in find(player)) yield return $"{player}'s {found}";
+    }
 }

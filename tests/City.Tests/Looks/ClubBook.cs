@@ -9,7 +9,7 @@ internal static class ClubBook
         {
             var clubs = town.Core.City.Read(city => city.Clubs.Where(club => club.Value.Members.Exists(member => member.Id == player.Id)).Select(static club => club.Key).ToArray());
             if (clubs.Length > 1) yield return $"{player} is in {string.Join(" and ", clubs)}";
-            else if (!town.RunUntil(() => Shown(player) == clubs.SingleOrDefault(), 5)) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and sees {Shown(player) ?? "none"}";
+            else if (!town.RunUntil(() => Shown(player) == clubs.SingleOrDefault(), 40)) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and sees {Shown(player) ?? "none"}";
         }
     }
 

@@ -2,17 +2,19 @@ namespace QVX.Evenings;
 
 internal static class Errors
 {
-    /// <summary>What went wrong may be told of later, when whoever waited has given up.</summary>
-    private static readonly TimeSpan Aftermath = TimeSpan.FromSeconds(150);
-
     public static IEnumerable<string> Read(Evening evening)
     {
         foreach (var player in evening.Town.Players)
         {
             var errors = player.Errors.ToArray();
             player.Errors.Clear();
-            if (evening.Town.Time - evening.Town.Harm.Last > Aftermath)
+            if (!evening.Town.Harm.IsRecent)
                 foreach (var error in errors) yield return $"{player}: {error.Split('\n')[0]}";
         }
     }
+
+    /// <summary>An error without a word for him, or with one that only a programmer understands.</summary>
+    public static IEnumerable<string> FindMute(Evening evening) => evening.Deeds
+        .Where(static deed => deed.Task.Exception?.InnerException is { } error && (error.Message.Length == 0 || error is NullReferenceException or ArgumentException or KeyNotFoundException or InvalidCastException))
+        .Select(static deed => $"{deed}: {deed.Task.Exception!.InnerException}");
 }

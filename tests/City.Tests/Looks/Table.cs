@@ -36,15 +36,15 @@ internal sealed class Table(Town town)
     }
 
     /// <summary>What a duel may bring besides what the two have staked.</summary>
-    public IEnumerable<Deal> GetDeals(Player player, DataWrapper before, DataWrapper after)
+    public IEnumerable<Deal> GetDeals(Player player, string game, DataWrapper before, DataWrapper after)
     {
         var match = before.Record?.Match ?? after.Record?.Match;
         if (match is not null || player.LastSearch + Search > _weighed) _guests.Add(player);
         else if (!_guests.Contains(player)) yield break;
         if (match is { IsAmongPlayers: true }) _rivals.Add(player);
 
-        if (match is not { IsAmongPlayers: true }) yield return new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3));
-        foreach (var result in town.Strip.TakeResults(player.Id, after.Record?.Match?.MatchId))
+        if (match is not { IsAmongPlayers: true }) yield return new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0)); // whoever stops his game in its race has lost it
+        foreach (var result in town.Strip.TakeResults(game, after.Record?.Match?.MatchId))
         {
             var config = Balance.Cars.First(model => model.AssetName == result.Car).ClassRarityParams.PvpConfig;
             yield return Deal.Gift("a duel for a ticket", [new(Balance.GetItem("ticket_duel"), -config.TicketCost), .. new RewardGenerator(new(1)).Generate(result.IsWon ? config.WinReward : config.LoseReward)]);
@@ -58,9 +58,9 @@ internal sealed class Table(Town town)
         var isExplained = Array.Exists(rests, static rest => Array.TrueForAll(rest, static entry => entry.IsNothing));
         if (isExplained && !_rivals.Contains(player) || !_guests.Contains(player)) return isExplained;
         var stakes = rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard"))
-            .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard")).ToArray();
+            .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard")).DistinctBy(Write).ToArray();
         if (stakes is []) return false;
-        _sums = [.. _sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])).DistinctBy(static sum => string.Join(' ', sum.AsEnumerable()))];
+        _sums = [.. _sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])).DistinctBy(Write)];
         return true;
     }
 
@@ -68,14 +68,16 @@ internal sealed class Table(Town town)
     {
         var (table, town) = (evening.Ledger.Table, evening.Town);
         table._weighed = town.Time;
-        if (town.Players.Exists(evening.Ledger.IsInDuel)) yield break;
+        if (evening.Ledger.IsAnybodyInDuel) yield break;
         var sums = table._sums;
         table._sums = [[]];
         table._guests.Clear();
         table._rivals.Clear();
-        if (!sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(static sum => string.Join(", ", sum.AsEnumerable())))}";
+        if (!sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
     }
 
     public static IEnumerable<string> FindOpen(Evening evening) => evening.Town.Players
         .Where(evening.Ledger.IsInDuel).Select(static player => $"{player} is still in a duel");
+
+    private static string Write(Entry[] entries) => string.Join(", ", entries.AsEnumerable());
 }

@@ -47,14 +47,12 @@ public sealed class DataFolderTests : IDisposable
     [Fact]
     public void AFolderOutOfABackupCanBeWrittenAgain()
     {
-        string[] files = [_folder.PathOf("lock"), Path.Combine(_folder.Inside("players").Path, "state")];
-        foreach (var file in files)
-        {
-            File.WriteAllText(file, "");
-            File.SetAttributes(file, FileAttributes.ReadOnly);
-        }
-        using var taken = DataLock.TryTake(_folder);
-        Assert.All(files, static file => Assert.False(new FileInfo(file).IsReadOnly));
+        var players = _folder.Inside("players");
+        File.WriteAllText(players.PathOf("state"), "");
+        string[] all = [players.PathOf("state"), players.Path, _folder.Path];
+        foreach (var path in all) File.SetAttributes(path, FileAttributes.ReadOnly);
+        _folder.MakeWritable();
+        Assert.All(all, static path => Assert.False(File.GetAttributes(path).HasFlag(FileAttributes.ReadOnly)));
     }
 
     [Fact]

@@ -238,6 +238,7 @@ public sealed class StartTests
         stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         Assert.StartsWith("lbl_start_install".Localize(), ErrorPopup.Screen.Message.Text);
         Assert.DoesNotContain("Balance/Gone", ErrorPopup.Screen.Message.Text);
+        Assert.Throws<BalanceContentException>(static () => Preload.LoadCars("Gone")); // that helps against missing cars, too
     }
 
     /// <summary>Otherwise he would look at the night between two places for ever.</summary>

@@ -74,9 +74,11 @@ public sealed class ClubTests
         static async Task Heard() => await Wait.Until(static () => Club.ClubChatService.Messages.Count > 0);
     }
 
-    /// <summary>The history of another back end tells the time of a message in milliseconds.</summary>
-    [Fact]
-    public void AMessageThatComesAgainWithTheHistoryIsShownOnce()
+    /// <summary>Other back ends write times in milliseconds, and after a clock was put right all are others.</summary>
+    [Theory]
+    [InlineData(TimeSpan.TicksPerMillisecond)]
+    [InlineData(TimeSpan.TicksPerDay)]
+    public void AMessageThatComesAgainWithTheHistoryIsShownOnce(long precision)
     {
         using var evening = WithAnOldHand();
         var session = evening.Session;
@@ -87,7 +89,7 @@ public sealed class ClubTests
         session.Run(2);
         var said = Club.ClubChatService.Messages.Single();
 
-        var time = said.SentAt.Ticks / TimeSpan.TicksPerMillisecond * TimeSpan.TicksPerMillisecond;
+        var time = said.SentAt.Ticks / precision * precision;
         session.Link.Answers["GetChatMessagesCall"] = $$"""{"Messages":[{"Sender":"{{said.Sender}}","SentAt":{{time}},"Text":"gg"}]}""";
         Club.ClubChatService.LoadMessages();
         session.Run(2);

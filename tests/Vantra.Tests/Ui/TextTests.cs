@@ -150,6 +150,7 @@ public class TextTests
     [InlineData("AB CD", "DC BA")]
     [InlineData("hi AB CD! you", "hi DC BA! you")]
     [InlineData("AB (CD) 12:30", "12:30 )DC( BA")]
+    [InlineData("5 AB, (CD)?", "?)DC( ,BA 5")]
     [InlineData("AB (cd) 5", "BA (cd) 5")]
     [InlineData("a 1 AB 50% C", "a 1 C 50% BA")]
     [InlineData("a (AB) b", "a (BA) b")]

@@ -91,13 +91,17 @@ public sealed class ClubChatService
 
     private async Task<Action> ReadHistory(string playerId)
     {
-        var room = _club.CurrentClubDetails?.Tag;
+        var (room, known) = (_club.CurrentClubDetails?.Tag, Messages);
         var messages = room is null ? [] : await GetChatMessages(room);
         return () =>
         {
             if (room is null || room != _club.CurrentClubDetails?.Tag) return;
-            // What arrived meanwhile may be in the history, or only here.
-            Messages = Merge(messages, room == _room ? Messages : []);
+            // The history has all that was known before, at least the latest of it; maybe at other times, when a clock was put right.
+            // What arrived meanwhile may be in it, or only here.
+            if (room != _room) known = [];
+            var older = messages is [var first, ..] && known.Any(message => IsSame(message, first)) ? known.TakeWhile(message => !IsSame(message, first)) : [];
+            Messages = [.. older, .. Merge(messages, room == _room ? Messages.Except(known) : [])];
+            NeedReloadMessages |= Messages.Count < known.Count;
             _room = room;
             var lastView = DateUtils.FromUnixTimestamp(Services.Settings.TimeChatMessage);
             Log.Debug($"Load chat messages: {Messages.Count}, last view time: {lastView}, has new: {HasNewMessages}");
@@ -117,7 +121,10 @@ public sealed class ClubChatService
     {
         List<ChatMessage> all = [.. first];
         foreach (var message in then)
-            if (!all.Exists(known => known.Sender == message.Sender && known.Text == message.Text && (known.SentAt - message.SentAt).Duration() < SameTime)) all.Add(message);
+            if (!all.Exists(known => IsSame(known, message))) all.Add(message);
         return all;
     }
+
+    private static bool IsSame(ChatMessage first, ChatMessage second) =>
+        first.Sender == second.Sender && first.Text == second.Text && (first.SentAt - second.SentAt).Duration() < SameTime;
 }

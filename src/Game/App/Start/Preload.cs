@@ -1,6 +1,8 @@
+using Q2X.RaceServer.Common;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Files;
 using QVX.Race;
 using Vantra;
@@ -45,9 +47,22 @@ internal static class Preload
         }
     }
 
+    /// <exception cref="BalanceContentException">The file is missing or damaged.</exception>
+    internal static Dictionary<string, FullCarDesc> LoadCars(string path)
+    {
+        try
+        {
+            return CarsFile.Load(path);
+        }
+        catch (Exception e)
+        {
+            throw new BalanceContentException($"The game's cars cannot be read: {e.Message}", e);
+        }
+    }
+
     private static async Task<BackEndCore> MakeCore(DataFolder folder)
     {
-        var carsFile = Task.Run(static () => CarsFile.Load(CarsPath));
+        var carsFile = Task.Run(static () => LoadCars(CarsPath));
         var balance = await GameContent.LoadAsync();
         var cars = await carsFile;
         return new(new()

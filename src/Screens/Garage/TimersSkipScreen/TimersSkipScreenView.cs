@@ -6,7 +6,7 @@ namespace QVX.UI.TimersScreen.View;
 
 public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, TimersSkipScreenPresenter>
 {
-    private const float ListTop = 144, Bottom = 1016, ReasonHeight = 116;
+    private const float ListTop = 144, Below = 64, ReasonHeight = 116;
 
     private readonly UIPool<TimersSkipItemView> _timersSkipItems = new();
     private readonly TopWidget _top = new();
@@ -21,7 +21,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
     protected override SceneObject Build()
     {
         _list = ScrollList.Build(
-            "list", Place.OnScreen(1404, 144, 468, 872, Align.MiddleRight), new Mask { Room = 32 }, new Column { Padding = new(16, 0, 16, 0) },
+            "list", Place.OnScreen(1404, ListTop, 468, 872).Down(), new Mask { Room = 32 }, new Column { Padding = new(16, 0, 16, 0) },
             _timersSkipItems.First(static () => new TimersSkipItemView().Build()));
         _timersSkipItems.Place.Add(_exit);
         return Motion.Screen(new("Timers")
@@ -45,8 +45,8 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         if (model.IsRaceBlocker) _reason.Show(Icon.Info, "lbl_work_busy", "lbl_work_busy_desc");
         var top = ListTop + (model.IsRaceBlocker ? ReasonHeight : 0);
         var list = (RectTransform)_list.Transform;
-        list.SizeDelta = list.SizeDelta with { Y = Bottom - top };
-        list.AnchoredPosition = list.AnchoredPosition with { Y = 540 - (top + Bottom) / 2 };
+        list.SizeDelta = list.SizeDelta with { Y = -top - Below };
+        list.AnchoredPosition = list.AnchoredPosition with { Y = (Below - top) / 2 };
 
         if (_exit.Holds(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
         _timersSkipItems.Rebuild(model.TimersSkip, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)),

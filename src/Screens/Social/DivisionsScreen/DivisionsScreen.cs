@@ -147,7 +147,7 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, Divis
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
             NightVeils.Build(),
             _subdivisionInfo.Build(Place.Left(144, 728)),
-            _leadersBoard.Build(Place.Right(144, 728)),
+            _leadersBoard.Build(Place.Right(144, 728).Down()),
             new SceneObject("race") { Place.MainAnswer, Race.AddClick(Presenter.StartRace), new Localized("lbl_quick_race") },
             new TopWidget().Build("lbl_divisions_mode"),
         });

@@ -3,17 +3,17 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who races on the player's level, and how long the season still takes, 436×728.</summary>
+/// <summary>Who races on the player's level, and how long the season still takes, 436 wide.</summary>
 public sealed class LeadersBoardView : UiComponent
 {
     public Countdown SeasonTime { get; } = new();
     public LeadersListView LeadersList { get; } = new();
     public Label Season { get; } = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
     public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
-    public SceneObject Waiting { get; } = new("waiting") { Place.At(16, 84, 404, 628), new Waiting() };
+    public SceneObject Waiting { get; } = new("waiting") { Place.Fill(16, 84, 16, 16), new Waiting() };
     public SceneObject NoAnswer { get; } = new("no answer", active: false)
     {
-        Place.At(40, 84, 356, 540), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.Center }, new Localized("lbl_divisions_noboard"),
+        Place.Fill(40, 84, 40, 104), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.Center }, new Localized("lbl_divisions_noboard"),
     };
 
     public SceneObject Build(RectTransform place) => new("board")
@@ -21,7 +21,7 @@ public sealed class LeadersBoardView : UiComponent
         place, this, new Panel(),
         new SceneObject("season") { Place.At(28, 20, 180, 40), Season, new Localized() }, SeasonTime.Build(Place.At(200, 20, 140, 40), Style.RowTitle),
         new SceneObject("info") { Place.At(356, 12, 56, 56), Info },
-        Waiting, NoAnswer, LeadersList.Build(Place.At(0, 84, 436, 644)),
+        Waiting, NoAnswer, LeadersList.Build(Place.Fill(top: 84)),
     };
 
     public void Repaint(DivisionsScreenModel model)

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The drivers of a level, 436×644. The player's own row is always in sight: in its place, or else at the end.</summary>
+/// <summary>The drivers of a level, 436 wide. The player's own row is always in sight: in its place, or else at the end.</summary>
 public sealed class LeadersListView : UiComponent
 {
     private readonly LeaderBoardListItemView _pinnedRow = new();
@@ -20,7 +20,7 @@ public sealed class LeadersListView : UiComponent
     public SceneObject Build(RectTransform place)
     {
         var drivers = ScrollList.Build(
-            "drivers", Place.At(16, 0, 404, 628), new Mask { Radius = 10, SoftEnd = 64 }, new Column { Spacing = 8, Stretches = true },
+            "drivers", Place.Fill(16, 0, 16, 16), new Mask { Radius = 10, SoftEnd = 64 }, new Column { Spacing = 8, Stretches = true },
             _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))));
         Scroll = drivers.Get<ScrollView>()!;
         _pinnedRow.Row.IsSkippedByKeys = true; // or they would end there, and never come to the places below

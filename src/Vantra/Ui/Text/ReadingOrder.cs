@@ -19,15 +19,16 @@ internal static class ReadingOrder
         // Older forms of the letters, and halves of rarer ones, have high numbers.
         if (!text.AsSpan().ContainsAnyInRange('\u0590', '\u08FF') && !text.AsSpan().ContainsAnyInRange('\uD802', '\uFEFE')) return null;
         var levels = new byte[text.Length];
-        DecideLettersAndNumbers(text, levels);
-        for (var i = 0; i < text.Length; i++)
+        var side = SideOf(text);
+        DecideLettersAndNumbers(text, levels, side);
+        for (var i = 0; side == Left && i < text.Length; i++)
             if (levels[i] == Undecided && "([{".IndexOf(text[i]) is >= 0 and var kind) DecideBrackets(text, levels, i, ")]}"[kind]);
 
-        // Marks and spaces run from the right only between two stretches that do.
+        // Marks and spaces run from the right only between two stretches that do; beyond the ends the text goes on as it begins.
         for (int start = 0, end; start < levels.Length; start = end + 1)
         {
             for (end = start; end < levels.Length && levels[end] == Undecided;) end++;
-            var isWithin = start > 0 && levels[start - 1] != Left && end < levels.Length && levels[end] != Left;
+            var isWithin = (start > 0 ? levels[start - 1] : side) != Left && (end < levels.Length ? levels[end] : side) != Left;
             levels.AsSpan(start, end - start).Fill(isWithin ? Right : Left);
         }
         return levels;
@@ -46,18 +47,26 @@ internal static class ReadingOrder
         }
     }
 
-    private static void DecideLettersAndNumbers(string text, byte[] levels)
+    /// <summary>Where the text begins: from the right if all of its letters run from there. A text of ours that begins with such a name does not.</summary>
+    private static byte SideOf(string text)
     {
-        var (side, isArabic) = (Left, false);
+        var letters = text.EnumerateRunes().Where(Rune.IsLetter).Select(static letter => IsFromRight(letter.Value)).ToArray();
+        return letters is not [] && !letters.Contains(false) ? Right : Left;
+    }
+
+    private static void DecideLettersAndNumbers(string text, byte[] levels, byte begin)
+    {
+        var (side, isArabic) = (begin, false);
         for (int i = 0, length; i < text.Length; i += length)
         {
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out length);
-            var before = i > 0 ? levels[i - 1] : Left;
+            var before = i > 0 ? levels[i - 1] : begin;
             var level = Undecided;
             if (ShapedText.IsMark(rune) && rune.Value is not (LeftMark or RightMark)) level = before;
             else if (Rune.IsDigit(rune)) level = side == Right || rune.Value is >= 0x660 and < 0x66A ? Number : Left;
             else if (IsFromRight(rune.Value)) (level, side, isArabic) = (Right, Right, rune.Value is >= 0x600 and < 0x900 or >= 0xFB50);
-            else if (Rune.IsLetter(rune) || rune.Value is '\n' or LeftMark) level = side = Left;
+            else if (rune.Value == '\n') level = side = begin;
+            else if (Rune.IsLetter(rune) || rune.Value == LeftMark) level = side = Left;
             else if (IsPartOfNumber(text[i], before == Number, i + 1 < text.Length && char.IsDigit(text[i + 1]), isArabic)) level = side == Right ? Number : Undecided;
             levels.AsSpan(i, length).Fill(level);
         }

@@ -178,7 +178,11 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.AllAvailableToInstallUpgrades.First().Name));
         _visit.Open(TimersSkipScreen.Open(isRaceBlocker: true));
         Assert.True(TimersSkipScreen.Screen.Presenter.Model.TimersSkip is [{ IsCurrentSelectedCar: true }]);
-        PayWithGems(TimersSkipScreen.Screen.Object.GetBelow<TimersSkipItemView>()!.Skip);
+        var work = TimersSkipScreen.Screen.Object.GetBelow<TimersSkipItemView>()!;
+        Input.Feed(InputEvent.Resize(1440, 1080));
+        _visit.Game.Run(.6);
+        Assert.Equal(1440 - 260, work.Rect.GetWorldBounds().Max.Y, 1f); // right below the notice, also in a high window
+        PayWithGems(work.Skip);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         Assert.False(Car.State.UpgradesState.IsInstalling());
     }

@@ -1,0 +1,27 @@
+using QVX.Cloud.Shared.Data.Club;
+
+namespace QVX.Evenings;
+
+internal static class Chat
+{
+    public static readonly Choice[] Choices = [new("says something in his club", 5, Say), new("empties his club's chat", 1, Clear)];
+
+    /// <summary>How each line begins, so that it is known wherever it turns up.</summary>
+    public static string Sign(ClubDetails club) => $"{club.Tag} of {club.OwnerId}: ";
+
+    private static async Task<bool?> Say(Deed deed)
+    {
+        if (Services.Club.CurrentClubDetails is not { } club) return false;
+        await Services.Club.ClubChatService.SendMessage(Sign(club) + deed.Luck.Next());
+        Services.Club.ClubChatService.MarkReadLastMessage();
+        return true;
+    }
+
+    private static async Task<bool?> Clear(Deed deed)
+    {
+        if (!Clubs.IsOwner) return false;
+        await Services.Server.MethodExecutor.DeleteChat(Services.User.Game.PlayerId, Services.Club.CurrentClubDetails!.Tag);
+        Services.Club.ClubChatService.LoadMessages();
+        return true;
+    }
+}

@@ -1,0 +1,146 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Utilities;
+using QVX.Tests.Session;
+using QVX.UI;
+using Vantra;
+using YK.Auth;
+using YK.Auth.Google;
+
+namespace QVX.Evenings;
+
+/// <summary>A machine with the game on it.</summary>
+internal sealed class Device : IDisposable
+{
+    private readonly Town _town;
+    private readonly string _name, _file;
+    private GameLoop? _loop;
+    private Lifetime? _life;
+
+    public Device(Town town, string name) => (_town, _name, _file) = (town, name, $"{name}.json");
+
+    /// <summary>How far its clock is ahead of the right one.</summary>
+    public TimeSpan Ahead { get; private set; }
+
+    /// <summary>Null for a machine that knows no other sign-in.</summary>
+    public TestPlatform? Platform { get; init; }
+
+    public Line Line { get; private set; } = null!;
+
+    /// <summary>The game that the next sign-in must lead to; empty for any that was his, null for a new one, too.</summary>
+    public string? Home { get; set; }
+
+    /// <summary>That is played here since the start.</summary>
+    public string? Game { get; set; }
+
+    /// <summary>Games that were played here without an account, the latest first. One of them goes on when an account is left. Null when nobody can know.</summary>
+    public List<string>? Guests { get; set; } = [];
+
+    /// <summary>In its log, since somebody last looked.</summary>
+    public List<string> Errors { get; } = [];
+
+    /// <summary>What stood there in a message that ends the game.</summary>
+    public List<Exception> Told { get; } = [];
+
+    public bool IsRunning => _loop is not null;
+
+    /// <summary>Starts the game. The one before is gone without a word, as when it is killed.</summary>
+    /// <param name="arrived">Each time that somebody's game is there.</param>
+    public Task Start(Action<string> arrived, Action left) => Do(() =>
+    {
+        Kill();
+        (_loop, _life) = (new(), new(_town.Clock) { Ahead = Ahead });
+        Game = null;
+        Errors.Clear();
+        Told.Clear();
+        GameLoop.Logged += message =>
+        {
+            if (message.IsError) Errors.Add(message.Text);
+            if (_town.TellsLogs) _town.Note($"      {_name}'s log: {message.Line}");
+        };
+        QVX.UI.Screens.Initialization();
+        Line = new(_town, Dice.NewId());
+        IBackEndLink link = _town.IsInsideTheGame ? new InProcessLink(_town.Core) : Line;
+        if (Platform is not null) Services.Set<IPlayGames>(Platform);
+        Services.Set(new UserData(_life));
+        Services.Set(new ServerData(() => Task.FromResult(link), _life, sessionId: Dice.NewId(), preferences: new(_file)) { Report = Told.Add });
+        Services.Set(new PlayersData());
+        Services.MakeGameServices();
+        Services.User.OnInitialized += () => arrived(Services.User.Game.PlayerId);
+        Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
+        Services.Server.AuthUser.GoToLogin = () =>
+        {
+            Preloader.Close();
+            left();
+            return Task.CompletedTask;
+        };
+        return Services.Server.AuthUser.WaitAuthorization();
+    });
+
+    /// <summary>It signs in as the same one from now on.</summary>
+    public void TakeIdFrom(Device other)
+    {
+        File.Copy(other._file, _file, overwrite: true);
+        Home = other.Home;
+        Guests = other.Guests?.ToList();
+    }
+
+    /// <summary>What it remembered is gone, and so is the copy.</summary>
+    public void Forget()
+    {
+        Stop();
+        File.Delete(_file);
+        File.Delete(_file + ".last");
+        Guests = [];
+    }
+
+    /// <summary>What it remembered cannot be read any more. False when the copy would not help out.</summary>
+    public bool Damage()
+    {
+        if (!File.Exists(_file + ".last") || ReadId(_file) != ReadId(_file + ".last")) return false;
+        Stop();
+        File.WriteAllText(_file, File.ReadAllText(_file)[..^5]);
+        return true;
+
+        static string ReadId(string file) => new Preferences(file).GetText(AuthManager.UserIdPrefsKey);
+    }
+
+    /// <summary>Also while the game runs.</summary>
+    public void SetClock(TimeSpan ahead)
+    {
+        Ahead = ahead;
+        if (_life is not null) _life.Ahead = ahead;
+    }
+
+    public void Stop() => Do(Kill);
+
+    /// <summary>Whatever is done goes on in the frames that follow.</summary>
+    public T Do<T>(Func<T> work)
+    {
+        T result = default!;
+        Do(() => { result = work(); });
+        return result;
+    }
+
+    public void Do(Action work)
+    {
+        _loop?.GoOn();
+        try { work(); }
+        finally { _loop?.Rest(); }
+        Pool.Run();
+    }
+
+    public void Step(double seconds)
+    {
+        if (IsRunning) Do(() => _loop?.Step(seconds, draws: false));
+    }
+
+    public void Dispose() => Stop();
+
+    private void Kill()
+    {
+        _life?.End();
+        _loop?.Dispose();
+        _loop = null;
+    }
+}
