@@ -127,6 +127,24 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void ARaceServerThatSaysNothingMoreKeepsNobodyInHisDuel()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        Assert.True(Bet(started.StakesPod!.PlayerIdTurn == ann.Id ? ann : ben, started.MatchId!, 0));
+
+        _city.Time.Advance(TimeSpan.FromMinutes(4)); // the longest race is not over
+        Assert.Equal((Purse - Entry, Purse - Entry), (Money(ann), Money(ben)));
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal((Purse, Purse), (Money(ann), Money(ben)));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        Assert.True(Assert.IsType<PvpInitializedEvent>(Last(ann)).Success);
+    }
+
+    [Fact]
     public void WhoeverSearchesTwiceIsFoundOnce()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));

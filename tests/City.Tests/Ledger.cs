@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Q2X.Server.Embedded;
 using QVX.Cloud.Shared.Data;
@@ -10,7 +9,18 @@ using QVX.Tests.Session;
 namespace QVX.Evenings;
 
 /// <summary>So much more or less of a thing; between two amounts when the player was not told exactly.</summary>
-internal sealed record Entry(string Thing, decimal From, decimal To);
+internal sealed record Entry(string Thing, decimal From, decimal To)
+{
+    /// <summary>Also of a car that is a little more worn: that comes by itself.</summary>
+    public bool IsNothing => To >= 0 && (From <= 0 || Thing.StartsWith(Ledger.Wear, StringComparison.Ordinal));
+
+    public Entry Negated => new(Thing, -To, -From);
+
+    public static Entry[] Add(IEnumerable<Entry> entries) => [.. entries.GroupBy(static entry => entry.Thing)
+        .Select(static thing => new Entry(thing.Key, thing.Sum(static entry => entry.From), thing.Sum(static entry => entry.To)))];
+
+    public override string ToString() => From == To ? FormattableString.Invariant($"{From:+0.##;-0.##;0} {Thing}") : FormattableString.Invariant($"{From:+0.##;-0.##;0}..{To:+0.##;-0.##;0} {Thing}");
+}
 
 /// <summary>What somebody was told that something costs or brings. All of it happens, or nothing; and once.</summary>
 internal sealed record Deal(string Why, params Entry[] Entries)
@@ -31,12 +41,12 @@ internal sealed record Deal(string Why, params Entry[] Entries)
 /// <summary>What each player has, as it would still be there after a kill, and what explains that it has changed.</summary>
 internal sealed class Ledger(Town town)
 {
-    private const string Wear = "wear of ";
-
-    private static readonly TicketConfigBalance[] Tickets = TestContent.Balance.GetAll<TicketConfigBalance>();
+    public const string Wear = "wear of ";
 
     private readonly LocalStateFileStorage _files = new(town.Disk, town.Clock);
     private readonly Dictionary<string, Page> _known = [];
+
+    public Table Table { get; } = new(town);
 
     /// <summary>Whose file was written since the ledger was closed before.</summary>
     public HashSet<Player> Changed { get; } = [];
@@ -57,16 +67,18 @@ internal sealed class Ledger(Town town)
             var before = _known.GetValueOrDefault(game);
             var now = Read(player, game);
             if (before is null) continue;
-            var changes = now.Things.Keys.Union(before.Things.Keys).ToDictionary(thing => thing, thing => now.Things.GetValueOrDefault(thing) - before.Things.GetValueOrDefault(thing));
-            if (changes.Values.Any(static amount => amount != 0)) town.Note($"   {player}: {Write(changes)}");
+            Entry[] changes = [.. now.Things.Keys.Union(before.Things.Keys).Select(thing => (Thing: thing, Amount: now.Things.GetValueOrDefault(thing) - before.Things.GetValueOrDefault(thing)))
+                .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Thing, change.Amount, change.Amount))];
+            if (changes is not []) town.Note($"   {player}: {Write(changes)}");
             if (now.Things.FirstOrDefault(static thing => thing.Value < 0).Key is { } debt) yield return $"{player} has {now.Things[debt]} {debt}";
-            var deals = deeds.Where(deed => deed.Game == game).SelectMany(static deed => deed.Deals.Select(deal => (deal, deed.Outcome))).ToArray();
-            if (deals.Count(static deal => deal.deal.OneOf.Count > 1) > 2) deals = [.. deals.Select(static deal => (deal.deal.Blur(), deal.Outcome))];
-            if (!IsExplained(changes, [.. GetStanding(before, now, time)], deals, isHarmed))
-                yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", deals.Select(static deal => Write(deal.deal)))}";
-            // A clock that was put back takes the beginning of the wait with it.
-            foreach (var kind in Tickets)
-                while (now.Waits[kind.Name] > town.Clock.Now) now.Waits[kind.Name] -= kind.TicketRestoreDuration;
+
+            var told = deeds.Where(deed => deed.Game == game).SelectMany(static deed => deed.Deals.Select(deal => (Deal: deal, deed.Outcome))).ToArray();
+            if (told.Count(static deal => deal.Deal.OneOf.Count > 1) > 2) told = [.. told.Select(static deal => (deal.Deal.Blur(), deal.Outcome))];
+            var others = ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!).Concat(Table.GetDeals(player, game, before.Stored, now.Stored));
+            var sure = ByItself.GetSure(before, now, time, [.. told.SelectMany(static deal => deal.Deal.Entries)]);
+            var rests = FindRests([.. changes, .. sure.Select(static entry => entry.Negated)], [.. told, .. others.Select(static deal => (deal, (bool?)null))], isHarmed);
+            if (!Table.Takes(player, rests)) yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", told.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
+            now.TurnBackWaits(town.Clock.Now);
         }
     }
 
@@ -79,32 +91,16 @@ internal sealed class Ledger(Town town)
 
     public bool IsInDuel(Player player) => Read(player, player.Id).Stored.Record?.Match is not null;
 
-    /// <summary>What was done must be there, what was refused must not, and what nobody knows may.</summary>
-    private static bool IsExplained(Dictionary<string, decimal> changes, Entry[] known, (Deal Deal, bool? IsDone)[] deals, bool isHarmed)
-    {
-        if (deals is not [var (deal, isDone), .. var rest])
-            return changes.Keys.Union(known.Select(static entry => entry.Thing)).All(thing => known.Where(entry => entry.Thing == thing) is var entries
-                && changes.GetValueOrDefault(thing) is var change && change >= entries.Sum(static entry => entry.From)
-                && (change <= entries.Sum(static entry => entry.To) || thing.StartsWith(Wear, StringComparison.Ordinal))); // that comes by itself
-        return isDone != true && IsExplained(changes, known, rest, isHarmed)
-            || (isDone != false || isHarmed) && deal.OneOf.Any(drawn => IsExplained(changes, [.. known, .. deal.Entries, .. drawn], rest, isHarmed));
-    }
+    /// <summary>In any of their games, as they were when the ledger was closed last.</summary>
+    public bool IsAnybodyInDuel => _known.Values.Any(static known => known.Stored.Record?.Match is not null);
 
-    /// <summary>What comes and goes although nobody does anything.</summary>
-    /// <param name="time">That the clock has shown meanwhile.</param>
-    private static IEnumerable<Entry> GetStanding(Page before, Page now, (DateTime Earliest, DateTime Latest) time)
+    /// <summary>What no deal explains, for each way that it may have gone: what was done must be there, what was refused must not, and what nobody knows may.</summary>
+    private static IEnumerable<Entry[]> FindRests(Entry[] changes, (Deal Deal, bool? IsDone)[] deals, bool isHarmed)
     {
-        foreach (var kind in Tickets)
-        {
-            var (missing, since) = (kind.MaxTickets - before.Things.GetValueOrDefault(kind.TicketItem.Name), before.Waits[kind.Name]);
-            if (missing <= 0) continue;
-            // Whoever was written has got what had come back by then.
-            yield return new(kind.TicketItem.Name, now == before ? 0 : Count(time.Earliest), time.Earliest < since ? missing : Count(time.Latest));
-
-            decimal Count(DateTime until) => Math.Clamp(Math.Floor((decimal)(until - since).Ticks / kind.TicketRestoreDuration.Ticks), 0, missing);
-        }
-        // A new day begins without points; what was claimed a moment before is gone, too.
-        if (before.Stored.Record!.MissionsDay != now.Stored.Record!.MissionsDay && before.Things.GetValueOrDefault("activity") is var points) yield return new("activity", -points - 100, -points);
+        if (deals is not [var (deal, isDone), .. var others]) return [Entry.Add(changes)];
+        var without = isDone != true ? FindRests(changes, others, isHarmed) : [];
+        return isDone == false && !isHarmed ? without
+            : without.Concat(deal.OneOf.SelectMany(drawn => FindRests([.. changes, .. deal.Entries.Concat(drawn).Select(static entry => entry.Negated)], others, isHarmed)));
     }
 
     private Page Read(Player player, string game)
@@ -117,6 +113,7 @@ internal sealed class Ledger(Town town)
         foreach (var item in stored.Player!.State.Inventory.Items) Add(item.ItemName, item.Amount);
         foreach (var car in stored.Cars.Select(static car => car.State)) AddCar(car);
         foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
+        foreach (var stake in Table.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
         foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the right to {unlock}", 1);
         return _known[game] = new(file, stored, things, stored.Player.State.TicketStorages.Select(JObject.FromObject)
             .ToDictionary(static storage => storage.Value<string>("_ticketConfigName")!, static storage => storage.Value<DateTime>("_lastUpdateTime")));
@@ -133,10 +130,17 @@ internal sealed class Ledger(Town town)
         }
     }
 
-    private static string Write(Dictionary<string, decimal> changes) => string.Join(", ", changes.Where(static change => change.Value != 0).Select(static change => $"{change.Value.ToString("+0.##;-0.##", CultureInfo.InvariantCulture)} {change.Key}"));
+    private static string Write(IEnumerable<Entry> entries) => string.Join(", ", entries);
+}
 
-    private static string Write(Deal deal) => $"{deal.Why} ({string.Join(", ", deal.Entries.Select(static entry => FormattableString.Invariant($"{entry.From:+0.##;-0.##;0}..{entry.To:+0.##;-0.##;0} {entry.Thing}")))})";
-
-    /// <param name="Waits">When each kind of ticket that is missing began to come back.</param>
-    private sealed record Page(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Things, Dictionary<string, DateTime> Waits);
+/// <summary>What a player had when the ledger was closed.</summary>
+/// <param name="Waits">When each kind of ticket that is missing began to come back.</param>
+internal sealed record Page(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Things, Dictionary<string, DateTime> Waits)
+{
+    /// <summary>A clock that was put back takes the beginning of the wait with it.</summary>
+    public void TurnBackWaits(DateTime now)
+    {
+        foreach (var kind in ByItself.Tickets)
+            while (Waits[kind.Name] > now) Waits[kind.Name] -= kind.TicketRestoreDuration;
+    }
 }

@@ -26,6 +26,11 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
 
     private InProcessLink? _inner;
 
+    private BackEndCore? _heard;
+
+    /// <summary>What the present back end tells the player reaches him.</summary>
+    public bool IsHeard => _heard == town.Core;
+
     /// <summary>Whom the back end takes this connection for.</summary>
     public string Client => client;
 
@@ -125,6 +130,7 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
                 try
                 {
                     _opened = (line.Town.Core, line.Inner.OpenQueue(name));
+                    if (Guid.TryParse(name, out _)) line._heard = line.Town.Core; // his own, not one of a chat
                     return _opened.Value.Messages;
                 }
                 catch (UnauthorizedAccessException e)

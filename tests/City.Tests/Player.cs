@@ -51,6 +51,12 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
     /// <summary>What he has to remember from one deed to the next. A new start forgets it.</summary>
     public T Recall<T>() where T : class, new() => (T)(_memory.TryGetValue(typeof(T), out var known) ? known : _memory[typeof(T)] = new T());
 
+    /// <summary>When he last looked for a duel, also before his game began anew.</summary>
+    public TimeSpan LastSearch { get; private set; } = TimeSpan.MinValue / 2;
+
+    public void NoteSearch() => LastSearch = town.Time;
+    public void Note(string what) => town.Note($"   {Name} {what}");
+
     /// <inheritdoc cref="Device.Do{T}"/>
     public T Do<T>(Func<T> work) => Device.Do(work);
 

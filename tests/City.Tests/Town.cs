@@ -20,7 +20,7 @@ internal sealed class Town : IDisposable
     {
         (_seed, Luck) = (seed, new(seed));
         Clock = new(new DateTime(2026, 1, 7, 18, 0, 0, DateTimeKind.Utc) + TimeSpan.FromMinutes(Luck.Next(60 * 24 * 40)));
-        Harm = new(this);
+        (Harm, Strip) = (new(this), new(this));
         IsInsideTheGame = Luck.Next(6) == 0;
         StartServer();
         var people = IsInsideTheGame ? 1 : 3 + Luck.Next(3);
@@ -36,6 +36,7 @@ internal sealed class Town : IDisposable
     public Clock Clock { get; }
     public Disk Disk { get; } = new();
     public Harm Harm { get; }
+    public Strip Strip { get; }
     public Publisher Publisher { get; } = new();
     public Traffic Calls { get; } = new();
     public int CallsOnTheirWay { get; set; }
@@ -144,6 +145,7 @@ internal sealed class Town : IDisposable
         {
             Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars,
             Files = Disk, Time = _life, Random = new(_seed), AllowsAdminCommands = true, EndsWithTheGame = IsInsideTheGame,
+            RaceHost = Strip, ChecksRaces = !IsInsideTheGame && _seed % 4 == 0,
             Publisher = IsInsideTheGame ? null : Publisher, Identities = Publisher,
         });
     }

@@ -32,6 +32,9 @@ internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance
     /// <summary>When the players learn where to race.</summary>
     public DateTime AddressKnown { get; set; }
 
+    /// <summary>When its race server was started, by the stopwatch.</summary>
+    public long Started { get; set; }
+
     public DuelPlayer? Find(string? playerId) => Players.FirstOrDefault(player => player.Id == playerId);
 
     public RaceDetails Describe(RaceResult? result) => new(

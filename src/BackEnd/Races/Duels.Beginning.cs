@@ -123,7 +123,7 @@ internal sealed partial class Duels
             var track = duel.Strip.Track;
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
             var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("There is no race server.")).Start(race, Finish);
-            lock (_lock) (duel.Address, duel.AddressKnown) = (address, core.Now + ServerStarts);
+            lock (_lock) (duel.Address, duel.AddressKnown, duel.Started) = (address, core.Now + ServerStarts, core.Setup.Time.GetTimestamp());
             foreach (var player in duel.People) With(player.Id, request => Advance(request, MatchPhase.Racing));
         }
         catch (Exception e)

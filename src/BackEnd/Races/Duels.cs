@@ -19,6 +19,9 @@ internal sealed partial class Duels(BackEndCore core)
     private static readonly TimeSpan PatienceForPlayers = TimeSpan.FromSeconds(15);
     private static readonly TimeSpan ServerStarts = TimeSpan.FromSeconds(2);
 
+    /// <summary>A minute for the first player, a burnout, a race, and a minute for whoever is behind are less. A server that says nothing by then has failed.</summary>
+    private static readonly TimeSpan LongestRace = TimeSpan.FromMinutes(5);
+
     private readonly Lock _lock = new();
     private readonly List<DuelSearch> _searches = [];
     private readonly Dictionary<string, Duel> _duels = [];
@@ -178,6 +181,11 @@ internal sealed partial class Duels(BackEndCore core)
                 duel.Phase = DuelPhase.Starting;
                 jobs.Add(() => Start(duel));
             }
+        }
+        else if (duel is { Phase: not DuelPhase.Over, Address: not null } && core.Setup.Time.GetElapsedTime(duel.Started) > LongestRace)
+        {
+            duel.Phase = DuelPhase.Over;
+            jobs.Add(() => CallOff(duel));
         }
         else if (duel.Phase == DuelPhase.Starting && duel.Address is { } address && now >= duel.AddressKnown)
         {

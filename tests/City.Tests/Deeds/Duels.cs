@@ -1,6 +1,82 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using SerializationData.Balance.Impl.Campaign;
+using Vantra;
+
 namespace QVX.Evenings;
 
 internal static class Duels
 {
-    public static readonly Choice[] Choices = [];
+    public static readonly Choice[] Choices = [new("looks for a duel", 4, Search), new("leaves his duel", 1, Leave)];
+
+    /// <summary>At the table.</summary>
+    private sealed class Seat
+    {
+        public DuelMatch? Match { get; set; }
+    }
+
+    /// <summary>Whom he finds, and what becomes of it, he hears while others go on.</summary>
+    private static async Task<bool?> Search(Deed deed)
+    {
+        var seat = deed.Player.Recall<Seat>();
+        if (seat.Match is not null) return false;
+        Services.Set<IRaceStarter>(new Way());
+        var meets = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // everybody has one
+        if (meets is not null) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(meets.Id));
+        seat.Match = new(deed.Luck.Next(4) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
+        Sit(deed.Player, seat, seat.Match, deed.Luck).Forget();
+        return true;
+    }
+
+    private static async Task<bool?> Leave(Deed deed) => deed.Player.Recall<Seat>().Match is { } match && await match.Leave();
+
+    private static async Task Sit(Player player, Seat seat, DuelMatch match, Random luck)
+    {
+        player.NoteSearch();
+        var duel = match.RunRemoteRace();
+        while (!duel.IsCompleted)
+        {
+            match.Follow();
+            if (match.Rival is null) player.NoteSearch();
+            else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table && luck.Next(40) == 0) await Bet(player, table, luck);
+            await Frame.Next();
+        }
+        var obstacle = await duel;
+        player.Note(obstacle is null ? match.IsRacing ? "races" : "has left the table" : $"has no duel: {obstacle}");
+        if (obstacle is not null) await match.Leave();
+        seat.Match = null;
+    }
+
+    /// <summary>He passes, calls or raises, as the table's buttons let him.</summary>
+    private static async Task Bet(Player player, DuelTable table, Random luck)
+    {
+        var pending = table.CurrentStakeItem;
+        var most = pending.Amount > 0 && table.IsHardCurrencyStake || table.Bank.Item == table.MaxHardStake.Item || pending.Amount == 0 && table.Turn == 0 && luck.Next(3) == 0 ? table.MaxHardStake : table.MaxSoftStake;
+        var stake = luck.Next(4) switch
+        {
+            0 => 0,
+            1 => pending.Amount,
+            _ => pending.Amount + luck.Next(1 + (int)Math.Min(most.Amount, most.Item == table.MaxHardStake.Item ? 20 : 2000)),
+        };
+        player.Note($"bets {stake} {most.ItemName}");
+        var answer = await Services.Duels.MakeStake(new(most.Item, stake)).TryExecute();
+        if (answer.Result is { Error: false }) return;
+        player.Note($"has not bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
+        player.Errors.RemoveAll(static error => error.StartsWith("[PvP Duels]", StringComparison.Ordinal)); // the rival has left meanwhile, and it is logged
+    }
+
+    /// <summary>The strip lies elsewhere.</summary>
+    private sealed class Way : IRaceStarter
+    {
+        public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);
+        public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Task.FromResult(false);
+        public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Task.FromResult(false);
+        public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Task.FromResult(true);
+    }
 }

@@ -17,6 +17,7 @@ internal static partial class Copies
 
     private static string? Compare(Evening evening, Player player)
     {
+        evening.Town.RunUntil(() => player.Line.IsHeard, 10); // to look at him also settles what the back end's end has cut off, and tells him
         if (Differ(evening.Town, player) is null) return null;
         evening.Town.Run(3); // an event may still be on its way
         if (Differ(evening.Town, player) is null) return null;

@@ -1,8 +1,83 @@
+using Q2X.Server.Embedded;
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.Tests.Session;
+
 namespace QVX.Evenings;
 
-/// <summary>Where duels are made and bet on.</summary>
-internal static class Table
+/// <summary>Where duels are made and bet on. What lies there is its player's until the duel is decided; then one wins what the other has lost.</summary>
+internal sealed class Table(Town town)
 {
+    /// <summary>Who has looked for a duel may be found so much later, and be out of it at once.</summary>
+    private static readonly TimeSpan Search = TimeSpan.FromMinutes(1);
+
+    private readonly HashSet<Player> _guests = [], _rivals = [];
+    private TimeSpan _weighed;
+
+    /// <summary>What all guests together may have won: more than one sum while nobody knows what was done.</summary>
+    private List<Entry[]> _sums = [[]];
+
+    private static GameBalance Balance => TestContent.Balance.Get<GameBalance>();
+
+    /// <summary>Also the ticket for a race that has not begun.</summary>
+    public static IEnumerable<ItemAmount> GetStakes(DataWrapper stored)
+    {
+        if (stored.Record?.Match is { } match)
+        {
+            yield return match.Price;
+            if (match is { IsForStakes: true, Phase: not MatchPhase.Entered })
+                foreach (var bank in stored.Player!.State.StakesState.CurrentBank) yield return new(Balance.GetItem(bank.ItemName), bank.Amount / 2);
+        }
+        if (stored.Record?.OpenRace is { HasBegun: false } race) yield return Races.GetPrice(race.Details.RaceMode);
+    }
+
+    /// <summary>What a duel may bring besides what the two have staked.</summary>
+    public IEnumerable<Deal> GetDeals(Player player, string game, DataWrapper before, DataWrapper after)
+    {
+        var match = before.Record?.Match ?? after.Record?.Match;
+        if (match is not null || player.LastSearch + Search > _weighed) _guests.Add(player);
+        else if (!_guests.Contains(player)) yield break;
+        if (match is { IsAmongPlayers: true }) _rivals.Add(player);
+
+        if (match is not { IsAmongPlayers: true }) yield return new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0)); // whoever stops his game in its race has lost it
+        foreach (var result in town.Strip.TakeResults(game, after.Record?.Match?.MatchId))
+        {
+            var config = Balance.Cars.First(model => model.AssetName == result.Car).ClassRarityParams.PvpConfig;
+            yield return Deal.Gift("a duel for a ticket", [new(Balance.GetItem("ticket_duel"), -config.TicketCost), .. new RewardGenerator(new(1)).Generate(result.IsWon ? config.WinReward : config.LoseReward)]);
+        }
+    }
+
+    /// <param name="rests">Of a change, what no deal explains.</param>
+    /// <returns>Whether it is nothing, or can come from the table.</returns>
+    public bool Takes(Player player, IEnumerable<Entry[]> rests)
+    {
+        var isExplained = rests.Any(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing));
+        if (isExplained && !_rivals.Contains(player) || !_guests.Contains(player)) return isExplained;
+        var stakes = rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard"))
+            .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard")).DistinctBy(Write).ToArray();
+        if (stakes is []) return false;
+        _sums = [.. _sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])).DistinctBy(Write)];
+        return true;
+    }
+
+    public static IEnumerable<string> Weigh(Evening evening)
+    {
+        var (table, town) = (evening.Ledger.Table, evening.Town);
+        table._weighed = town.Time;
+        if (evening.Ledger.IsAnybodyInDuel) yield break;
+        var sums = table._sums;
+        table._sums = [[]];
+        table._guests.Clear();
+        table._rivals.Clear();
+        if (!sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
+    }
+
     public static IEnumerable<string> FindOpen(Evening evening) => evening.Town.Players
-        .Where(player => evening.Ledger.IsInDuel(player)).Select(static player => $"{player} is still in a duel");
+        .Where(evening.Ledger.IsInDuel).Select(static player => $"{player} is still in a duel");
+
+    private static string Write(Entry[] entries) => string.Join(", ", entries.AsEnumerable());
 }

@@ -118,7 +118,7 @@ public class EventTests
         using var game = TestSession.With();
         var looks = 0;
         Services.User.OnInitialized += () => looks++;
-        Services.User.LookAgain();
+        Services.User.LookAgain().Forget();
 
         var told = Services.User.Server.WaitFor<PvpStakesStatusEvent>(null, CancellationToken.None);
         var envelope = Envelope(game, "duel", 1, PvpStakesStatusEvent.Fail("off"));

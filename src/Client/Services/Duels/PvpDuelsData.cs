@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Items;
@@ -43,7 +44,10 @@ public sealed class PvpDuelsData : IPvpDuelsData
         if (!answer.IsSuccess && !status.IsCompleted)
         {
             refused.Cancel();
-            return Read(PvpStakesStatusEvent.Fail(answer.Error), "getting initial stakes state");
+            var refusal = PvpStakesStatusEvent.Fail(answer.Error);
+            // When the news of the duel's end was lost, this is all that tells it: else he would sit there and bet in vain.
+            if (Match?.MatchId == _matchId) Services.Server.Journal!.Aggregate!.Apply(refusal);
+            return Read(refusal, "getting initial stakes state");
         }
         return Read(await status, "getting initial stakes state");
     }

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Remote;
+using Vantra;
 
 namespace QVX;
 
@@ -24,7 +25,7 @@ public sealed partial class ServerData
         _game.InvokeAsync(() =>
         {
             lost?.Cancel();
-            Services.User.LookAgain();
+            Services.User.LookAgain().Forget();
         });
     }
 }

@@ -63,13 +63,12 @@ public partial class UserData
     }
 
     /// <summary>The back end has begun anew: what it had not saved is gone, and its clock may have been put right.</summary>
-    internal void LookAgain()
+    internal async Task LookAgain()
     {
+        if (IsReady) Server.Since = DateTime.MinValue; // it has kept no message from before
+        await Services.Server.Clock.GetServerTime().TryExecute(); // first: in a player who is read by the old time, tickets are back that are not
         Journal?.Doubt();
-        if (!IsReady) return;
-        Server.Since = DateTime.MinValue; // it has kept no message from before
-        Services.Server.Clock.GetServerTime().Forget();
-        OnInitialized?.Invoke();
+        if (IsReady) OnInitialized?.Invoke();
     }
 
     /// <summary>Brings what was bought. It is the player's already: what goes wrong here is for the log.</summary>

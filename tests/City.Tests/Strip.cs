@@ -1,0 +1,43 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
+
+namespace QVX.Evenings;
+
+/// <summary>Where duels are raced. It has no cars, but all ends that a race can have: won, late, called off, or none at all.</summary>
+internal sealed class Strip(Town town) : IRaceHost
+{
+    /// <summary>For each player, until the ledger has seen it.</summary>
+    private readonly List<Result> _results = [];
+
+    public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
+    {
+        var luck = new Random(town.Luck.Next());
+        if (town.Harm.IsOn && luck.Next(3) == 0) throw new InvalidOperationException("There is no server to be had.");
+        _ = Run(race, ended, luck);
+        return new("127.0.0.1", 5001, race.Seats.Where(static seat => !seat.IsDriver).ToDictionary(static seat => seat.PlayerId, static seat => $"key of {seat.PlayerId}"));
+    }
+
+    /// <param name="openMatch">The duel that is not settled yet: its result comes again.</param>
+    public Result[] TakeResults(string playerId, string? openMatch)
+    {
+        Result[] results = [.. _results.Where(result => result.PlayerId == playerId)];
+        _results.RemoveAll(result => result.PlayerId == playerId && result.MatchId != openMatch);
+        return results;
+    }
+
+    private async Task Run(DuelRace race, Action<DuelOutcome> ended, Random luck)
+    {
+        var life = town.CoreLife;
+        await Task.Delay(TimeSpan.FromSeconds(luck.Next(6) == 0 ? 15 + luck.Next(240) : 15), town.Clock, life);
+        if (luck.Next(12) is not (var end and > 0)) return;
+        var winner = end > 2 ? race.Seats[luck.Next(2)].PlayerId : null;
+        town.Note($"   a duel ends: {(winner is null ? "nobody came" : $"{town.Players.Find(player => player.Id == winner)?.Name ?? winner} wins")}");
+        if (winner is not null) _results.AddRange(race.Seats.Select(seat => new Result(race.MatchId, seat.PlayerId, seat.CarAsset, seat.PlayerId == winner)));
+        ended(new(race.MatchId, winner is null ? null : new(race.MatchId, winner, [.. race.Seats.Select(Describe)])));
+
+        PlayerRaceResultDetails Describe(DuelSeat seat) => new(seat.PlayerId, seat.PlayerId == winner ? 14 : 15, 0, "GOOD", 0, ["GOOD"], seat.CarObjectId);
+    }
+
+    /// <param name="Car">Its asset.</param>
+    public sealed record Result(string MatchId, string PlayerId, string Car, bool IsWon);
+}
