@@ -95,6 +95,26 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void ThePriceThatWasShownIsPaidOrNothing()
+    {
+        var (offer, coins) = (_player.FindOffer("gems", "shop_gems_1"), Amount("soft"));
+        var shown = (decimal)offer.VirtualCurrencyPrice!;
+        Assert.NotEqual("", Order(shown - 1));
+        Assert.Equal(coins, Amount("soft"));
+        Assert.Equal("", Order(shown));
+        Assert.Equal(coins - shown, Amount("soft"));
+
+        string? Order(decimal price)
+        {
+            var order = new OrvaneShopOrder { ShopName = "gems", Price = price };
+            order.PlaceItemOrder(offer.ShopEntityId!, 1);
+            var error = _player.Call(new CreateShopOrderCall(order)).Error;
+            _player.Load();
+            return error;
+        }
+    }
+
+    [Fact]
     public void TheDealerSellsAClassToWhomeverHasWonTheOneBelow()
     {
         _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 100_000), ItemSourceType.Admin, "test"));

@@ -9,6 +9,7 @@ internal sealed class Clock(DateTime start) : TimeProvider
     private readonly PriorityQueue<Timer, (TimeSpan Due, long Order)> _timers = new();
     private TimeSpan _passed;
     private DateTime _wall = start;
+    private DateTime _earliest = start, _latest;
     private long _order;
 
     public DateTime Now => _wall + _passed;
@@ -17,7 +18,22 @@ internal sealed class Clock(DateTime start) : TimeProvider
     public override DateTimeOffset GetUtcNow() => new(Now, TimeSpan.Zero);
     public override long GetTimestamp() => _passed.Ticks;
 
-    public void Put(TimeSpan ahead) => _wall += ahead;
+    public void Put(TimeSpan ahead)
+    {
+        _latest = Later(_latest, Now);
+        _wall += ahead;
+        _earliest = Now < _earliest ? Now : _earliest;
+    }
+
+    /// <summary>The earliest and the latest time that the wall has shown since somebody asked before.</summary>
+    public (DateTime, DateTime) TakeRange()
+    {
+        var range = (_earliest, Later(_latest, Now));
+        (_earliest, _latest) = (Now, Now);
+        return range;
+    }
+
+    private static DateTime Later(DateTime first, DateTime second) => first > second ? first : second;
 
     /// <summary>Timers that are due run one after the other, each at its own time.</summary>
     public void Advance(TimeSpan time)

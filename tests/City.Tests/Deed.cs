@@ -1,3 +1,5 @@
+using Vantra;
+
 namespace QVX.Evenings;
 
 /// <summary>Something that a player can do. It runs in his game, and may last for many frames.</summary>
@@ -22,15 +24,26 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     /// <summary>What he was told that it costs or brings.</summary>
     public List<Deal> Deals { get; } = [];
 
+    /// <summary>Something goes wrong meanwhile.</summary>
+    public bool IsHarmed { get; init; }
+
     public Task<bool?> Task { get; private set; } = null!;
 
-    /// <summary>Also when his game has ended in the middle of it.</summary>
-    public bool IsOver => Task.IsCompleted || player.Starts != _start;
+    /// <summary>His game has ended in the middle of it, or goes on where he does not see it.</summary>
+    public bool IsCutOff => player.Starts != _start;
+
+    public bool IsOver => Task.IsCompleted || IsCutOff;
 
     /// <inheritdoc cref="Choice.Do"/>
     public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;
 
     public void Begin() => (_start, Task) = (player.Starts, player.Do(async () => await choice.Do(this)));
+
+    /// <summary>Waits for the answers to what he has done without waiting.</summary>
+    public async Task Settle()
+    {
+        while (Services.User.Journal!.DirtyEvents.Count > 0) await Frame.Next();
+    }
 
     public T Pick<T>(IReadOnlyList<T> from) => from[luck.Next(from.Count)];
 

@@ -3,7 +3,10 @@ namespace QVX.Evenings;
 /// <summary>One seed: who does what, what goes wrong meanwhile, and what must hold all the same.</summary>
 internal sealed class Evening
 {
-    private static readonly Choice[] Choices = [.. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Chat.Choices, .. Workshops.Choices, .. Shop.Choices, .. Garage.Choices, .. Accounts.Choices];
+    private static readonly Choice[] Choices =
+    [
+        .. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Chat.Choices, .. Workshops.Choices, .. Shop.Choices, .. Store.Choices, .. Garage.Choices, .. Missions.Choices, .. Accounts.Choices,
+    ];
 
     public Evening(int seed, bool tellsLogs = false)
     {
@@ -103,7 +106,8 @@ internal sealed class Evening
     private void Act(int step, Random luck)
     {
         if (luck.Next(5) == 0 && !Town.Harm.IsOn) Town.Harm.Begin(luck);
-        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => new Deed(Town.Players[luck.Next(Town.Players.Count)], Draw(Choices, static choice => choice.Weight, luck), new(luck.Next()))).Where(static deed => deed.Player.IsHere)];
+        // Nobody presses the same button twice at once: the page is shut while it waits.
+        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => Choose(luck)).Where(static deed => deed.Player.IsHere).DistinctBy(static deed => deed.ToString())];
         (Deeds, IsHarmed) = ([.. Deeds, .. deeds], IsHarmed || Town.Harm.IsOn);
         foreach (var deed in deeds)
         {
@@ -124,6 +128,9 @@ internal sealed class Evening
             Town.Note($"   {deed}: {(deed.Task.Exception?.InnerException is { } error ? error.Message.Split('\n')[0] : deed.Outcome switch { true => "done", false => "no", null => "he cannot know" })}");
         }
     }
+
+    private Deed Choose(Random luck) =>
+        new(Town.Players[luck.Next(Town.Players.Count)], Draw(Choices, static choice => choice.Weight, luck), new(luck.Next())) { IsHarmed = Town.Harm.IsOn };
 
     private void Take(Turn turn, Player player)
     {

@@ -27,6 +27,9 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
     /// <summary>The one that his account leads to; null as long as that is not known.</summary>
     public string? AccountGame { get; set; }
 
+    /// <summary>Games whose account he has deleted.</summary>
+    public HashSet<string> Orphans { get; } = [];
+
     /// <summary>He needs what an evening needs.</summary>
     public bool IsNew { get; private set; }
 
@@ -73,7 +76,7 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
             next.TakeIdFrom(Device);
         }
         (Device, Other) = (next, Device);
-        if (hasPhone) next.Home = ""; // the phone knows which he played last, and that may have been elsewhere
+        if (hasPhone && next.Home is not null) next.Home = ""; // the phone knows which he played last, and that may have been elsewhere
     }
 
     /// <summary>Gives him what an evening needs.</summary>

@@ -29,6 +29,7 @@ internal static class Promises
     [
         new("Nobody sees another's game.", Homes.FindSpies),
         new("Every duel comes to its end.", Table.FindOpen),
+        new("Whoever has paid with money hears what became of it.", Store.FindUnanswered),
         new("A restart changes nothing.", static evening =>
         {
             evening.Town.RestartServer();

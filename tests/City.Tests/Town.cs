@@ -78,7 +78,7 @@ internal sealed class Town : IDisposable
         {
             0 => TimeSpan.FromSeconds(luck.Next(120)),
             1 => TimeSpan.FromMinutes(luck.Next(300)),
-            2 => now.Date.AddDays(1) - now + TimeSpan.FromSeconds(luck.Next(4) - 1), // around midnight
+            2 => now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3 + 2 * luck.NextDouble()), // the next thing is done around midnight
             3 => TimeSpan.FromDays(1 + luck.Next(3)),
             4 => TimeSpan.FromDays(28), // the season ends
             _ => -TimeSpan.FromHours(luck.Next(100)),

@@ -1,19 +1,36 @@
 using System.Text;
 using System.Text.RegularExpressions;
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Aggregates.Commands;
 
 namespace QVX.Evenings;
 
 /// <summary>Counts what was asked of the back end.</summary>
 internal sealed partial class Traffic
 {
+    /// <summary>Before each line that tells how often something came.</summary>
+    public const string Mark = "COUNT ";
+
     public Dictionary<string, int> Counts { get; } = [];
+
+    /// <summary>All that a player's game can ask for. Whatever is added to the back end is here by itself.</summary>
+    public static IEnumerable<string> Possible => Answerer.All.Keys
+        .Concat(typeof(ClientCommands).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(ClientCommandAttribute), inherit: false)))
+        .Select(static type => type.IsGenericType ? type.GetGenericTypeDefinition().FullName! : type.FullName!);
 
     public void Note(ReadOnlyMemory<byte> payload)
     {
-        foreach (Match type in TypeName().Matches(Encoding.UTF8.GetString(payload.Span)))
-            Counts[type.Groups[1].Value] = Counts.GetValueOrDefault(type.Groups[1].Value) + 1;
+        foreach (Match type in TypeName().Matches(Encoding.UTF8.GetString(payload.Span))) Add(type.Groups[1].Value, 1);
     }
 
-    [GeneratedRegex("\\$type\"\\s*:\\s*\"([^\",]+)")]
+    /// <summary>From a line of an evening.</summary>
+    public void Add(string line)
+    {
+        if (line[Mark.Length..].Split(' ', 2) is [var count, var name]) Add(name, int.Parse(count));
+    }
+
+    private void Add(string name, int count) => Counts[name] = Counts.GetValueOrDefault(name) + count;
+
+    [GeneratedRegex("\\$type\"\\s*:\\s*\"([^\",\\[]+)")]
     private static partial Regex TypeName();
 }

@@ -12,6 +12,11 @@ internal static class Worker
     /// <summary>How the line begins that tells what was broken.</summary>
     public const string Broken = "BROKEN at step ";
 
+    /// <summary>What an evening ends with that has said nothing for so long that it was ended.</summary>
+    public const int StoodStill = -1;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
+
     /// <param name="options">Steps as numbers with commas between them, for those alone; "log" for what the games log.</param>
     public static int Play(int seed, string[] options)
     {
@@ -26,7 +31,7 @@ internal static class Worker
         var evening = new Evening(seed, tellsLogs: options.Contains("log"));
         var broken = evening.Play(only is null ? Enumerable.Range(1, Steps) : only.Order());
         if (options.Contains("count"))
-            foreach (var (name, count) in evening.Town.Calls.Counts) Console.WriteLine($"COUNT {count} {name}");
+            foreach (var (name, count) in evening.Town.Calls.Counts) Console.WriteLine($"{Traffic.Mark}{count} {name}");
         if (broken is not null) Console.WriteLine(broken);
         Console.Out.Flush();
         Directory.Delete(folder, recursive: true);
@@ -42,9 +47,23 @@ internal static class Worker
         foreach (var bound in (string[])["Min", "Max"]) start.Environment[$"DOTNET_ThreadPool_Force{bound}WorkerThreads"] = "1";
         start.Environment["DOTNET_TieredPGO"] = "0"; // it has no time to learn from itself
         using var process = Process.Start(start)!;
-        while (process.StandardOutput.ReadLine() is { } line) hear(line);
+        var stoodStill = false;
+        using var patience = new Timer(_ =>
+        {
+            stoodStill = true;
+            process.Kill();
+        });
+        while (Listen() is { } line) hear(line);
         process.WaitForExit();
-        return process.ExitCode;
+        return stoodStill ? StoodStill : process.ExitCode;
+
+        string? Listen()
+        {
+            patience.Change(Patience, Timeout.InfiniteTimeSpan);
+            var line = process.StandardOutput.ReadLine();
+            patience.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            return line;
+        }
     }
 
     private static void SeedChance(int seed)

@@ -35,6 +35,7 @@ internal sealed class Orders(PlayerRequest request)
         if (quantity > offer.Left) return Refuse($"No more than {offer.Left} of {entityId} are left.");
 
         var price = new ItemAmount(offer.Price.Item, offer.Price.Amount * quantity);
+        if (order.Price is { } shown && shown != price.Amount) return Refuse($"{entityId} costs {price} now.");
         if (!request.Game.Inventory.ContainsItemAmount(price)) return Refuse($"{price} are not there.");
 
         request.Game.Inventory.AddItem(price.Negate(), ItemSourceType.Shop, entityId);

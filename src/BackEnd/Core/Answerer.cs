@@ -7,6 +7,7 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.BackEnd;
@@ -93,7 +94,8 @@ internal sealed class EnvelopeAnswerer : Answerer
         Require(core, context, playerId);
         try
         {
-            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version));
+            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version),
+                envelope.Command is ClaimMissionRewardCommand or ClaimDailyRewardCommand ? DateTimeOffset.FromUnixTimeMilliseconds(envelope.Timestamp).UtcDateTime : null);
         }
         catch (TargetInvocationException e)
         {

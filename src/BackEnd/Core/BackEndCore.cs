@@ -17,6 +17,7 @@ public sealed class BackEndCore : IDisposable
     private const int MaxPayload = 1 << 20;
 
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
+    private static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(5);
     internal static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
 
     private readonly StateArchive _archive;
@@ -121,12 +122,15 @@ public sealed class BackEndCore : IDisposable
     internal bool IsAnybodyElseHere(string playerId) => Events.IsAnybodyListening(queue => ChatRooms.GetListener(queue) != playerId);
 
     /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
-    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work)
+    /// <param name="givenAt">When he asked for something that he has for this day only.</param>
+    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work, DateTime? givenAt = null)
     {
         PlayerRequest request = null!;
         var result = _players.Use(playerId, player =>
         {
             request = new PlayerRequest(this, player, context);
+            // What he has claimed in a day's last moment is his, as long as the next has not begun for him.
+            if (givenAt is { } given && given.Date == player.Record.MissionsDay && given.Date < request.Now.Date && request.Now - given < LongestWay) player.Clock.Now = given;
             try
             {
                 if (request.HasGame)

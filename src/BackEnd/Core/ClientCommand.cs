@@ -28,7 +28,8 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     {
         if (envelope.Command is not { } command) return Refuse("The envelope is empty.");
         if (envelope.CommandId is null or { Length: 0 or > MaxIdLength }) return Refuse($"An id has 1 to {MaxIdLength} characters.");
-        if (Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success(); // it was sent again
+        // It was sent again. A purchase asks for its verdict, which was lost then; here it gives nothing, so that it can be judged twice.
+        if (command is not PurchaseProductCommand && Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success();
         if (FindObstacle(command) is { } obstacle) return Refuse(obstacle);
         if (command is Command own) own.GameTime = default; // players go by the clock of the back end
 

@@ -15,6 +15,9 @@ public sealed class OrvaneShopOrder
     /// <summary>An order that comes a second time with the same id is not filled again.</summary>
     [JsonProperty("orderId", NullValueHandling = NullValueHandling.Ignore)] public string? OrderId { get; set; }
 
+    /// <summary>What the buyer was shown. By now it may cost something else, and then he gets nothing; null when he takes any price.</summary>
+    [JsonProperty("price", NullValueHandling = NullValueHandling.Ignore)] public decimal? Price { get; set; }
+
     [JsonProperty("shopName")] public string? ShopName { get; set; }
 
     /// <summary>The buyer's publisher account.</summary>

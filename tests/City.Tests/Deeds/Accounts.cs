@@ -2,9 +2,9 @@ using Vantra;
 
 namespace QVX.Evenings;
 
-/// <summary>Something that a player does with his machine, not in his game. His game begins anew after it.</summary>
+/// <summary>Something that a player does outside his game, which mostly begins anew after it.</summary>
 /// <param name="Weight">How often it comes, beside the others.</param>
-/// <param name="Do">False when he cannot.</param>
+/// <param name="Do">False when he cannot, or plays on.</param>
 internal sealed record Turn(string Name, int Weight, Func<Town, Player, bool> Do)
 {
     public override string ToString() => Name;
@@ -24,7 +24,7 @@ internal static class Accounts
         new("has lost what his machine remembered", 1, LoseDevice),
         new("finds the memory of his machine damaged", 1, static (_, player) => player.Device.Damage()),
         new("has another time on his clock", 1, SetClock),
-        new("has deleted his account", 1, DeleteAccount),
+        new("has deleted his account", 2, DeleteAccount),
     ];
 
     private static async Task<bool?> SignIn(Deed deed)
@@ -48,6 +48,7 @@ internal static class Accounts
         }
         player.Expect(device, expected);
         player.AccountGame = device.Game;
+        player.Orphans.Remove(device.Game!);
         device.Guests = device.Game == guest ? guests : [guest, .. guests?.Where(old => old != device.Game) ?? []];
         return true;
     }
@@ -56,9 +57,11 @@ internal static class Accounts
     {
         if (!Services.User.Game.OrvaneAccount.IsVerified) return false;
         var (player, device, guests) = (deed.Player, deed.Player.Device, deed.Player.Device.Guests);
-        (device.Home, device.Guests) = (guests is null or [] ? null : "", null);
+        // A game without its account is led to by nothing but this machine, so he stays in it.
+        var next = player.Orphans.Contains(device.Game!) ? device.Game : guests?.FirstOrDefault();
+        (device.Home, device.Guests) = (next is null ? null : "", null);
         await Services.Server.AuthUser.LogoutOrvaneAccount();
-        if (player.AccountGame is { Length: > 0 } && guests is [var next, ..]) player.Expect(device, next);
+        player.Expect(device, next);
         device.Guests = guests?.Where(guest => guest != device.Game).ToList();
         return true;
     }
@@ -75,7 +78,7 @@ internal static class Accounts
     {
         player.Device.Forget();
         // A server gives nobody a game without his secret; the game inside knows who played last, and a phone who owns it.
-        if (!town.IsInsideTheGame) player.Device.Home = player.Device.Platform is null ? null : "";
+        if (!town.IsInsideTheGame) player.Device.Home = player.Device is { Platform: not null, Home.Length: > 0 } ? "" : null;
         return true;
     }
 
@@ -86,11 +89,15 @@ internal static class Accounts
         return true;
     }
 
+    /// <summary>In his browser. His game hears of it with the next start.</summary>
     private static bool DeleteAccount(Town town, Player player)
     {
-        if (player.AccountGame is null) return false;
+        if (player.AccountGame is null or "") return false;
         town.Publisher.Delete(player.Name);
+        player.Orphans.Add(player.AccountGame);
         player.AccountGame = null;
-        return true;
+        if (town.Luck.Next(2) == 0) return true;
+        town.Note($"{player} has deleted his account, and plays on");
+        return false;
     }
 }

@@ -9,7 +9,7 @@ internal static class Errors
             var errors = player.Errors.ToArray();
             player.Errors.Clear();
             if (!evening.Town.Harm.IsRecent)
-                foreach (var error in errors) yield return $"{player}: {error.Split('\n')[0]}";
+                foreach (var error in errors.Where(static error => !IsOutOfDate(error))) yield return $"{player}: {error.Split('\n')[0]}";
         }
     }
 
@@ -17,4 +17,7 @@ internal static class Errors
     public static IEnumerable<string> FindMute(Evening evening) => evening.Deeds
         .Where(static deed => deed.Task.Exception?.InnerException is { } error && (error.Message.Length == 0 || error is NullReferenceException or ArgumentException or KeyNotFoundException or InvalidCastException))
         .Select(static deed => $"{deed}: {deed.Task.Exception!.InnerException}");
+
+    /// <summary>The shop had something else by the time that the order came. The player reads it, too.</summary>
+    private static bool IsOutOfDate(string error) => error.Contains("Shop order error") && error.EndsWith(" now.", StringComparison.Ordinal);
 }

@@ -18,12 +18,12 @@ internal static class Homes
         foreach (var player in evening.Town.Players)
         {
             if (player.Other is not { IsRunning: true } other) continue;
-            bool IsTold() => other.Told.Exists(static error => error.Message == SessionErrors.AnotherSession);
+            bool IsTold() => other.Told.Count > 0; // also of something else that has ended his game there
             if (other.Game == player.Id && !evening.Town.RunUntil(IsTold, 5))
             {
                 // A server that began anew has told nobody; what he does next tells it.
                 if (evening.Town.Harm.IsRecent) evening.Wait(player.Do(static () => Services.User.Execute(new PlayerFinishTutorialCommand("x"))), $"{player} executes a command");
-                if (!evening.Town.RunUntil(IsTold, 60)) yield return $"{player} plays elsewhere, and his other game says {other.Told.FirstOrDefault()?.Message ?? "nothing"}";
+                if (!evening.Town.RunUntil(IsTold, 60)) yield return $"{player} plays elsewhere, and his other game says nothing";
             }
             other.Stop();
         }

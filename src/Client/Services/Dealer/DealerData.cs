@@ -42,7 +42,7 @@ public sealed partial class DealerData
 
     /// <summary>Buys a car and puts the player into it. False when it was not sold.</summary>
     public Task<bool> PurchaseCar(DealerCar car) => Services.User.PurchaseCar(
-        car.Car, async () => await Services.ShopService.BuyForVirtualCurrency(ShopName, car.ShopId, ShopItemType.Item) is not null);
+        car.Car, async () => await Services.ShopService.BuyForVirtualCurrency(ShopName, car.ShopId, ShopItemType.Item, car.Cost.Amount) is not null);
 
     /// <summary>What an order names; null for an item that the dealer does not have.</summary>
     public string? GetShopId(string itemId) => FindOffer(itemId)?.ShopEntityId;

@@ -11,15 +11,16 @@ namespace QVX;
 // it may make a purchase of it that failed.
 public sealed partial class ShopService
 {
-    /// <inheritdoc cref="BuyForVirtualCurrency(string, string, ShopItemType)"/>
+    /// <summary>Orders one for the price that stands on it. Null when the order was refused.</summary>
     public Task<IssuedInventory?> BuyForVirtualCurrency(string shopName, ShopItemModel itemModel) =>
-        BuyForVirtualCurrency(shopName, itemModel.ShopId!, itemModel.ItemType);
+        BuyForVirtualCurrency(shopName, itemModel.ShopId!, itemModel.ItemType, itemModel.Price.Amount);
 
-    /// <summary>Orders one. Null when the order was refused.</summary>
-    public Task<IssuedInventory?> BuyForVirtualCurrency(string shopName, string itemShopId, ShopItemType itemType)
+    /// <param name="price">That the player was shown; null for any.</param>
+    /// <returns>Null when the order was refused.</returns>
+    public Task<IssuedInventory?> BuyForVirtualCurrency(string shopName, string itemShopId, ShopItemType itemType, decimal? price = null)
     {
         // Each purchase has an order of its own: two at once must not find each other's entries.
-        var order = new OrvaneShopOrder { OrderId = Dice.NewId() };
+        var order = new OrvaneShopOrder { OrderId = Dice.NewId(), Price = price };
         switch (itemType)
         {
             case ShopItemType.Container: order.PlaceContainerOrder(itemShopId, 1); break;

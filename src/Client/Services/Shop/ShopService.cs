@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Items;
@@ -31,6 +32,9 @@ public sealed partial class ShopService
         add => Services.ShopService._lootBoxPurchased += value;
         remove => Services.ShopService._lootBoxPurchased -= value;
     }
+
+    /// <summary>What offers and prices go by. Once it has changed, a shop that was read before is out of date.</summary>
+    public static (int Cars, CampaignRace Race) Standing => (Services.User.Game.Cars.Count, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
 
     private static IMethodExecutor Calls => Services.Server.MethodExecutor;
     private static string PlayerId => Services.User.Game.PlayerId;

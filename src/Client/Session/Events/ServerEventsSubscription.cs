@@ -80,6 +80,8 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     {
         var envelop = ReadEnvelop(Convert.FromBase64String(body));
         if (envelop.Timestamp < new DateTimeOffset(Since).ToUnixTimeMilliseconds()) return;
+        // Whoever signs in elsewhere at the same moment comes behind this, also when the load has brought both.
+        if (envelop.SessionId == sessionId && envelop.AggregateAddress == _channelId) _lastKnown = Math.Min(_lastKnown, envelop.SequenceNumber);
         if (IsDifferentSession(envelop))
         {
             Log.Error($"Different session detect: {envelop.SessionId} != {sessionId}, type: {envelop.Type}!");

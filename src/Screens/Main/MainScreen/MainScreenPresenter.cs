@@ -103,7 +103,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
 
     private static (int, int, bool)? GetMissions()
     {
-        var missions = Services.MissionsProcessor.Missions.Where(static mission => mission is { IsValid: true, Type: MissionType.Daily }).ToArray();
+        var missions = Services.MissionsProcessor.Missions.Where(static mission => mission.Type == MissionType.Daily).ToArray(); // yesterday's, until today's have come
         return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, Services.MissionsProcessor.HasNews);
     }
 }

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl;
@@ -18,6 +19,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private ShopScreen? _screen;
     private Shop? _current, _shown;
     private DateTime _dealsEnd;
+    private (int, CampaignRace) _standing;
     private bool _isInfoLoading;
 
     private readonly record struct Shop(string Name, TabType Kind, ShopTabView View);
@@ -119,6 +121,11 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     private async Task RetrieveShopState(Shop shop)
     {
+        if (Services.User.GameContext is not null && _standing != ShopService.Standing)
+        {
+            _standing = ShopService.Standing;
+            _shopStatesCache.Clear();
+        }
         if (shop.Kind == TabType.DailyDeals && Services.GetTime() >= _dealsEnd) _shopStatesCache.Remove(shop.Name);
         if (!_shopStatesCache.ContainsKey(shop.Name)) await UpdateShop(shop);
     }
