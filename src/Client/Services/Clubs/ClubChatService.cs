@@ -99,7 +99,7 @@ public sealed class ClubChatService
             // The history has all that was known before, at least the latest of it; maybe at other times, when a clock was put right.
             // What arrived meanwhile may be in it, or only here.
             if (room != _room) known = [];
-            var older = messages is [var first, ..] && known.Any(message => IsSame(message, first)) ? known.TakeWhile(message => !IsSame(message, first)) : [];
+            var older = messages is [var first, ..] && known.Any(message => IsSame(message, first)) ? known.Where(message => first.SentAt - message.SentAt >= SameTime) : [];
             Messages = [.. older, .. Merge(messages, room == _room ? Messages.Except(known) : [])];
             NeedReloadMessages |= Messages.Count < known.Count;
             _room = room;
