@@ -24,6 +24,7 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
 {
     private static readonly TimeSpan Way = TimeSpan.FromMilliseconds(30), Delay = TimeSpan.FromSeconds(2);
 
+    private readonly Dictionary<string, IMessageQueue> _queues = [];
     private InProcessLink? _inner;
 
     /// <summary>Whom the back end takes this connection for.</summary>
@@ -35,7 +36,15 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     public Uri? SignInPage => Inner.SignInPage;
     public IFunctionInvoker Functions => this;
 
-    private InProcessLink Inner => _inner?.Core == town.Core ? _inner : _inner = new(town.Core, isInline: true, client);
+    private InProcessLink Inner
+    {
+        get
+        {
+            if (_inner?.Core == town.Core) return _inner;
+            _queues.Clear();
+            return _inner = new(town.Core, isInline: true, client);
+        }
+    }
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, name);
 
@@ -76,10 +85,15 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     private static HttpRequestException Broken(HttpRequestError how = HttpRequestError.Unknown) => new(how, "The connection broke.");
 
     /// <summary>The server opens one with the first word to it, and keeps it for this client until its own end.</summary>
+    private IMessageQueue OpenOnServer(string name)
+    {
+        var server = Inner;
+        return _queues.TryGetValue(name, out var known) ? known : _queues[name] = server.OpenQueue(name);
+    }
+
     private sealed class Queue(Line line, string name) : IMessageQueue
     {
         private readonly List<(QueuedMessage Message, DateTime Due)> _late = [];
-        private (BackEndCore Core, IMessageQueue Messages)? _opened;
 
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
@@ -121,11 +135,9 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
             get
             {
                 if (line.Town.Disk.IsDead) throw Broken();
-                if (_opened is { } known && known.Core == line.Town.Core) return known.Messages;
                 try
                 {
-                    _opened = (line.Town.Core, line.Inner.OpenQueue(name));
-                    return _opened.Value.Messages;
+                    return line.OpenOnServer(name);
                 }
                 catch (UnauthorizedAccessException e)
                 {

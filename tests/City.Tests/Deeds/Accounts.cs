@@ -38,6 +38,7 @@ internal static class Accounts
         // The account belongs to the game from which he first signed in.
         var (guest, expected, guests) = (device.Game!, player.AccountGame ?? device.Game, device.Guests);
         player.AccountGame ??= "";
+        player.Orphans.Remove(device.Game!);
         (device.Home, device.Guests) = ("", null); // whatever cuts it off, he stays in his games
         user.OnDeepLinkAuthUser(player.Name);
         while (!(Services.User.IsReady && Services.User.Game.OrvaneAccount.IsVerified))
@@ -48,7 +49,6 @@ internal static class Accounts
         }
         player.Expect(device, expected);
         player.AccountGame = device.Home = device.Game;
-        player.Orphans.Remove(device.Game!);
         device.Guests = device.Game == guest ? guests : [guest, .. guests?.Where(old => old != device.Game) ?? []];
         return true;
     }
