@@ -80,7 +80,8 @@ internal sealed class Device : IDisposable
     /// <summary>It signs in as the same one from now on.</summary>
     public void TakeIdFrom(Device other)
     {
-        File.Copy(other._file, _file, overwrite: true);
+        if (!File.Exists(other._file)) return; // it has signed in nobody yet
+        File.Copy(other._file, _file);
         Home = other.Home;
         Guests = other.Guests?.ToList();
     }

@@ -100,6 +100,9 @@ internal sealed class Evening
     {
         Town.RunUntil(() => Town.CallsOnTheirWay == 0, 70);
         Gather();
+        // What his last game had sent may have been done after this one had asked. No event tells of a purchase or a club: he sees it when he is read anew.
+        foreach (var player in Town.Players.Where(player => Deeds.Any(deed => deed.Player == player && deed.IsCutOff)))
+            Wait(player.Do(static () => Services.User.ReloadUser()), $"{player} is read anew");
         Keep(Promises.Always);
     }
 

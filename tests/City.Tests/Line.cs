@@ -24,8 +24,8 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
 {
     private static readonly TimeSpan Way = TimeSpan.FromMilliseconds(30), Delay = TimeSpan.FromSeconds(2);
 
+    private readonly Dictionary<string, IMessageQueue> _queues = [];
     private InProcessLink? _inner;
-
     private BackEndCore? _heard;
 
     /// <summary>What the present back end tells the player reaches him.</summary>
@@ -40,7 +40,15 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     public Uri? SignInPage => Inner.SignInPage;
     public IFunctionInvoker Functions => this;
 
-    private InProcessLink Inner => _inner?.Core == town.Core ? _inner : _inner = new(town.Core, isInline: true, client);
+    private InProcessLink Inner
+    {
+        get
+        {
+            if (_inner?.Core == town.Core) return _inner;
+            _queues.Clear();
+            return _inner = new(town.Core, isInline: true, client);
+        }
+    }
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, name);
 
@@ -81,10 +89,16 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     private static HttpRequestException Broken(HttpRequestError how = HttpRequestError.Unknown) => new(how, "The connection broke.");
 
     /// <summary>The server opens one with the first word to it, and keeps it for this client until its own end.</summary>
+    private IMessageQueue OpenOnServer(string name)
+    {
+        var server = Inner;
+        if (Guid.TryParse(name, out _)) _heard = server.Core; // his own, not one of a chat
+        return _queues.TryGetValue(name, out var known) ? known : _queues[name] = server.OpenQueue(name);
+    }
+
     private sealed class Queue(Line line, string name) : IMessageQueue
     {
         private readonly List<(QueuedMessage Message, DateTime Due)> _late = [];
-        private (BackEndCore Core, IMessageQueue Messages)? _opened;
 
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
@@ -126,12 +140,9 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
             get
             {
                 if (line.Town.Disk.IsDead) throw Broken();
-                if (_opened is { } known && known.Core == line.Town.Core) return known.Messages;
                 try
                 {
-                    _opened = (line.Town.Core, line.Inner.OpenQueue(name));
-                    if (Guid.TryParse(name, out _)) line._heard = line.Town.Core; // his own, not one of a chat
-                    return _opened.Value.Messages;
+                    return line.OpenOnServer(name);
                 }
                 catch (UnauthorizedAccessException e)
                 {

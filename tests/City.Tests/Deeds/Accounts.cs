@@ -38,6 +38,7 @@ internal static class Accounts
         // The account belongs to the game from which he first signed in.
         var (guest, expected, guests) = (device.Game!, player.AccountGame ?? device.Game, device.Guests);
         player.AccountGame ??= "";
+        player.Orphans.Remove(device.Game!);
         (device.Home, device.Guests) = ("", null); // whatever cuts it off, he stays in his games
         user.OnDeepLinkAuthUser(player.Name);
         while (!(Services.User.IsReady && Services.User.Game.OrvaneAccount.IsVerified))
@@ -47,8 +48,7 @@ internal static class Accounts
             if (Services.Server.Connection.Time.GetElapsedTime(begun).TotalSeconds > LongestSignIn) return null;
         }
         player.Expect(device, expected);
-        player.AccountGame = device.Game;
-        player.Orphans.Remove(device.Game!);
+        player.AccountGame = device.Home = device.Game;
         device.Guests = device.Game == guest ? guests : [guest, .. guests?.Where(old => old != device.Game) ?? []];
         return true;
     }
@@ -62,6 +62,7 @@ internal static class Accounts
         (device.Home, device.Guests) = (next is null ? null : "", null);
         await Services.Server.AuthUser.LogoutOrvaneAccount();
         player.Expect(device, next);
+        device.Home = device.Game;
         device.Guests = guests?.Where(guest => guest != device.Game).ToList();
         return true;
     }
@@ -92,7 +93,7 @@ internal static class Accounts
     /// <summary>In his browser. His game hears of it with the next start.</summary>
     private static bool DeleteAccount(Town town, Player player)
     {
-        if (player.AccountGame is null or "") return false;
+        if (player.AccountGame is null or "" || player.Device.Home is null or "") return false; // he is just signing in or out
         town.Publisher.Delete(player.Name);
         player.Orphans.Add(player.AccountGame);
         player.AccountGame = null;

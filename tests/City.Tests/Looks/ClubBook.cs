@@ -9,9 +9,7 @@ internal static class ClubBook
         {
             var clubs = town.Core.City.Read(city => city.Clubs.Where(club => club.Value.Members.Exists(member => member.Id == player.Id)).Select(static club => club.Key).ToArray());
             if (clubs.Length > 1) yield return $"{player} is in {string.Join(" and ", clubs)}";
-            // What his last game had begun may be done when this one has asked already. It finds out with the next question.
-            if (evening.Deeds.Any(deed => deed.Player == player && deed.IsCutOff)) evening.Wait(player.Do(static () => Services.Club.InitForUser(Services.User.Id!)), $"{player} looks at his club");
-            if (clubs.Length <= 1 && !town.RunUntil(() => Shown(player) == clubs.SingleOrDefault(), 40)) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and sees {Shown(player) ?? "none"}";
+            else if (!town.RunUntil(() => Shown(player) == clubs.SingleOrDefault(), 40)) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and sees {Shown(player) ?? "none"}";
         }
     }
 
