@@ -62,7 +62,7 @@ internal sealed class Ledger(Town town)
             if (now.Things.FirstOrDefault(static thing => thing.Value < 0).Key is { } debt) yield return $"{player} has {now.Things[debt]} {debt}";
             var deals = deeds.Where(deed => deed.Game == game).SelectMany(static deed => deed.Deals.Select(deal => (deal, deed.Outcome))).ToArray();
             if (deals.Count(static deal => deal.deal.OneOf.Count > 1) > 2) deals = [.. deals.Select(static deal => (deal.deal.Blur(), deal.Outcome))];
-            if (!IsExplained(changes, [.. GetStanding(before, now, time)], deals, isHarmed))
+            if (player == town.Screen ? !Numbers.Explain(changes, deeds.Where(deed => deed.Game == game)) : !IsExplained(changes, [.. GetStanding(before, now, time)], deals, isHarmed))
                 yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", deals.Select(static deal => Write(deal.deal)))}";
             // A clock that was put back takes the beginning of the wait with it.
             foreach (var kind in Tickets)
