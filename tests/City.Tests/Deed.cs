@@ -24,6 +24,9 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     /// <summary>What he was told that it costs or brings.</summary>
     public List<Deal> Deals { get; } = [];
 
+    /// <summary>Numbers that stood on his pages meanwhile. Prices are among them.</summary>
+    public SortedSet<decimal> Read { get; } = [];
+
     /// <summary>Something goes wrong meanwhile.</summary>
     public bool IsHarmed { get; init; }
 

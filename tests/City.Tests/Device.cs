@@ -10,7 +10,7 @@ using YK.Auth.Google;
 namespace QVX.Evenings;
 
 /// <summary>A machine with the game on it.</summary>
-internal sealed class Device : IDisposable
+internal class Device : IDisposable
 {
     private readonly Town _town;
     private readonly string _name, _file;
@@ -49,7 +49,8 @@ internal sealed class Device : IDisposable
     public Task Start(Action<string> arrived, Action left) => Do(() =>
     {
         Kill();
-        (_loop, _life) = (new(), new(_town.Clock) { Ahead = Ahead });
+        _life = new(_town.Clock) { Ahead = Ahead };
+        _loop = new() { Time = _life };
         Game = null;
         Errors.Clear();
         Told.Clear();
@@ -58,15 +59,20 @@ internal sealed class Device : IDisposable
             if (message.IsError) Errors.Add(message.Text);
             if (_town.TellsLogs) _town.Note($"      {_name}'s log: {message.Line}");
         };
-        QVX.UI.Screens.Initialization();
         Line = new(_town, Dice.NewId());
-        IBackEndLink link = _town.IsInsideTheGame ? new InProcessLink(_town.Core) : Line;
+        return Open(_town.IsInsideTheGame ? new InProcessLink(_town.Core) : Line, _life, () => arrived(Services.User.Game.PlayerId), left);
+    });
+
+    /// <summary>Until somebody can play.</summary>
+    protected virtual Task Open(IBackEndLink link, TimeProvider time, Action arrived, Action left)
+    {
+        QVX.UI.Screens.Initialization();
         if (Platform is not null) Services.Set<IPlayGames>(Platform);
-        Services.Set(new UserData(_life));
-        Services.Set(new ServerData(() => Task.FromResult(link), _life, sessionId: Dice.NewId(), preferences: new(_file)) { Report = Told.Add });
+        Services.Set(new UserData(time));
+        Services.Set(new ServerData(() => Task.FromResult(link), time, sessionId: Dice.NewId(), preferences: new(_file)) { Report = Told.Add });
         Services.Set(new PlayersData());
         Services.MakeGameServices();
-        Services.User.OnInitialized += () => arrived(Services.User.Game.PlayerId);
+        Services.User.OnInitialized += arrived;
         Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
         Services.Server.AuthUser.GoToLogin = () =>
         {
@@ -75,7 +81,7 @@ internal sealed class Device : IDisposable
             return Task.CompletedTask;
         };
         return Services.Server.AuthUser.WaitAuthorization();
-    });
+    }
 
     /// <summary>It signs in as the same one from now on.</summary>
     public void TakeIdFrom(Device other)
@@ -123,15 +129,14 @@ internal sealed class Device : IDisposable
         return result;
     }
 
-    public void Do(Action work)
+    public void Do(Action work) => Pool.RunAfter(() =>
     {
         _loop?.GoOn();
         try { work(); }
         finally { _loop?.Rest(); }
-        Pool.Run();
-    }
+    });
 
-    public void Step(double seconds)
+    public virtual void Step(double seconds)
     {
         if (IsRunning) Do(() => _loop?.Step(seconds, draws: false));
     }

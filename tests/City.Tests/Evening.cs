@@ -111,6 +111,7 @@ internal sealed class Evening
         if (luck.Next(5) == 0 && !Town.Harm.IsOn) Town.Harm.Begin(luck);
         // Nobody presses the same button twice at once: the page is shut while it waits.
         Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => Choose(luck)).Where(static deed => deed.Player.IsHere).DistinctBy(static deed => deed.ToString())];
+        if (deeds is [{ Player: ScreenPlayer }, { Player: ScreenPlayer }]) deeds = deeds[..1]; // he has one hand
         (Deeds, IsHarmed) = ([.. Deeds, .. deeds], IsHarmed || Town.Harm.IsOn);
         foreach (var deed in deeds)
         {
@@ -132,12 +133,16 @@ internal sealed class Evening
         }
     }
 
-    private Deed Choose(Random luck) =>
-        new(Town.Players[luck.Next(Town.Players.Count)], Draw(Choices, static choice => choice.Weight, luck), new(luck.Next())) { IsHarmed = Town.Harm.IsOn };
+    /// <summary>Whoever has screens does small things, and so more of them.</summary>
+    private Deed Choose(Random luck)
+    {
+        var player = Town.Screen is { } screen && luck.Next(2) == 0 ? screen : Town.Players[luck.Next(Town.Players.Count)];
+        return new(player, Draw(player == Town.Screen ? Presses.Choices : Choices, static choice => choice.Weight, luck), new(luck.Next())) { IsHarmed = Town.Harm.IsOn };
+    }
 
     private void Take(Turn turn, Player player)
     {
-        if (!turn.Do(Town, player)) return;
+        if (player == Town.Screen || !turn.Do(Town, player)) return; // his own pages lead there
         Town.Note($"{player} {turn}");
         Begin(player);
     }
@@ -152,6 +157,7 @@ internal sealed class Evening
     /// <summary>Whoever reads that something has ended his game starts it again, as the message's button does.</summary>
     private void Gather()
     {
+        if (Town.Screen is { } screen) Wait(screen.Do(screen.Recover), $"{screen} does what the message says");
         foreach (var player in Town.Players)
         {
             Wait(() => player.Arrival.IsCompleted, $"{player} starts the game");

@@ -44,7 +44,7 @@ internal sealed class Ledger(Town town)
     public const string Wear = "wear of ";
 
     private readonly LocalStateFileStorage _files = new(town.Disk, town.Clock);
-    private readonly Dictionary<string, Page> _known = [];
+    private readonly Dictionary<string, Belongings> _known = [];
 
     public Table Table { get; } = new(town);
 
@@ -77,7 +77,8 @@ internal sealed class Ledger(Town town)
             var others = ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!).Concat(Table.GetDeals(player, game, before.Stored, now.Stored));
             var sure = ByItself.GetSure(before, now, time, [.. told.SelectMany(static deal => deal.Deal.Entries)]);
             var rests = FindRests([.. changes, .. sure.Select(static entry => entry.Negated)], [.. told, .. others.Select(static deal => (deal, (bool?)null))], isHarmed);
-            if (!Table.Takes(player, rests)) yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", told.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
+            if (player == town.Screen ? !Numbers.Explain(changes, deeds.Where(deed => deed.Game == game)) : !Table.Takes(player, rests))
+                yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", told.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
             now.TurnBackWaits(town.Clock.Now);
         }
     }
@@ -103,7 +104,7 @@ internal sealed class Ledger(Town town)
             : without.Concat(deal.OneOf.SelectMany(drawn => FindRests([.. changes, .. deal.Entries.Concat(drawn).Select(static entry => entry.Negated)], others, isHarmed)));
     }
 
-    private Page Read(Player player, string game)
+    private Belongings Read(Player player, string game)
     {
         var file = town.Disk.Look(game);
         if (_known.TryGetValue(game, out var known) && known.File == file) return known;
@@ -135,7 +136,7 @@ internal sealed class Ledger(Town town)
 
 /// <summary>What a player had when the ledger was closed.</summary>
 /// <param name="Waits">When each kind of ticket that is missing began to come back.</param>
-internal sealed record Page(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Things, Dictionary<string, DateTime> Waits)
+internal sealed record Belongings(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Things, Dictionary<string, DateTime> Waits)
 {
     /// <summary>A clock that was put back takes the beginning of the wait with it.</summary>
     public void TurnBackWaits(DateTime now)

@@ -6,14 +6,14 @@ using QVX.Tests.Session;
 namespace QVX.Evenings;
 
 /// <summary>Somebody with the game in front of him, on one of his machines.</summary>
-internal sealed class Player(Town town, string name, bool hasPhone) : IDisposable
+internal class Player(Town town, string name, bool hasPhone, Device? device = null) : IDisposable
 {
     private readonly Dictionary<Type, object> _memory = [];
 
     public string Name => name;
 
     /// <summary>Where he plays now.</summary>
-    public Device Device { get; private set; } = NewDevice(town, name, hasPhone ? name : null);
+    public Device Device { get; private set; } = device ?? NewDevice(town, name, hasPhone ? name : null);
 
     /// <summary>Where he played before; the game may still run there.</summary>
     public Device? Other { get; private set; }
@@ -31,7 +31,7 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
     public HashSet<string> Orphans { get; } = [];
 
     /// <summary>He needs what an evening needs.</summary>
-    public bool IsNew { get; private set; }
+    public bool IsNew { get; protected set; }
 
     /// <summary>Where he came to another game than his own.</summary>
     public List<string> Strays { get; } = [];
@@ -46,7 +46,7 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
     /// <summary>The last of them: he can play, or has read why not.</summary>
     public Task Arrival { get; private set; } = Task.CompletedTask;
 
-    public bool IsHere => Arrival.IsCompletedSuccessfully && Told.Count == 0 && Do(static () => Services.User.IsReady);
+    public virtual bool IsHere => Arrival.IsCompletedSuccessfully && Told.Count == 0 && Do(static () => Services.User.IsReady);
 
     /// <summary>What he has to remember from one deed to the next. A new start forgets it.</summary>
     public T Recall<T>() where T : class, new() => (T)(_memory.TryGetValue(typeof(T), out var known) ? known : _memory[typeof(T)] = new T());
@@ -86,7 +86,7 @@ internal sealed class Player(Town town, string name, bool hasPhone) : IDisposabl
     }
 
     /// <summary>Gives him what an evening needs.</summary>
-    public async Task Furnish(Random luck)
+    public virtual async Task Furnish(Random luck)
     {
         var (user, balance) = (Services.User, Services.Balance);
         var others = balance.Cars.Where(static car => !car.Hide).Select(static car => car.AssetName).OrderBy(_ => luck.Next()).Take(luck.Next(3));

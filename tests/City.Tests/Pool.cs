@@ -7,6 +7,8 @@ namespace QVX.Evenings;
 internal static class Pool
 {
     private static readonly Baton Opened = new(), Closed = new();
+    private static readonly Lock Serving = new();
+    private static bool _isPlaying;
 
     public static void Close()
     {
@@ -25,6 +27,32 @@ internal static class Pool
             Opened.Give();
             Closed.Take();
         }
+    }
+
+    public static void RunAfter(Action play)
+    {
+        _isPlaying = true;
+        try { play(); }
+        finally
+        {
+            lock (Serving) _isPlaying = false;
+        }
+        Run();
+    }
+
+    /// <summary>From now on, whoever plays on this thread and waits for the pool in the middle of a frame gets it, as screens do that load something.</summary>
+    public static void ServeWhoWaits()
+    {
+        var player = Thread.CurrentThread;
+        new Thread(() =>
+        {
+            while (true)
+            {
+                Thread.Sleep(1);
+                lock (Serving)
+                    if (_isPlaying && player.ThreadState.HasFlag(ThreadState.WaitSleepJoin)) Run();
+            }
+        }) { IsBackground = true }.Start();
     }
 
     private static void Stand()

@@ -25,6 +25,9 @@ internal static class Promises
         new("Game and back end show the same bays.", Bays.Compare),
         new("A job that has ended is done.", Bays.FindUndone),
         new("When nothing goes wrong, no error is logged.", Errors.Read),
+        new("A purse shows what is in it.", Pages.ComparePurse),
+        new("A page says what it says painted anew.", Pages.ComparePainted),
+        new("A page says what it says after its player was read anew.", Pages.CompareRead),
     ];
 
     /// <summary>When nobody has done anything for a while.</summary>
@@ -32,6 +35,7 @@ internal static class Promises
     [
         new("Nobody sees another's game.", Homes.FindSpies),
         new("Every duel comes to its end.", Table.FindOpen),
+        new("Escape leads home at last.", Way.GoHome),
         new("Whoever has paid with money hears what became of it.", Store.FindUnanswered),
         new("A restart changes nothing.", static evening =>
         {

@@ -25,6 +25,9 @@ internal sealed class Town : IDisposable
         StartServer();
         var people = IsInsideTheGame ? 1 : 3 + Luck.Next(3);
         foreach (var name in Names[..people]) Players.Add(new(this, name, hasPhone: !IsInsideTheGame && Luck.Next(4) == 0));
+        if (IsInsideTheGame || Luck.Next(3) > 0) return;
+        Players.Add(Screen = new(this));
+        Pool.ServeWhoWaits();
     }
 
     /// <summary>Each step has its own, so that a step can be left out and the others stay what they were.</summary>
@@ -41,6 +44,10 @@ internal sealed class Town : IDisposable
     public Traffic Calls { get; } = new();
     public int CallsOnTheirWay { get; set; }
     public List<Player> Players { get; } = [];
+
+    /// <summary>One of them has the whole game before him, in some evenings.</summary>
+    public ScreenPlayer? Screen { get; }
+
     public BackEndCore Core { get; private set; } = null!;
 
     /// <summary>The back end is no server: one player has it in his game, and it ends with that.</summary>

@@ -2,10 +2,11 @@ using System.Text;
 using System.Text.RegularExpressions;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.UI;
 
 namespace QVX.Evenings;
 
-/// <summary>Counts what was asked of the back end.</summary>
+/// <summary>Counts what was asked of the back end, and the pages that were opened.</summary>
 internal sealed partial class Traffic
 {
     /// <summary>Before each line that tells how often something came.</summary>
@@ -13,15 +14,18 @@ internal sealed partial class Traffic
 
     public Dictionary<string, int> Counts { get; } = [];
 
-    /// <summary>All that a player's game can ask for. Whatever is added to the back end is here by itself.</summary>
+    /// <summary>All that a player's game can ask for, and its pages. Whatever is added is here by itself.</summary>
     public static IEnumerable<string> Possible => Answerer.All.Keys
         .Concat(typeof(ClientCommands).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(ClientCommandAttribute), inherit: false)))
+        .Concat(GameApp.Assemblies.SelectMany(static part => part.GetTypes()).Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseScreen))))
         .Select(static type => type.IsGenericType ? type.GetGenericTypeDefinition().FullName! : type.FullName!);
 
     public void Note(ReadOnlyMemory<byte> payload)
     {
         foreach (Match type in TypeName().Matches(Encoding.UTF8.GetString(payload.Span))) Add(type.Groups[1].Value, 1);
     }
+
+    public void Note(BaseScreen page) => Add(page.GetType().FullName!, 1);
 
     /// <summary>From a line of an evening.</summary>
     public void Add(string line)

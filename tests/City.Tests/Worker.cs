@@ -45,6 +45,7 @@ internal static class Worker
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true };
         foreach (var bound in (string[])["Min", "Max"]) start.Environment[$"DOTNET_ThreadPool_Force{bound}WorkerThreads"] = "1";
+        start.Environment["DOTNET_PROCESSOR_COUNT"] = "1"; // loops that could run on many threads run on their own
         start.Environment["DOTNET_TieredPGO"] = "0"; // it has no time to learn from itself
         using var process = Process.Start(start)!;
         var stoodStill = false;

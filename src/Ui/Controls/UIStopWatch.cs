@@ -16,7 +16,7 @@ public sealed class UIStopWatch : UiComponent
     [Authored] public required Label TimeLabel { get; set; }
 
     /// <summary>A test gives its own.</summary>
-    public TimeProvider Clock { get; set; } = TimeProvider.System;
+    public TimeProvider Clock { get; set; } = GameLoop.Current.Time;
 
     public void UpdateStartFrom(DateTimeOffset timeStart)
     {

@@ -18,7 +18,7 @@ public sealed class UITimer : UiComponent
     [Authored] public required Label TimeLabel { get; set; }
 
     /// <summary>A test gives its own.</summary>
-    public TimeProvider Clock { get; set; } = TimeProvider.System;
+    public TimeProvider Clock { get; set; } = GameLoop.Current.Time;
 
     public TimeSpan TimeLeft { get; private set; }
     public double TotalSeconds { get; private set; }

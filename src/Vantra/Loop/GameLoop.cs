@@ -68,6 +68,9 @@ public sealed class GameLoop : IDisposable
         remove => Current._logHandlers -= value;
     }
 
+    /// <summary>The clock on the wall, for what goes on while no frame runs. That of frames is <see cref="GameTime"/>.</summary>
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
     /// <summary>Counts from 1; 0 before the first frame.</summary>
     public int FrameNumber { get; private set; }
 

@@ -1,12 +1,8 @@
-using System.Diagnostics;
-
 namespace Vantra;
 
 /// <summary>The time of the frame that runs on this thread, in seconds.</summary>
 public static class GameTime
 {
-    private static readonly long Start = Stopwatch.GetTimestamp();
-
     /// <summary>Length of a fixed step in game time.</summary>
     public const float FixedStep = .02f;
 
@@ -43,10 +39,11 @@ public static class GameTime
     public static float Scale => Clock.Scale;
 
     /// <summary>
-    /// Real time since the program started, also between frames and from any thread. Frames stepped by hand do
-    /// not move it: what a test must reach, waits on <see cref="UnscaledNow"/>.
+    /// Goes on between frames, too. Frames stepped by hand do not move it: what a test must reach, waits on
+    /// <see cref="UnscaledNow"/>.
     /// </summary>
-    public static double RealNow => Stopwatch.GetElapsedTime(Start).TotalSeconds;
+    public static double RealNow => (double)Time.GetTimestamp() / Time.TimestampFrequency;
 
     private static FrameClock Clock => GameLoop.Current.Clock;
+    private static TimeProvider Time => GameLoop.Current.Time;
 }

@@ -15,7 +15,7 @@ internal static class ByItself
 
     /// <param name="time">That the clock has shown meanwhile.</param>
     /// <param name="told">What deals may have taken meanwhile: it begins to come back.</param>
-    public static IEnumerable<Entry> GetSure(Page before, Page now, (DateTime Earliest, DateTime Latest) time, Entry[] told)
+    public static IEnumerable<Entry> GetSure(Belongings before, Belongings now, (DateTime Earliest, DateTime Latest) time, Entry[] told)
     {
         foreach (var kind in Tickets)
         {

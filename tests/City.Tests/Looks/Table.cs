@@ -69,11 +69,12 @@ internal sealed class Table(Town town)
         var (table, town) = (evening.Ledger.Table, evening.Town);
         table._weighed = town.Time;
         if (evening.Ledger.IsAnybodyInDuel) yield break;
+        var isKnown = town.Screen is not { } screen || !table._rivals.Contains(screen); // what he bets stands on his pages alone
         var sums = table._sums;
         table._sums = [[]];
         table._guests.Clear();
         table._rivals.Clear();
-        if (!sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
+        if (isKnown && !sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
     }
 
     public static IEnumerable<string> FindOpen(Evening evening) => evening.Town.Players

@@ -33,6 +33,7 @@ internal sealed class RateUsService
         public RateUsService? Service { get; set; }
     }
 
+    private static DateTime Now => GameLoop.Current.Time.GetUtcNow().UtcDateTime;
     private static RateUsData Settings => StorageData.LoadPrefs<RateUsData>(RateUsPrefs) ?? new();
 
     /// <summary>Once a run, and only where there is a place to rate it.</summary>
@@ -57,13 +58,13 @@ internal sealed class RateUsService
         if (Screens.CurrentScreen is not MainScreen || Services.User.GameContext is not { } player) return;
         var required = Array.Find(player.GameBalance.CampaignRaces, race => race.Name == _balance.FirstShowRaceRequirement);
         var isPassed = required is not null && new CampaignRace(required) <= player.PlayerState.CampaignProgress.LatestPassedRace;
-        if (IsDue(Settings, _balance, isPassed, DateTime.UtcNow)) await ShowRateUsPopup();
+        if (IsDue(Settings, _balance, isPassed, Now)) await ShowRateUsPopup();
     }
 
     private async Task ShowRateUsPopup()
     {
         var data = Settings;
-        (data.ShowCount, data.LastTimeShow) = (data.ShowCount + 1, DateTime.UtcNow.ToFileTimeUtc());
+        (data.ShowCount, data.LastTimeShow) = (data.ShowCount + 1, Now.ToFileTimeUtc());
         StorageData.SavePrefs(RateUsPrefs, data);
         await RateUsPopup.Open(isLastCall: data.ShowCount >= _balance.MaxRetryCount, RateCallback);
     }

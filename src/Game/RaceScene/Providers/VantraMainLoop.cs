@@ -14,7 +14,7 @@ public sealed class VantraMainLoop : Component, IMainLoop
     public float LastDeltaTimeSec { get; private set; }
     public float TimeSinceStartSec { get; private set; }
     public float FixedTimeSinceStartSec => FixedTick * GameTime.FixedStep;
-    public DateTime StartTime => DateTime.UtcNow;
+    public DateTime StartTime => GameLoop.Current.Time.GetUtcNow().UtcDateTime;
 
     /// <summary>That of the whole game. What it is already is no request: those of others would end.</summary>
     public float TimeScale

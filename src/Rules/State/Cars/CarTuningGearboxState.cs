@@ -29,6 +29,12 @@ public sealed class CarTuningGearboxState : CarTuningState<CarGearboxTuningBalan
         _gearsTestValues = _gearsValues?.ToList();
     }
 
+    public override void TakeTrial(CarTuningState former)
+    {
+        base.TakeTrial(former);
+        _gearsTestValues = ((CarTuningGearboxState)former)._gearsTestValues;
+    }
+
     public override bool IsDirty() =>
         (_gearsTestValues is not null && (_gearsValues is null || !_gearsTestValues.SequenceEqual(_gearsValues))) || base.IsDirty();
 

@@ -47,6 +47,9 @@ public abstract partial class CarTuningState
     /// <summary>Ends the trial.</summary>
     public virtual void ResetTuning() => _testValue = _value;
 
+    /// <summary>Goes on with what was tried out on a copy of the car that is no longer the player's.</summary>
+    public virtual void TakeTrial(CarTuningState former) => _testValue = former._testValue;
+
     public virtual bool IsDirty() => Math.Abs(GetValue() - GetTuningValue()) > Tolerance;
 
     /// <summary>Makes the trial the car's tuning.</summary>

@@ -8,6 +8,10 @@ namespace QVX.UI;
 public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 {
     private string _carObjectId = "";
+
+    /// <summary>The copy that trials were made on: whoever is read anew has another.</summary>
+    private CarState? _tried;
+
     private TuningType _currentTuningTab = TuningScreen.LastOpenedTab;
     private float _startingPowerTractionBalanceValue, _startingNitroValue;
 
@@ -18,7 +22,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
     public void InitCar(string carObjectId)
     {
-        _carObjectId = carObjectId;
+        (_carObjectId, _tried) = (carObjectId, null);
         if (Car is null) return;
         (_startingPowerTractionBalanceValue, _startingNitroValue) = (PowerTraction.GetTuningValue(), Nitro.GetTuningValue());
     }
@@ -27,6 +31,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
     {
         Model.Car = Services.User.GetUserCarByServerId(_carObjectId);
         if (Model.Car is not { State: { } car }) return Task.CompletedTask;
+        KeepTrial(car);
         UpdateEditors(car);
         if (Model.IsTabLocked(_currentTuningTab)) _currentTuningTab = TuningType.FinalDrive;
         Model.TuningType = _currentTuningTab;
@@ -38,6 +43,13 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
             _ => Nitro.GetTuningValue() != _startingNitroValue,
         };
         return Task.CompletedTask;
+    }
+
+    private void KeepTrial(CarState car)
+    {
+        if (_tried is { } former && former != car)
+            foreach (var kind in CarTuningState.GetTuningStateTypes()) car.GetTuningState(kind)!.TakeTrial(former.GetTuningState(kind)!);
+        _tried = car;
     }
 
     public void ChangeTab(TuningType type)

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
+using Vantra;
 
 namespace QVX.UI;
 
@@ -33,7 +34,7 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>Of the last answer, also of one that brought nobody.</summary>
     public string? CurrentMatchId { get; private set; }
 
-    public DateTimeOffset Begun { get; } = DateTimeOffset.UtcNow;
+    public DateTimeOffset Begun { get; } = GameLoop.Current.Time.GetUtcNow();
 
     /// <summary>Null while one is looked for.</summary>
     public DuelRival? Rival { get; private set; }

@@ -28,7 +28,7 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
     };
 
     /// <summary>From now on.</summary>
-    public void StartStopwatch() => StartStopwatch(DateTimeOffset.UtcNow);
+    public void StartStopwatch() => StartStopwatch(GameLoop.Current.Time.GetUtcNow());
 
     public void StartStopwatch(DateTimeOffset begun)
     {

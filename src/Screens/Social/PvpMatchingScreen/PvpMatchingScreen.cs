@@ -56,7 +56,7 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
 
     public override Task UpdateModel()
     {
-        (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? DateTimeOffset.UtcNow, _match?.Rival);
+        (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? GameLoop.Current.Time.GetUtcNow(), _match?.Rival);
         Model.IsWaitingForCancelMatching = _isWaitingForCancelMatching;
         Model.Track = Services.User.GameContext is null ? null : new();
         return Task.CompletedTask;

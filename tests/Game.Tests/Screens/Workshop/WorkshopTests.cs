@@ -212,6 +212,24 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(bought, TuningScreen.Screen.Presenter.Model.TuningNitroModel.Power, 1f);
     }
 
+    [Fact]
+    public void WhatIsTriedOutStaysWhenThePlayerIsReadAnew()
+    {
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        _visit.Game.Run(.1);
+        _visit.Press(Key.Right);
+        var (before, model) = (Car.State, TuningScreen.Screen.Presenter.Model);
+        Assert.True(model.IsUnsaved);
+        var tried = model.FinalDriveModel.CurrentFinalDriveValue;
+
+        _visit.Game.Run(Services.User.ReloadUser());
+        _visit.Game.Run(.2);
+
+        Assert.NotSame(before, Car.State);
+        Assert.True(model.IsUnsaved);
+        Assert.Equal(tried, model.FinalDriveModel.CurrentFinalDriveValue, .0001f);
+    }
+
     /// <summary>The back key only takes the question away, not what was set up.</summary>
     /// <param name="answer">To the question whether the car keeps it.</param>
     [Theory]

@@ -1,0 +1,42 @@
+using System.Numerics;
+using QVX.UI;
+using Vantra.Ui;
+using UiScreens = QVX.UI.Screens;
+
+namespace QVX.Evenings;
+
+/// <summary>What somebody before the game sees, and what he can reach.</summary>
+internal static class Page
+{
+    public static bool IsOpen<T>() where T : BaseScreen => UiScreens.CurrentScreen is T && CanUse;
+
+    /// <summary>It stands, and takes what he does. That of the dealer steps aside while he turns the car.</summary>
+    public static bool CanUse => UiScreens.IsInputEnabled && !Vantra.Scenes.IsLoading
+        && UiScreens.CurrentScreen is { IsActive: true, Planimator: null or { Playing: false } } and not (SplashScreen or LoadingScreen or TransitionScreen) or CarDealerScreen { IsActive: false };
+
+    public static string Name => UiScreens.CurrentScreen?.GetType().Name ?? "no page";
+
+    /// <summary>Controls that a pointer reaches.</summary>
+    public static List<(Control Control, Vector2 Place)> Reachable()
+    {
+        List<(Control, Vector2)> found = [];
+        foreach (var screen in UiScreens.Stack.Where(static screen => screen.IsActive))
+            foreach (var control in screen.Object.GetAllBelow<Control>())
+                if (control.IsUsable && FindPlace(control) is { } place) found.Add((control, place));
+        return found;
+    }
+
+    public static string Describe(Control control) => $"{control.Object.Parent?.Name}/{control.Object.Name}{((control as IHasText)?.Text is { Length: > 0 } text ? $" \"{text}\"" : "")}";
+
+    private static Vector2? FindPlace(Control control)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        control.Rect.GetWorldCorners(corners);
+        var middle = (corners[0] + corners[2]) / 2 * (control.Object.GetAbove<Canvas>()?.Scale ?? 1);
+        var place = new Vector2(middle.X, middle.Y);
+        if (place.X < 0 || place.Y < 0 || place.X >= Vantra.Window.Size.X || place.Y >= Vantra.Window.Size.Y) return null;
+        for (var hit = Interface.Current.Find(place); hit is not null; hit = hit.Parent)
+            if (hit == control.Object) return place;
+        return null;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.RegularExpressions;
+using QVX.UI;
+using QVX.UI.InventoryAmount;
+using Vantra;
+using Vantra.Ui;
+using UiScreens = QVX.UI.Screens;
+
+namespace QVX.Evenings;
+
+/// <summary>Looks at the page of whoever has screens, when he has just done something.</summary>
+internal static partial class Pages
+{
+    public static IEnumerable<string> ComparePurse(Evening evening) => Find(evening) is not { } player ? [] : player.Do(static () =>
+        UiScreens.CurrentScreen!.Object.GetAllBelow<InventoryAmountItem>()
+            .Select(static pill => (Shown: pill.Label.Text, pill.ItemName, Held: Services.User.Game.Inventory.GetAmount(Services.Balance.GetItem(pill.ItemName)!)))
+            .Where(static pill => string.Concat(pill.Shown.Where(char.IsAsciiDigit)) != pill.Held.ToString("F0"))
+            .Select(static pill => $"{Page.Name} shows {pill.Shown} {pill.ItemName}, and he has {pill.Held:F0}").ToArray());
+
+    public static IEnumerable<string> ComparePainted(Evening evening) => evening.Town.Luck.Next(3) > 0 ? [] : Compare(evening, "painted anew", static () =>
+    {
+        UiScreens.ReportChange();
+        return Task.CompletedTask;
+    });
+
+    public static IEnumerable<string> CompareRead(Evening evening) => evening.Town.Luck.Next(4) > 0 ? [] : Compare(evening, "after he was read anew", static () => Services.User.ReloadUser());
+
+    private static IEnumerable<string> Compare(Evening evening, string how, Func<Task> refresh)
+    {
+        if (Find(evening) is not { } player) yield break;
+        var (first, name) = player.Do(static () => (Read(), Page.Name));
+        evening.Town.Run(.2);
+        var before = player.Do(Read);
+        evening.Wait(player.Do(refresh), $"{player}'s {name} is {how}");
+        evening.Town.Run(.4);
+        if (Find(evening) is null || player.Do(static () => Page.Name) != name) yield break;
+        var after = player.Do(Read);
+        var live = first.Except(before).Select(Bare).ToHashSet();
+        var (gone, come) = (before.Except(after).Where(IsStill).ToArray(), after.Except(before).Where(IsStill).ToArray());
+        if (gone.Concat(come).FirstOrDefault() is { } line)
+            yield return $"{player}'s {name} said {gone.FirstOrDefault() ?? "nothing more"}, and {how} {come.FirstOrDefault(other => Bare(other) == Bare(line)) ?? "no longer"} ({gone.Length} lines went, {come.Length} came)";
+
+        bool IsStill(string line) => !live.Contains(Bare(line)) && !Clockwork().IsMatch(line);
+    }
+
+    /// <summary>Null when he has done nothing, or when his page has no state that stays.</summary>
+    private static ScreenPlayer? Find(Evening evening) =>
+        evening.Town.Screen is { IsGone: false } player && evening.Deeds.Any(deed => deed.Player == player)
+        && player.Do(static () => Page.CanUse && Services.User.IsReady && UiScreens.CurrentScreen is not (LoginScreen or AgeGateScreen or HUDScreen or ErrorPopup))
+            ? player : null;
+
+    private static List<string> Read() => [.. UiScreens.Stack.Where(static screen => screen.IsActive).SelectMany(static screen =>
+        screen.Object.GetAllBelow<Label>().Select(static label => $"{Place(label)} = {label.Text}")
+            .Concat(screen.Object.GetAllBelow<Control>().Select(static control => $"{Place(control)} = [{(control as IHasText)?.Text}] {(control.IsUsable ? "open" : "shut")}{(control is Button { IsChosen: true } ? " chosen" : "")}"))
+            .Concat(screen.Object.GetAllBelow<Image>().Select(static image => $"{Place(image)} = <{image.Sprite?.Name}>")))];
+
+    private static string Place(Component component) => string.Join('/', Enumerable.Range(0, 4).Aggregate((Names: new List<string>(), At: component.Object), static (path, _) =>
+    {
+        if (path.At is { } at) path.Names.Insert(0, at.Name);
+        return (path.Names, path.At?.Parent!);
+    }).Names);
+
+    private static string Bare(string line) => line.Split(" = ")[0];
+
+    /// <summary>What goes by itself.</summary>
+    [GeneratedRegex(@"messages/news|passing/|\d+:\d\d|\d+ ?(h|min|s|d)\b|timer|time left|clock", RegexOptions.IgnoreCase)]
+    private static partial Regex Clockwork();
+}

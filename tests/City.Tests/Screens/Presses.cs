@@ -1,0 +1,87 @@
+using System.Numerics;
+using QVX.Race;
+using QVX.Tests;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Evenings;
+
+/// <summary>What somebody does who presses anything.</summary>
+internal static class Presses
+{
+    public const string Twice = "presses twice";
+
+    private static readonly Key[] Keys = [Key.Up, Key.Down, Key.Left, Key.Right, Key.Return, Key.Tab, Key.Space];
+    private static readonly (int, int)[] Sizes = [(1920, 1080), (1280, 720), (960, 600), (2560, 1080), (1024, 768), (800, 1280)];
+    private static readonly InputKind[] Moods = [InputKind.FocusLost, InputKind.FocusGained, InputKind.Minimised, InputKind.Restored];
+
+    public static readonly Choice[] Choices =
+    [
+        Of("presses something", 50, PressAnything),
+        Of(Twice, 8, static async deed =>
+        {
+            await PressAnything(deed);
+            await PressAnything(deed);
+        }),
+        Of("presses a key", 10, static deed => Say(deed, deed.Pick(Keys), Hand.Press)),
+        Of("goes back", 8, static _ => Hand.Press(Key.Escape)),
+        Of("presses his gamepad", 6, static deed => Say(deed, (PadButton)deed.Luck.Next(15), Hand.Press)),
+        Of("presses anywhere", 4, static deed => Say(deed, DrawPlace(deed), Hand.Click)),
+        Of("drags", 4, static deed => Say(deed, DrawPlace(deed), place => Hand.Drag(place, DrawPlace(deed)))),
+        Of("turns the wheel", 4, static deed => Feed(InputEvent.Wheel(new(0, deed.Luck.Next(2) == 0 ? -1 : 1)))),
+        Of("types", 2, static deed => Feed(InputEvent.Type(deed.Luck.Next(2) == 0 ? "Zoe" : "ab1"))),
+        Of("changes the window", 1, static deed => Say(deed, deed.Pick(Sizes), static size => Feed(InputEvent.Resize(size.Item1, size.Item2)))),
+        Of("looks away", 1, static deed => Say(deed, deed.Pick(Moods), static mood => Feed(new(mood)))),
+        Of("drives", 6, Drive),
+        Of("closes the window", 1, static _ => Feed(new(InputKind.QuitRequested))),
+    ];
+
+    private static Choice Of(string name, int weight, Func<Deed, Task> act) => new(name, weight, async deed =>
+    {
+        var player = (ScreenPlayer)deed.Player;
+        Numbers.Read(deed);
+        await act(deed);
+        await player.Settle();
+        Numbers.Read(deed);
+        player.Note($"and is at {Page.Name}");
+        return null;
+    });
+
+    private static async Task PressAnything(Deed deed)
+    {
+        // What he has pressed often bores him.
+        var known = deed.Player.Recall<Dictionary<string, int>>();
+        var reachable = Page.Reachable().Select(static control => (Name: Page.Describe(control.Control), control.Place)).ToArray();
+        if (deed.Luck.Next(3) > 0) reachable = [.. reachable.GroupBy(control => known.GetValueOrDefault(control.Name)).OrderBy(static group => group.Key).Take(1).SelectMany(static group => group)];
+        if (reachable is []) return;
+        var control = deed.Pick(reachable);
+        known[control.Name] = known.GetValueOrDefault(control.Name) + 1;
+        await Say(deed, control, static control => Hand.Click(control.Place), static control => control.Name);
+    }
+
+    private static Task Say<T>(Deed deed, T what, Func<T, Task> act, Func<T, string>? describe = null)
+    {
+        ((ScreenPlayer)deed.Player).Note($"{Page.Name}: {describe?.Invoke(what) ?? $"{what}"}");
+        return act(what);
+    }
+
+    private static async Task Feed(InputEvent what)
+    {
+        Input.Feed(what);
+        await Frame.Next();
+    }
+
+    private static Vector2 DrawPlace(Deed deed) => new(deed.Luck.Next((int)Window.Size.X), deed.Luck.Next((int)Window.Size.Y));
+
+    /// <summary>To the end of the race, as well as he can.</summary>
+    private static async Task Drive(Deed deed)
+    {
+        var driver = new TestDriver(static key => Hand.Press(key).Forget());
+        while (!((ScreenPlayer)deed.Player).IsGone && Page.IsOpen<HUDScreen>())
+        {
+            driver.Drive();
+            await Frame.Next();
+        }
+        driver.LetGo();
+    }
+}

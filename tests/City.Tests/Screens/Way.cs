@@ -1,0 +1,33 @@
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+using UiScreens = QVX.UI.Screens;
+
+namespace QVX.Evenings;
+
+/// <summary>From wherever somebody is to the page on which he began.</summary>
+internal static class Way
+{
+    private const int MostPresses = 40;
+
+    public static IEnumerable<string> GoHome(Evening evening)
+    {
+        if (evening.Town.Screen is not { IsGone: false } player) yield break;
+        var way = new List<string>();
+        evening.Wait(player.Do(async () =>
+        {
+            for (var presses = 0; !player.IsGone && !IsHome() && presses < MostPresses; presses++)
+            {
+                way.Add(Page.Name);
+                // Who drives is asked whether he gives up; what is given wants to be taken.
+                var givesUp = Page.IsOpen<ConfirmPopup>() && DragRace.Current is not null;
+                if (givesUp) await Hand.Press(Key.Right);
+                await Hand.Press(givesUp || UiScreens.CurrentScreen!.Options.DontProceedBackButton && !Page.IsOpen<HUDScreen>() ? Key.Return : Key.Escape);
+                await player.Settle();
+            }
+        }), $"{player} goes home");
+        if (way.Count == MostPresses) yield return $"{player} has pressed Escape {MostPresses} times, and was at {string.Join(", ", way.TakeLast(8))}";
+    }
+
+    private static bool IsHome() => UiScreens.CurrentScreen is MainScreen or LoginScreen or AgeGateScreen || Page.IsOpen<CarDealerScreen>() && Services.User.Cars is [];
+}
