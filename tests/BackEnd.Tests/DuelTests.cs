@@ -156,6 +156,17 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverStartsHisGameAnewSearchesNoMore()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        ann = TestClient.SignedIn(_city, ann.InternalId);
+        Search(ben, forDriver: false);
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal((Purse, Purse), (Money(ann), Money(ben)));
+    }
+
+    [Fact]
     public void WhoeverSearchesAgainWhileHisDuelIsMadeCanLeaveIt()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));

@@ -68,23 +68,30 @@ internal sealed partial class Duels(BackEndCore core)
         request.Afterwards(() => Beat(core.Now));
     }
 
-    /// <returns>Why the search cannot be stopped; null when it is.</returns>
+    /// <returns>Why he cannot leave search or duel; null when he is out of it.</returns>
     public string? Stop(PlayerRequest request)
     {
         lock (_lock)
         {
-            if (_searches.RemoveAll(search => search.PlayerId == request.PlayerId) > 0) return null;
-            if (IsBeginning(request.PlayerId))
-            {
-                _leavers.Add(request.PlayerId);
-                return null;
-            }
-            if (FindDuel(request.PlayerId) is not { } duel) return null; // he asks again: the answer was lost
+            StopSearch(request);
+            if (FindDuel(request.PlayerId) is not { } duel) return null; // or he asks again: the answer was lost
             if (duel.Phase != DuelPhase.Betting) return "The race begins.";
             duel.Phase = DuelPhase.Over;
-            if (duel.Betting?.IsNews(core.Now) == true) request.Afterwards(() => CallOff(duel)); // for him it is still a search
-            else request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
+            request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
             return null;
+        }
+    }
+
+    /// <summary>Also when a rival was just found: the player may not have heard of it.</summary>
+    public void StopSearch(PlayerRequest request)
+    {
+        lock (_lock)
+        {
+            _searches.RemoveAll(search => search.PlayerId == request.PlayerId);
+            if (IsBeginning(request.PlayerId)) _leavers.Add(request.PlayerId);
+            if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting, Betting: { } betting } duel || !betting.IsNews(core.Now)) return;
+            duel.Phase = DuelPhase.Over;
+            request.Afterwards(() => CallOff(duel));
         }
     }
 
