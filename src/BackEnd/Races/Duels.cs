@@ -17,6 +17,10 @@ namespace QVX.BackEnd;
 internal sealed partial class Duels(BackEndCore core)
 {
     private static readonly TimeSpan PatienceForPlayers = TimeSpan.FromSeconds(15);
+
+    /// <summary>A game that has asked for no events for so long was closed, or would not hear of a rival in time.</summary>
+    private static readonly TimeSpan Absence = TimeSpan.FromSeconds(3);
+
     private static readonly TimeSpan ServerStarts = TimeSpan.FromSeconds(2);
 
     /// <summary>A minute for the first player, a burnout, a race, and a minute for whoever is behind are less. A server that says nothing by then has failed.</summary>
@@ -147,6 +151,11 @@ internal sealed partial class Duels(BackEndCore core)
 
     private void Match(DateTime now, List<Action> jobs)
     {
+        foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, Absence)).ToArray())
+        {
+            _searches.Remove(gone);
+            jobs.Add(() => TellFailed(gone.PlayerId, "The player is not there."));
+        }
         foreach (var search in _searches.ToArray())
         {
             if (!_searches.Contains(search)) continue;
