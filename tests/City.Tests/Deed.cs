@@ -40,7 +40,11 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     /// <inheritdoc cref="Choice.Do"/>
     public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;
 
-    public void Begin() => (_start, Task) = (player.Starts, player.Do(async () => await choice.Do(this)));
+    public void Begin() => (_start, Task) = (player.Starts, player.Do(async () =>
+    {
+        var outcome = await choice.Do(this);
+        return IsCutOff ? null : outcome; // a game that he has left believes much that is no longer so
+    }));
 
     /// <summary>Waits for the answers to what he has done without waiting.</summary>
     public async Task Settle()
