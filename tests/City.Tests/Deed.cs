@@ -27,6 +27,12 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     /// <summary>Numbers that stood on his pages meanwhile. Prices are among them.</summary>
     public SortedSet<decimal> Read { get; } = [];
 
+    /// <summary>What he has pressed on them.</summary>
+    public int Presses { get; set; }
+
+    /// <summary>Calls that were turned down meanwhile, and of which no message said a word.</summary>
+    public List<string> Unexplained { get; } = [];
+
     /// <summary>Something goes wrong meanwhile.</summary>
     public bool IsHarmed { get; init; }
 

@@ -13,6 +13,7 @@ internal static class Promises
         new("Whoever comes back finds his own game.", Homes.FindStrays),
         new("Whoever plays elsewhere reads it where he has played before.", Homes.FindUntold),
         new("Whoever is told no can read why.", Errors.FindMute),
+        new("Whose press was in vain has read why.", Errors.FindUnexplained),
         new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
         new("What one has lost in duels another has won.", Table.Weigh),
         new("The boards show what a player has.", Standings.Compare),
