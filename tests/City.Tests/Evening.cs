@@ -91,10 +91,10 @@ internal sealed class Evening
         var luck = Town.Luck;
         switch (luck.Next(30))
         {
-            case 0: Town.PassTime(luck); break;
+            case 0: Town.Harm.PutClock(luck); break;
             case 1: Town.RestartServer(); break;
             case 2 or 3: Take(Draw(Accounts.Turns, static turn => turn.Weight, luck), Town.Players[luck.Next(Town.Players.Count)]); break;
-            case 4 when luck.Next(4) == 0 && !Town.Harm.IsOn: Town.DamageFile(luck); break;
+            case 4 when luck.Next(4) == 0 && !Town.Harm.IsOn: Town.Harm.DamageFile(luck); break;
             default: Act(step, luck); break;
         }
         Town.Run(.5);

@@ -9,7 +9,16 @@ namespace QVX.Evenings;
 internal sealed partial record Told(int Seed, string? Fault, int[] Steps, List<string> Diary, List<string> Calls)
 {
     /// <summary>The same for faults that only differ in who it was, and how much.</summary>
-    public string Kind => Particulars().Replace(string.Join(' ', Diary.SkipWhile(static line => !line.StartsWith(Worker.Broken, StringComparison.Ordinal)).Skip(1).Take(1).Prepend(Fault ?? "")).Split(';')[0], "…");
+    public string Kind
+    {
+        get
+        {
+            // Below the promise stands what has broken it; behind a semicolon, how.
+            var broken = Diary.FindLastIndex(IsBroken);
+            var what = broken >= 0 && broken + 1 < Diary.Count ? Diary[broken + 1].Split(';')[0] : "";
+            return Particulars().Replace($"{Fault} {what}", "…");
+        }
+    }
 
     /// <param name="steps">Null for all.</param>
     /// <param name="end">Ends the process, too.</param>
@@ -21,11 +30,13 @@ internal sealed partial record Told(int Seed, string? Fault, int[] Steps, List<s
         steps ??= [.. Enumerable.Range(1, Worker.Steps)];
         if (code == 0) return new(seed, null, steps, diary, calls);
 
-        if (diary.FindLast(static line => line.StartsWith(Worker.Broken, StringComparison.Ordinal)) is not { } broken)
+        if (diary.FindLast(IsBroken) is not { } broken)
             return new(seed, code == Worker.StoodStill ? "It stands still." : $"It ends with {code}, without a word.", [], diary, calls);
         var (at, promise) = broken[Worker.Broken.Length..].Split(": ", 2) switch { var parts => (int.Parse(parts[0]), parts[1]) };
         return new(seed, promise, Array.FindAll(steps, step => step <= at), diary, calls);
     }
+
+    private static bool IsBroken(string line) => line.StartsWith(Worker.Broken, StringComparison.Ordinal);
 
     [GeneratedRegex(@"\b[A-Z]\w*|[-+]?\d[\d.,:]*")]
     private static partial Regex Particulars();
