@@ -1,53 +1,88 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
 namespace QVX.Evenings;
 
-/// <summary>New seeds on all cores. Of each evening that breaks a promise, it tells the shortest part that still does.</summary>
-internal static class Chance
+/// <summary>New evenings on all cores, until somebody stops it. Of each new kind of fault, it tells the shortest part that still shows it.</summary>
+internal sealed class Chance
 {
-    private const int EveningsBetweenReports = 50;
+    private static readonly TimeSpan BetweenReports = TimeSpan.FromMinutes(1);
 
-    private static readonly Lock Telling = new();
-    private static readonly Traffic Calls = new();
-    private static int _evenings, _faults;
+    private readonly CancellationTokenSource _end = new();
+    private readonly Traffic _calls = new();
 
-    public static async Task<int> PlayForEver()
+    /// <summary>How often each kind has come.</summary>
+    private readonly Dictionary<string, int> _faults = [];
+
+    private int _seed, _evenings, _steps;
+    private long _reported = Stopwatch.GetTimestamp();
+
+    /// <summary>No machine plays four evenings a second: the next run begins behind this one.</summary>
+    private Chance() => _seed = (int)((DateTime.UtcNow - new DateTime(2026, 1, 1)).TotalSeconds * 4);
+
+    public static int PlayUntilStopped()
     {
-        // No machine plays four evenings a second: the next run begins behind this one.
-        var seed = (int)((DateTime.UtcNow - new DateTime(2026, 1, 1)).TotalSeconds * 4);
-        Console.WriteLine($"New evenings from seed {seed} on, until somebody stops it. Each that breaks a promise is told.");
-        await Task.WhenAll(Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Factory.StartNew(() =>
-        {
-            while (true) Play(Interlocked.Increment(ref seed));
-        }, TaskCreationOptions.LongRunning)));
-        return 0;
+        var chance = new Chance();
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, chance.Stop);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, chance.Stop);
+        Console.WriteLine($"New evenings from seed {chance._seed + 1} on, until Ctrl-C. ./chance SEED STEPS plays one again.");
+
+        var players = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => new Thread(chance.Play)).ToArray();
+        foreach (var player in players) player.Start();
+        foreach (var player in players) player.Join();
+        chance.Report();
+        return chance._faults.Count == 0 ? 0 : 1;
     }
 
-    private static void Play(int seed)
+    private void Stop(PosixSignalContext signal)
     {
-        var evening = Hear(seed, null);
-        var told = evening.Promise is null ? null : Shorten(seed, evening);
-        lock (Telling)
+        signal.Cancel = true; // what was found is still told
+        _end.Cancel();
+    }
+
+    private void Play()
+    {
+        while (true)
         {
-            foreach (var line in evening.Calls) Calls.Add(line);
-            if (told is not null)
-            {
-                _faults++;
-                Console.WriteLine($"\n### ./chance {seed} {string.Join(',', told.Steps)}\n{string.Join('\n', told.Diary)}\n{(told.HasWords ? "" : told.Promise)}\n");
-            }
-            if (++_evenings % EveningsBetweenReports == 0) Report();
+            var evening = Told.Hear(Interlocked.Increment(ref _seed), end: _end.Token);
+            if (_end.IsCancellationRequested) return;
+            if (Count(evening)) Tell(Shorten(evening));
         }
     }
 
-    private static void Report()
+    /// <returns>Whether it has a fault of a new kind.</returns>
+    private bool Count(Told evening)
     {
-        Console.WriteLine($"--- {DateTime.Now:HH:mm}: {_evenings} evenings, {_faults} broke a promise, {Calls.Counts.Values.Sum()} calls and commands");
-        string[] missing = [.. Traffic.Possible.Except(Calls.Counts.Keys).Select(static name => name.Split('.')[^1]).Order()];
-        if (missing is not []) Console.WriteLine($"    Nobody has sent: {string.Join(", ", missing)}");
+        lock (_faults)
+        {
+            _evenings++;
+            _steps += evening.Steps.Length;
+            foreach (var line in evening.Calls) _calls.Add(line);
+            var times = 0;
+            if (evening.Fault is not null)
+            {
+                times = _faults[evening.Kind] = _faults.GetValueOrDefault(evening.Kind) + 1;
+                if (times > 1) Console.WriteLine($"... {times} times: {evening.Fault} ./chance {evening.Seed}");
+            }
+            if (Stopwatch.GetElapsedTime(_reported) > BetweenReports) Report();
+            return times == 1;
+        }
     }
 
-    /// <summary>Leaves out whatever the same promise is broken without. Most often the last steps alone do it, and they are played in no time.</summary>
-    private static Told Shorten(int seed, Told evening)
+    private void Report()
     {
-        if (!evening.HasWords) return evening; // each try would take as long
+        _reported = Stopwatch.GetTimestamp();
+        Console.WriteLine($"--- {DateTime.Now:HH:mm}: {_evenings} evenings, {_steps} steps, {_faults.Values.Sum()} faults of {_faults.Count} kinds");
+        if (_calls.FindMissing(Traffic.Calls.Concat(Traffic.Pages)) is { Length: > 0 } missing) Console.WriteLine($"    Never came: {string.Join(", ", missing)}");
+    }
+
+    private static void Tell(Told evening) => Console.WriteLine(
+        $"\n### ./chance {evening.Seed} {string.Join(',', evening.Steps)}\n{string.Join('\n', evening.Diary.TakeLast(60))}\n{(evening.Steps is [] ? evening.Fault + "\n" : "")}");
+
+    /// <summary>Leaves out whatever the fault comes without. Most often the last steps alone show it, and they are played in no time.</summary>
+    private Told Shorten(Told evening)
+    {
+        if (evening.Steps is []) return evening; // each try could take as long
         for (var count = 1; count < evening.Steps.Length; count *= 2)
             if (Try(evening.Steps[^count..])) break;
         for (var length = evening.Steps.Length / 2; length > 0; length /= 2)
@@ -57,28 +92,11 @@ internal static class Chance
 
         bool Try(int[] steps)
         {
-            if (steps is [] || steps.Length >= evening.Steps.Length || Hear(seed, steps) is var shorter && shorter.Promise != evening.Promise) return false;
+            if (steps is [] || steps.Length >= evening.Steps.Length || _end.IsCancellationRequested) return false;
+            var shorter = Told.Hear(evening.Seed, steps, _end.Token);
+            if (shorter.Fault != evening.Fault || shorter.Steps is []) return false;
             evening = shorter;
             return true;
         }
-    }
-
-    private static Told Hear(int seed, int[]? steps)
-    {
-        var (diary, calls) = (new List<string>(), new List<string>());
-        string[] options = steps is null ? ["count"] : [string.Join(',', steps)];
-        var code = Worker.Start(["play", $"{seed}", .. options], line => (line.StartsWith(Traffic.Mark, StringComparison.Ordinal) ? calls : diary).Add(line));
-        if (code == 0) return new(null, [], diary, calls);
-        var broken = diary.FindLastIndex(static line => line.StartsWith(Worker.Broken, StringComparison.Ordinal));
-        if (broken < 0) return new($"It {(code == Worker.StoodStill ? "stands still" : $"ends with {code}, without a word")}.", [], diary.TakeLast(30).ToList(), calls);
-        var (at, promise) = diary[broken][Worker.Broken.Length..].Split(": ", 2) switch { var parts => (int.Parse(parts[0]), parts[1]) };
-        return new(promise, [.. (steps ?? Enumerable.Range(1, at)).Where(step => step <= at)], diary, calls);
-    }
-
-    /// <param name="Promise">That was broken; null for none.</param>
-    private sealed record Told(string? Promise, int[] Steps, List<string> Diary, List<string> Calls)
-    {
-        /// <summary>It has come to a broken promise, and has said so.</summary>
-        public bool HasWords => Steps is not [];
     }
 }

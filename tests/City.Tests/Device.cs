@@ -60,7 +60,7 @@ internal class Device : IDisposable
             if (_town.TellsLogs) _town.Note($"      {_name}'s log: {message.Line}");
         };
         Line = new(_town, Dice.NewId());
-        return Open(_town.IsInsideTheGame ? new InProcessLink(_town.Core) : Line, _life, () => arrived(Services.User.Game.PlayerId), left);
+        return Open(_town.IsInsideTheGame ? new InnerLine(_town) : Line, _life, () => arrived(Services.User.Game.PlayerId), left);
     });
 
     /// <summary>Until somebody can play.</summary>

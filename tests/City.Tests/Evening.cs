@@ -3,9 +3,14 @@ namespace QVX.Evenings;
 /// <summary>One seed: who does what, what goes wrong meanwhile, and what must hold all the same.</summary>
 internal sealed class Evening
 {
+    /// <summary>All that players do. Each family begins with the list of its deeds.</summary>
     private static readonly Choice[] Choices =
     [
-        .. Races.Choices, .. Duels.Choices, .. Clubs.Choices, .. Chat.Choices, .. Workshops.Choices, .. Shop.Choices, .. Store.Choices, .. Garage.Choices, .. Missions.Choices, .. Accounts.Choices,
+        .. Races.Choices, .. Duels.Choices, .. Missions.Choices,
+        .. Garage.Choices, .. Workshops.Choices,
+        .. Shop.Choices, .. Store.Choices,
+        .. Clubs.Choices, .. Chat.Choices,
+        .. Accounts.Choices, .. Questions.Choices,
     ];
 
     public Evening(int seed, bool tellsLogs = false)
@@ -15,6 +20,10 @@ internal sealed class Evening
     }
 
     public int Seed { get; }
+
+    /// <summary>That is played now; 0 before the first.</summary>
+    public int Step { get; private set; }
+
     public Town Town { get; }
     public Ledger Ledger { get; }
 
@@ -29,16 +38,15 @@ internal sealed class Evening
     /// <returns>What was broken; null for nothing.</returns>
     public string? Play(IEnumerable<int> steps)
     {
-        var step = 0;
         try
         {
             Town.Luck = new(Seed);
             foreach (var player in Town.Players) Begin(player);
             Gather();
             Keep(Promises.Always);
-            foreach (var next in steps)
+            foreach (var step in steps)
             {
-                step = next;
+                Step = step;
                 Town.Luck = new(unchecked((Seed * 16777619) ^ step));
                 Do(step);
                 if (Town.Luck.Next(60) == 0) Rest();
@@ -48,11 +56,11 @@ internal sealed class Evening
         }
         catch (BrokenPromise e)
         {
-            return $"{Worker.Broken}{step}: {e.Message}";
+            return $"{Worker.Broken}{Step}: {e.Message}";
         }
         catch (Exception e)
         {
-            return $"{Worker.Broken}{step}: The evening itself fails with {e.GetType().Name}.\n{e}";
+            return $"{Worker.Broken}{Step}: The evening itself fails with {e.GetType().Name}.\n{e}";
         }
     }
 
@@ -83,10 +91,10 @@ internal sealed class Evening
         var luck = Town.Luck;
         switch (luck.Next(30))
         {
-            case 0: Town.PassTime(luck); break;
+            case 0: Town.Harm.PutClock(luck); break;
             case 1: Town.RestartServer(); break;
             case 2 or 3: Take(Draw(Accounts.Turns, static turn => turn.Weight, luck), Town.Players[luck.Next(Town.Players.Count)]); break;
-            case 4 when luck.Next(4) == 0 && !Town.Harm.IsOn: Town.DamageFile(luck); break;
+            case 4 when luck.Next(4) == 0 && !Town.Harm.IsOn: Town.Harm.DamageFile(luck); break;
             default: Act(step, luck); break;
         }
         Town.Run(.5);

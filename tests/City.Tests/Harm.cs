@@ -1,6 +1,11 @@
+using QVX.Cloud.Shared;
+
 namespace QVX.Evenings;
 
-/// <summary>What goes wrong around the players. It lasts for a deed, or for several; <see cref="Heal"/> ends it.</summary>
+/// <summary>
+/// All that goes wrong around the players. What <see cref="Begin"/> draws lasts for a deed or several, until <see cref="Heal"/>; a clock that is
+/// put and a damaged file come at once. Players themselves stop their games anywhere: see <see cref="Accounts.Turns"/>.
+/// </summary>
 internal sealed class Harm(Town town)
 {
     /// <summary>It may be told of later, when whoever waited has given up.</summary>
@@ -41,6 +46,40 @@ internal sealed class Harm(Town town)
                 town.Note($"the next {_faults} calls or events go astray");
                 break;
         }
+    }
+
+    public void PutClock(Random luck)
+    {
+        var now = town.Clock.Now;
+        var ahead = luck.Next(6) switch
+        {
+            0 => TimeSpan.FromSeconds(luck.Next(120)),
+            1 => TimeSpan.FromMinutes(luck.Next(300)),
+            2 => now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3 + 2 * luck.NextDouble()), // the next thing is done around midnight
+            3 => TimeSpan.FromDays(1 + luck.Next(3)),
+            4 => TimeSpan.FromDays(28), // the season ends
+            _ => -TimeSpan.FromHours(luck.Next(100)),
+        };
+        town.Clock.Put(ahead);
+        town.Note($"the clock was put {(ahead < TimeSpan.Zero ? "back" : "on")} by {ahead.Duration()}");
+        if (ahead < TimeSpan.Zero) town.RestartServer(); // a machine whose clock is put right begins anew
+        town.Run(3);
+    }
+
+    /// <summary>One of the server's files goes bad while it rests. The copy that it keeps holds the same.</summary>
+    public void DamageFile(Random luck)
+    {
+        var player = town.Players[luck.Next(town.Players.Count)];
+        var (file, save) = luck.Next(3) == 0
+            ? ("city", () => town.Core.City.Change(static _ => true))
+            : (player.Id, (Action)(() => town.Core.With(player.Id, new CallContext { Client = town.Core.Owner }, static request =>
+            {
+                request.Save();
+                return true;
+            })));
+        for (var i = 0; i < 2; i++) save();
+        town.Note($"the file of {(file == player.Id ? player.Name : "the city")} is damaged");
+        town.RestartServer(() => town.Disk.Damage(file, luck));
     }
 
     public Fate DrawForCall() => Draw(1, (Fate)(1 + town.Luck.Next(3))); // what the client itself sends twice is doubled

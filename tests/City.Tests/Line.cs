@@ -158,3 +158,13 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
 
     private Town Town => town;
 }
+
+/// <summary>To the back end that a player has in his game. Nothing goes astray there.</summary>
+internal sealed class InnerLine(Town town) : InProcessLink(town.Core)
+{
+    public override Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    {
+        town.Calls.Note(payload);
+        return base.Invoke(function, context, payload, cancellation);
+    }
+}

@@ -81,24 +81,6 @@ internal sealed class Town : IDisposable
         return true;
     }
 
-    public void PassTime(Random luck)
-    {
-        var now = Clock.Now;
-        var ahead = luck.Next(6) switch
-        {
-            0 => TimeSpan.FromSeconds(luck.Next(120)),
-            1 => TimeSpan.FromMinutes(luck.Next(300)),
-            2 => now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3 + 2 * luck.NextDouble()), // the next thing is done around midnight
-            3 => TimeSpan.FromDays(1 + luck.Next(3)),
-            4 => TimeSpan.FromDays(28), // the season ends
-            _ => -TimeSpan.FromHours(luck.Next(100)),
-        };
-        Clock.Put(ahead);
-        Note($"the clock was put {(ahead < TimeSpan.Zero ? "back" : "on")} by {ahead.Duration()}");
-        if (ahead < TimeSpan.Zero) RestartServer(); // a machine whose clock is put right begins anew
-        Run(3);
-    }
-
     /// <param name="meanwhile">What happens before it begins anew.</param>
     public void RestartServer(Action? meanwhile = null)
     {
@@ -114,22 +96,6 @@ internal sealed class Town : IDisposable
         meanwhile?.Invoke();
         StartServer();
         if (IsInsideTheGame) Players[0].Begin();
-    }
-
-    /// <summary>One of the server's files goes bad while it rests. The copy that it keeps holds the same.</summary>
-    public void DamageFile(Random luck)
-    {
-        var player = Players[luck.Next(Players.Count)];
-        var (file, save) = luck.Next(3) == 0
-            ? ("city", () => Core.City.Change(static _ => true))
-            : (player.Id, (Action)(() => Core.With(player.Id, new CallContext { Client = Core.Owner }, static request =>
-            {
-                request.Save();
-                return true;
-            })));
-        for (var i = 0; i < 2; i++) save();
-        Note($"the file of {(file == player.Id ? player.Name : "the city")} is damaged");
-        RestartServer(() => Disk.Damage(file, luck));
     }
 
     public void Dispose()

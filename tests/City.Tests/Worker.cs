@@ -25,25 +25,30 @@ internal static class Worker
         Console.SetError(TextWriter.Null);
         _ = TestContent.Balance;
         Pool.Close();
-        var folder = Directory.CreateTempSubdirectory("evening").FullName;
-        Environment.CurrentDirectory = folder; // here lies what players' machines remember
-
         var evening = new Evening(seed, tellsLogs: options.Contains("log"));
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) => End($"{Broken}{evening.Step}: No game crashes.\n{crash.ExceptionObject}");
         var broken = evening.Play(only is null ? Enumerable.Range(1, Steps) : only.Order());
         if (options.Contains("count"))
             foreach (var (name, count) in evening.Town.Calls.Counts) Console.WriteLine($"{Traffic.Mark}{count} {name}");
-        if (broken is not null) Console.WriteLine(broken);
-        Console.Out.Flush();
-        Directory.Delete(folder, recursive: true);
-        Environment.Exit(broken is null ? 0 : 1); // its pool stands still, and would hold up an ordinary end
+        End(broken);
         return 0;
     }
 
-    /// <summary>Starts this program once more, with a pool of one thread.</summary>
-    /// <returns>What it ended with.</returns>
-    public static int Start(string[] arguments, Action<string> hear)
+    /// <summary>Its pool stands still, and would hold up an ordinary end.</summary>
+    private static void End(string? broken)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true };
+        if (broken is not null) Console.WriteLine(broken);
+        Console.Out.Flush();
+        Environment.Exit(broken is null ? 0 : 1);
+    }
+
+    /// <summary>Starts this program once more, with a pool of one thread.</summary>
+    /// <param name="end">Kills it.</param>
+    /// <returns>What it ended with.</returns>
+    public static int Start(string[] arguments, Action<string> hear, CancellationToken end = default)
+    {
+        var folder = Directory.CreateTempSubdirectory("evening"); // here lies what players' machines remember
+        var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true, WorkingDirectory = folder.FullName };
         foreach (var bound in (string[])["Min", "Max"]) start.Environment[$"DOTNET_ThreadPool_Force{bound}WorkerThreads"] = "1";
         start.Environment["DOTNET_PROCESSOR_COUNT"] = "1"; // loops that could run on many threads run on their own
         start.Environment["DOTNET_TieredPGO"] = "0"; // it has no time to learn from itself
@@ -54,8 +59,10 @@ internal static class Worker
             stoodStill = true;
             process.Kill();
         });
+        using var ending = end.Register(process.Kill);
         while (Listen() is { } line) hear(line);
         process.WaitForExit();
+        folder.Delete(recursive: true);
         return stoodStill ? StoodStill : process.ExitCode;
 
         string? Listen()

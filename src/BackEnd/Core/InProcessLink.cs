@@ -6,7 +6,7 @@ namespace QVX.BackEnd;
 /// <summary>A client's way to a back end in the same process. It carries the same bytes as any other.</summary>
 /// <param name="isInline">Calls are answered on the thread that makes them, one after the other: for tests, which so repeat.</param>
 /// <param name="client">Whom the back end takes the caller for; null for the owner of the process, who may speak for any player.</param>
-public sealed class InProcessLink(BackEndCore core, bool isInline = false, string? client = null) : IBackEndLink, IFunctionInvoker
+public class InProcessLink(BackEndCore core, bool isInline = false, string? client = null) : IBackEndLink, IFunctionInvoker
 {
     private readonly string _client = client ?? core.Owner;
 
@@ -27,7 +27,7 @@ public sealed class InProcessLink(BackEndCore core, bool isInline = false, strin
         ? core.Events.Listen(name)
         : throw new UnauthorizedAccessException("The caller has not signed in as the player whose messages these are.");
 
-    public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    public virtual Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
         if (isInline) return Task.FromResult(Call());
         return Task.Run(Call, cancellation);
