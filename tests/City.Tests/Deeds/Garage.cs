@@ -54,7 +54,7 @@ internal static class Garage
     private static async Task<bool?> Learn(Deed deed)
     {
         var step = $"step {deed.Luck.Next(6)}";
-        if (deed.Luck.Next(6) == 0) await Services.User.Execute(new PlayerResetTutorialCommand());
+        if (deed.Luck.Next(3) == 0) await Services.User.Execute(new PlayerResetTutorialCommand());
         else if (!Services.User.Game.PlayerState.TutorialSteps.Contains(step)) await Services.User.Execute(new PlayerFinishTutorialCommand(step));
         return true;
     }
