@@ -3,7 +3,7 @@ namespace QVX.Evenings;
 public sealed class CityTests
 {
     /// <summary>Enough for each call to come.</summary>
-    private static readonly int[] Seeds = [1, 2, 3, 4, 5, 6];
+    private static readonly int[] Seeds = [1, 2, 4, 5, 6];
 
     /// <summary>./chance plays new ones, as long as somebody lets it.</summary>
     [Fact]

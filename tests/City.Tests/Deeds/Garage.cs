@@ -1,10 +1,7 @@
 using Q2X.RaceServer;
-using QVX.Cloud.Shared.Aggregates.Commands;
-using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
-using QVX.Cloud.Shared.Orvane;
 using Server.Remote.Calls;
 
 namespace QVX.Evenings;
@@ -16,7 +13,7 @@ internal static class Garage
     public static readonly Choice[] Choices =
     [
         new("chooses a car", 2, ChooseCar), new("tunes a car", 2, Tune), new("sets up a test drive", 1, SetUpTestDrive), new("shows a picture of his car", 1, ShowPicture),
-        new("learns", 1, Learn), new("chooses where he races", 1, ChooseRegion), new("reads his news", 1, ReadNews), new("asks for what is not his", 1, Cheat),
+        new("learns", 1, Learn), new("chooses where he races", 1, ChooseRegion), new("reads his news", 1, ReadNews),
     ];
 
     private static IReadOnlyList<CarStateObject> Cars => Services.User.Game.Cars;
@@ -57,7 +54,7 @@ internal static class Garage
     private static async Task<bool?> Learn(Deed deed)
     {
         var step = $"step {deed.Luck.Next(6)}";
-        if (deed.Luck.Next(6) == 0) await Services.User.Execute(new PlayerResetTutorialCommand());
+        if (deed.Luck.Next(3) == 0) await Services.User.Execute(new PlayerResetTutorialCommand());
         else if (!Services.User.Game.PlayerState.TutorialSteps.Contains(step)) await Services.User.Execute(new PlayerFinishTutorialCommand(step));
         return true;
     }
@@ -75,21 +72,5 @@ internal static class Garage
         Services.User.ReadNotify(news.NotificationId);
         await deed.Settle();
         return true;
-    }
-
-    /// <summary>A game that was tampered with asks no rules of its own.</summary>
-    private static async Task<bool?> Cheat(Deed deed)
-    {
-        var mission = deed.Pick(Services.Balance.Missions);
-        IAggregateCommand<GameAggregate> command = deed.Luck.Next(6) switch
-        {
-            0 => new GrantUnlockCommand(deed.Pick(Services.Balance.RaceModes).UnlockRequired),
-            1 => new IncrementLimitedPurchaseCommand("shop_featured_smoke"),
-            2 => new UpdateMissionProgressCommand(mission.Name, mission.TargetAmount + 1000),
-            3 => new ClaimMissionRewardCommand(mission.Name + "x"),
-            4 => new ClaimDailyRewardCommand("daily_step_6"),
-            _ => new PlayerSelectCarCommand("somebody's"),
-        };
-        return (await Services.User.Journal!.RemoteClient.Execute(Services.User.CreateEnvelop(command))).IsSuccess;
     }
 }

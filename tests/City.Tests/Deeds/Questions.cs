@@ -1,4 +1,9 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Leaderboard;
 using YK.Auth.Core;
@@ -23,21 +28,35 @@ internal static class Questions
         return (await server.GetCarState(player.PlayerId, car.Id)).CarStateObject?.Id == car.Id;
     }
 
-    /// <summary>A game that was tampered with. Nobody gives him anything, or the ledger would see it.</summary>
+    /// <summary>A game that was tampered with asks no rules of its own. Nobody gives him anything, or the ledger would see it.</summary>
     private static async Task<bool?> Reach(Deed deed)
     {
-        var (calls, player) = (Services.Server.MethodExecutor, Services.User.Game.PlayerId);
+        var (calls, user, player) = (Services.Server.MethodExecutor, Services.User, Services.User.Game.PlayerId);
+        var mission = deed.Pick(Services.Balance.Missions);
+        IAggregateCommand<GameAggregate>[] commands =
+        [
+            new GrantUnlockCommand(deed.Pick(Services.Balance.RaceModes).UnlockRequired),
+            new IncrementLimitedPurchaseCommand("shop_featured_smoke"),
+            new UpdateMissionProgressCommand(mission.Name, mission.TargetAmount + 1000),
+            new ClaimMissionRewardCommand(mission.Name + "x"),
+            new ClaimDailyRewardCommand("daily_step_6"),
+            new PlayerSelectCarCommand("somebody's"),
+            new NotificationReadCommand("somebody's"),
+        ];
+        foreach (var command in commands) await user.Journal!.RemoteClient.Execute(user.CreateEnvelop(command));
+
         Func<Task>[] wishes =
         [
             () => calls.KickFromClub("somebody", player),
             () => calls.InstallNftWorkshop(player, "somebody's", "workshop"),
             () => calls.EraseNftWorkshop(player, "somebody's", "somebody"),
+            () => calls.DeleteChat(player, "TORQ"),
             () => calls.ForgetSocial(new() { ProviderType = AuthProviderType.Google, Identifier = "somebody" }),
             () => calls.ValidateRace(player, RaceMode.Trial, new()),
             () => calls.GetRaceDetails("somebody's key"),
             () => Services.Server.CallOffRace("somebody's"),
         ];
-        foreach (var wish in wishes) await wish();
+        foreach (var wish in wishes) await wish().TryExecute();
         return false;
     }
 }

@@ -19,7 +19,7 @@ internal static class Races
 {
     public static readonly Choice[] Choices = [new("goes to the line", 3, Once(Start)), new("drives", 4, Once(Drive)), new("calls his race off", 1, Once(CallOff)), new("reads a board", 1, ReadBoard)];
 
-    private static readonly RaceMode[] Modes = [RaceMode.Campaign, RaceMode.Trial, RaceMode.Divisions, RaceMode.Divisions, RaceMode.Tuning];
+    private static readonly RaceMode[] Modes = [RaceMode.Campaign, RaceMode.Campaign, RaceMode.Trial, RaceMode.Divisions, RaceMode.Divisions, RaceMode.Tuning];
 
     /// <summary>The one that he is in.</summary>
     private sealed class Open

@@ -14,6 +14,8 @@ namespace Q2X;
 /// <summary>What both workshops have in common. The back end decides; here are the slots as it last told them.</summary>
 public abstract class WorkshopService : IWorkshopService
 {
+    private int _starts, _lastAnswered;
+
     public event Action? OnWorkshopUpdated;
 
     public IReadOnlyCollection<WorkshopSlot>? CarSlots => CurrentWorkshop?.CarSlots;
@@ -76,8 +78,14 @@ public abstract class WorkshopService : IWorkshopService
 
     private async Task<WorkshopSlotPlaceResult> Start<T>(Task<T> call) where T : IWorkshopPlaceResultCall
     {
+        var number = ++_starts;
         var result = await call;
-        if (result.PlaceResult != WorkshopSlotPlaceResult.Error) CurrentWorkshop?.Refresh(result);
+        // Of two that came at once, the earlier answer does not know the later job yet.
+        if (result.PlaceResult != WorkshopSlotPlaceResult.Error && number > _lastAnswered)
+        {
+            _lastAnswered = number;
+            CurrentWorkshop?.Refresh(result);
+        }
         if (result.PlaceResult == WorkshopSlotPlaceResult.PriceRaised) await Renew();
         Screens.ReportChange();
         return result.PlaceResult;
