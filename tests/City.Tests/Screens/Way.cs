@@ -19,6 +19,13 @@ internal static class Way
             for (var presses = 0; !player.IsGone && !IsHome() && presses < MostPresses; presses++)
             {
                 way.Add(Page.Name);
+                // Who leaves a car with changes is asked what becomes of them.
+                if (Page.IsOpen<CarCustomizeScreen>() && Page.Reachable().Find(static control => control.Control.Object.Name == "remove all") is { Control: not null } empties)
+                {
+                    await Hand.Click(empties.Place);
+                    await player.Settle();
+                    continue;
+                }
                 // Who drives is asked whether he gives up; what is given wants to be taken.
                 var givesUp = Page.IsOpen<ConfirmPopup>() && DragRace.Current is not null;
                 if (givesUp) await Hand.Press(Key.Right);
