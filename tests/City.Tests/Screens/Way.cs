@@ -29,7 +29,8 @@ internal static class Way
                 // Who drives is asked whether he gives up; what is given wants to be taken.
                 var givesUp = Page.IsOpen<ConfirmPopup>() && DragRace.Current is not null;
                 if (givesUp) await Hand.Press(Key.Right);
-                await Hand.Press(givesUp || UiScreens.CurrentScreen!.Options.DontProceedBackButton && !Page.IsOpen<HUDScreen>() ? Key.Return : Key.Escape);
+                var isAskedAgain = Page.IsOpen<ConfirmPopup>() && way.Count(static page => page == nameof(ConfirmPopup)) > 1; // as for tunings that were not saved
+                await Hand.Press(givesUp || isAskedAgain || UiScreens.CurrentScreen!.Options.DontProceedBackButton && !Page.IsOpen<HUDScreen>() ? Key.Return : Key.Escape);
                 await player.Settle();
             }
         }), $"{player} goes home");
