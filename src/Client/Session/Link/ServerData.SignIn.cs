@@ -1,4 +1,7 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Remote;
 using Vantra;
 
@@ -14,7 +17,7 @@ public sealed partial class ServerData
     /// <param name="internalId">Signs him in: a secret.</param>
     public async Task SignInAgain(string internalId, string playerId)
     {
-        var lost = _begunMatching;
+        var (lost, duel) = (_begunMatching, Journal?.Aggregate);
         // Beside the queue: whoever asks for this may have his turn in it.
         var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
         if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
@@ -26,6 +29,14 @@ public sealed partial class ServerData
         {
             lost?.Cancel();
             Services.User.LookAgain().Forget();
+            if (duel?.State is { Ip: null or "" }) End(duel).Forget();
         });
+    }
+
+    /// <summary>The back end tells it, too, but perhaps before this player's queue was open: then he would wait for the race.</summary>
+    private static async Task End(PvpAggregate duel)
+    {
+        await Services.User.ReloadState().TryExecute(); // brings the stakes back
+        duel.Apply(PvpStakesStatusEvent.Fail("The duel was cut off."));
     }
 }
