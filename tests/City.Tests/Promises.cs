@@ -15,6 +15,7 @@ internal static class Promises
         new("Whoever is told no can read why.", Errors.FindMute),
         new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
         new("What one has lost in duels another has won.", Table.Weigh),
+        new("Whose duel is over does not wait for it.", Table.FindWaiting),
         new("The boards show what a player has.", Standings.Compare),
         new("Game and back end hold the same player.", Copies.Compare),
         new("A player sees the missions that he has.", Day.CompareMissions),
