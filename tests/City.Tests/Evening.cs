@@ -178,7 +178,6 @@ internal sealed class Evening
             }
             if (!player.IsNew) continue;
             Wait(player.Do(() => player.Furnish(Town.Luck)), $"{player} is furnished");
-            Town.ShowToOthers(player);
             Ledger.Forget(player);
         }
     }
