@@ -29,7 +29,7 @@ public sealed partial class ServerData
         {
             lost?.Cancel();
             Services.User.LookAgain().Forget();
-            if (duel?.State is { Ip: null or "" }) End(duel).Forget();
+            if (duel is not null) End(duel).Forget();
         });
     }
 
