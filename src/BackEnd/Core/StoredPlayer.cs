@@ -25,6 +25,9 @@ internal sealed class StoredPlayer(string id)
 
     public DateTime LastUse { get; set; }
 
+    /// <summary>He was just read. What others see of him may be older than his file, or tell of what was never saved.</summary>
+    public bool IsFresh { get; set; }
+
     /// <summary>After an error the copy may hold half a change. The file holds none.</summary>
     public void Drop() => Game = null;
 
@@ -36,6 +39,7 @@ internal sealed class StoredPlayer(string id)
         Version = opened?.Item1.Version ?? 0;
         Game = new GameAggregate { Address = id };
         if (opened?.Item2 is { } game) Begin(game);
+        IsFresh = true;
     }
 
     public void Begin(GameContext game)
