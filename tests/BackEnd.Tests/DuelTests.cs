@@ -155,6 +155,21 @@ public sealed class DuelTests : IDisposable
         Assert.True(Assert.Single(ann.Heard.OfType<PvpInitializedEvent>()).Success);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverClosesHisGameSearchesNoMore(bool startsItAgain)
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        if (startsItAgain) ann = TestClient.SignedIn(_city, ann.InternalId);
+        else _city.Time.Advance(TimeSpan.FromSeconds(5));
+        ben.Take();
+        Search(ben, forDriver: false);
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal((Purse, Purse), (Money(ann), Money(ben)));
+    }
+
     [Fact]
     public void WhoeverSearchesAgainWhileHisDuelIsMadeCanLeaveIt()
     {

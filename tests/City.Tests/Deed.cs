@@ -27,6 +27,12 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     /// <summary>Numbers that stood on his pages meanwhile. Prices are among them.</summary>
     public SortedSet<decimal> Read { get; } = [];
 
+    /// <summary>What he has pressed on them.</summary>
+    public int Presses { get; set; }
+
+    /// <summary>Calls that were turned down meanwhile, and of which no message said a word.</summary>
+    public List<string> Unexplained { get; } = [];
+
     /// <summary>Something goes wrong meanwhile.</summary>
     public bool IsHarmed { get; init; }
 
@@ -40,7 +46,11 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     /// <inheritdoc cref="Choice.Do"/>
     public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;
 
-    public void Begin() => (_start, Task) = (player.Starts, player.Do(async () => await choice.Do(this)));
+    public void Begin() => (_start, Task) = (player.Starts, player.Do(async () =>
+    {
+        var outcome = await choice.Do(this);
+        return IsCutOff ? null : outcome; // a game that he has left believes much that is no longer so
+    }));
 
     /// <summary>Waits for the answers to what he has done without waiting.</summary>
     public async Task Settle()

@@ -31,6 +31,9 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     /// <summary>What the present back end tells the player reaches him.</summary>
     public bool IsHeard => _heard == town.Core;
 
+    /// <summary>What the back end has turned down since somebody last looked.</summary>
+    public List<string> Refusals { get; } = [];
+
     /// <summary>Whom the back end takes this connection for.</summary>
     public string Client => client;
 
@@ -75,6 +78,7 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
             if (town.Disk.IsDead) throw Broken();
             town.Calls.Note(payload);
             var answer = await Inner.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
+            if (Traffic.FindRefusal(payload, answer) is { } refusal) Refusals.Add(refusal);
             return town.Disk.IsDead || core != town.Core ? throw Broken(town.Harm.DrawHowAnswersBreak()) : answer;
         }
     }

@@ -55,6 +55,10 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
     public TimeSpan LastSearch { get; private set; } = TimeSpan.MinValue / 2;
 
     public void NoteSearch() => LastSearch = town.Time;
+
+    /// <summary>He was shown somebody to race, since all duels were over last.</summary>
+    public bool HasMetRival { get; set; }
+
     public void Note(string what) => town.Note($"   {Name} {what}");
 
     /// <inheritdoc cref="Device.Do{T}"/>

@@ -52,7 +52,8 @@ internal static class Pool
                 lock (Serving)
                     if (_isPlaying && player.ThreadState.HasFlag(ThreadState.WaitSleepJoin)) Run();
             }
-        }) { IsBackground = true }.Start();
+        })
+        { IsBackground = true }.Start();
     }
 
     private static void Stand()

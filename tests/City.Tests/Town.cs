@@ -14,7 +14,6 @@ internal sealed class Town : IDisposable
 
     private readonly int _seed;
     private CancellationTokenSource _coreLife = new();
-    private Lifetime _life = null!;
 
     public Town(int seed)
     {
@@ -53,6 +52,9 @@ internal sealed class Town : IDisposable
     /// <summary>The back end is no server: one player has it in his game, and it ends with that.</summary>
     public bool IsInsideTheGame { get; }
 
+    /// <summary>Of the server that runs now.</summary>
+    public Lifetime Life { get; private set; } = null!;
+
     /// <summary>Ends with the server that runs now.</summary>
     public CancellationToken CoreLife => _coreLife.Token;
 
@@ -87,8 +89,9 @@ internal sealed class Town : IDisposable
         Harm.Note();
         if (IsInsideTheGame) Players[0].Device.Stop();
         if (!isKilled) Core.Dispose();
-        _life.End();
+        Life.End();
         _coreLife.Cancel();
+        Strip.Close();
         Pool.Run();
         meanwhile?.Invoke();
         StartServer();
@@ -113,11 +116,11 @@ internal sealed class Town : IDisposable
     {
         Disk.Life = null;
         _coreLife = new();
-        _life = new(Clock);
+        Life = new(Clock);
         Core = new(new()
         {
             Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars,
-            Files = Disk, Time = _life, Random = new(_seed), AllowsAdminCommands = true, EndsWithTheGame = IsInsideTheGame,
+            Files = Disk, Time = Life, Random = new(_seed), AllowsAdminCommands = true, EndsWithTheGame = IsInsideTheGame,
             RaceHost = Strip, ChecksRaces = !IsInsideTheGame && _seed % 4 == 0,
             Publisher = IsInsideTheGame ? null : Publisher, Identities = Publisher,
         });

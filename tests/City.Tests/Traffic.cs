@@ -1,8 +1,10 @@
 using System.Text;
 using System.Text.RegularExpressions;
 using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.UI;
+using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.Evenings;
 
@@ -31,6 +33,15 @@ internal sealed partial class Traffic
 
     public void Note(BaseScreen page) => Add(GetName(page.GetType()), 1);
 
+    /// <summary>Null for a call that was done. A race that is lost is no refusal, and who must sign in anew does so by himself.</summary>
+    public static string? FindRefusal(ReadOnlyMemory<byte> payload, FunctionAnswer answer)
+    {
+        var text = Encoding.UTF8.GetString(answer.Payload);
+        if (answer.FunctionError != FunctionAnswer.Refused && !Failure().IsMatch(text) || text.Contains($"\"{FunctionAnswer.SignedOut}\"")) return null;
+        var names = TypeName().Matches(Encoding.UTF8.GetString(payload.Span)).Select(static type => type.Groups[1].Value.Split('.')[^1]).ToArray();
+        return names.Contains(nameof(ValidateRaceCall)) ? null : $"{string.Join(" with ", names)}: {text}";
+    }
+
     /// <summary>From a line of an evening.</summary>
     public void Add(string line)
     {
@@ -43,4 +54,7 @@ internal sealed partial class Traffic
 
     [GeneratedRegex("\\$type\"\\s*:\\s*\"([^\",\\[]+)")]
     private static partial Regex TypeName();
+
+    [GeneratedRegex("Success\"\\s*:\\s*false")]
+    private static partial Regex Failure();
 }

@@ -94,8 +94,7 @@ internal sealed class EnvelopeAnswerer : Answerer
         Require(core, context, playerId);
         try
         {
-            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version),
-                envelope.Command is ClaimMissionRewardCommand or ClaimDailyRewardCommand ? DateTimeOffset.FromUnixTimeMilliseconds(envelope.Timestamp).UtcDateTime : null);
+            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version), FindMoment(envelope));
         }
         catch (TargetInvocationException e)
         {
@@ -103,4 +102,9 @@ internal sealed class EnvelopeAnswerer : Answerer
             return Write(CommandExecutionResult.Failure(new RefusedException("The command has failed.")), lastEvent: null);
         }
     }
+
+    /// <summary>When a prize was claimed that is the player's for a day only; null for all other commands. The time comes from outside.</summary>
+    private static DateTime? FindMoment(AggregateCommandEnvelop envelope) => envelope.Command is ClaimMissionRewardCommand or ClaimDailyRewardCommand
+        ? DateTimeOffset.FromUnixTimeMilliseconds(Math.Clamp(envelope.Timestamp, 0, DateTimeOffset.MaxValue.ToUnixTimeMilliseconds())).UtcDateTime
+        : null;
 }

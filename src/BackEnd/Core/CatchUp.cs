@@ -23,6 +23,7 @@ internal static class CatchUp
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);
         new LocalRaces(request).GiveBackUnbegun();
+        request.Core.Duels.StopSearch(request); // his game no longer knows of it
         Cards.Update(request);
     }
 

@@ -17,6 +17,10 @@ namespace QVX.BackEnd;
 internal sealed partial class Duels(BackEndCore core)
 {
     private static readonly TimeSpan PatienceForPlayers = TimeSpan.FromSeconds(15);
+
+    /// <summary>A game that has asked for no events for so long was closed, or would not hear of a rival in time.</summary>
+    private static readonly TimeSpan Absence = TimeSpan.FromSeconds(3);
+
     private static readonly TimeSpan ServerStarts = TimeSpan.FromSeconds(2);
 
     /// <summary>A minute for the first player, a burnout, a race, and a minute for whoever is behind are less. A server that says nothing by then has failed.</summary>
@@ -68,23 +72,30 @@ internal sealed partial class Duels(BackEndCore core)
         request.Afterwards(() => Beat(core.Now));
     }
 
-    /// <returns>Why the search cannot be stopped; null when it is.</returns>
+    /// <returns>Why he cannot leave search or duel; null when he is out of it.</returns>
     public string? Stop(PlayerRequest request)
     {
         lock (_lock)
         {
-            if (_searches.RemoveAll(search => search.PlayerId == request.PlayerId) > 0) return null;
-            if (IsBeginning(request.PlayerId))
-            {
-                _leavers.Add(request.PlayerId);
-                return null;
-            }
-            if (FindDuel(request.PlayerId) is not { } duel) return null; // he asks again: the answer was lost
+            StopSearch(request);
+            if (FindDuel(request.PlayerId) is not { } duel) return null; // or he asks again: the answer was lost
             if (duel.Phase != DuelPhase.Betting) return "The race begins.";
             duel.Phase = DuelPhase.Over;
-            if (duel.Betting?.IsNews(core.Now) == true) request.Afterwards(() => CallOff(duel)); // for him it is still a search
-            else request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
+            request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
             return null;
+        }
+    }
+
+    /// <summary>Also when a rival was just found: the player may not have heard of it.</summary>
+    public void StopSearch(PlayerRequest request)
+    {
+        lock (_lock)
+        {
+            _searches.RemoveAll(search => search.PlayerId == request.PlayerId);
+            if (IsBeginning(request.PlayerId)) _leavers.Add(request.PlayerId);
+            if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting, Betting: { } betting } duel || !betting.IsNews(core.Now)) return;
+            duel.Phase = DuelPhase.Over;
+            request.Afterwards(() => CallOff(duel));
         }
     }
 
@@ -140,6 +151,11 @@ internal sealed partial class Duels(BackEndCore core)
 
     private void Match(DateTime now, List<Action> jobs)
     {
+        foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, Absence)).ToArray())
+        {
+            _searches.Remove(gone);
+            jobs.Add(() => TellFailed(gone.PlayerId, "The player is not there."));
+        }
         foreach (var search in _searches.ToArray())
         {
             if (!_searches.Contains(search)) continue;

@@ -60,7 +60,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         Prepare(net, updater);
         _task = Task.Run(async () =>
         {
-            while (Pass()) await Task.Delay(Pause()).ConfigureAwait(false);
+            while (Pass()) await Task.Delay(TimeSpan.FromMilliseconds(Pause()), _clock).ConfigureAwait(false);
         });
     }
 

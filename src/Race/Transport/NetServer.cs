@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using LiteNetLib;
 using QVX.Net.Packets;
 
@@ -62,6 +61,6 @@ public sealed class NetServer : NetCommon
     /// <summary>Completes when everybody has left, or when what was sent must have arrived.</summary>
     public async Task FinishSending()
     {
-        for (var watch = Stopwatch.StartNew(); CountConnections > 0 && watch.Elapsed < LongestFarewell;) await Task.Delay(Farewell / 10);
+        for (var begun = Clock.GetTimestamp(); CountConnections > 0 && Clock.GetElapsedTime(begun) < LongestFarewell;) await Task.Delay(Farewell / 10, Clock);
     }
 }

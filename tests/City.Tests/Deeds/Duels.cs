@@ -43,6 +43,7 @@ internal static class Duels
         while (!duel.IsCompleted)
         {
             match.Follow();
+            player.HasMetRival |= match.State is not null;
             if (match.Rival is null) player.NoteSearch();
             else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table && luck.Next(40) == 0) await Bet(player, table, luck);
             await Frame.Next();

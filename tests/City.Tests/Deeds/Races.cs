@@ -56,6 +56,8 @@ internal static class Races
             await user.Execute(new StartCampaignRaceCommand(new(deed.Pick(races))));
         }
         (race.Mode, race.Car, race.HasBegun) = (mode.Mode, user.Game.CurrentCar!, false);
+        // While a ticket lies at the line another may come back, also for a race that he never hears of.
+        if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) deed.Deals.Add(new("a place at the line", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
         var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
         race.Id = start.RaceId;
         if (!start.Success) return false;

@@ -13,6 +13,10 @@ internal static class Errors
         }
     }
 
+    /// <summary>On his pages.</summary>
+    public static IEnumerable<string> FindUnexplained(Evening evening) => evening.IsHarmed ? []
+        : evening.Deeds.SelectMany(static deed => deed.Unexplained.Select(refusal => $"{deed}, and reads nothing of it: {refusal}"));
+
     /// <summary>An error without a word for him, or with one that only a programmer understands.</summary>
     public static IEnumerable<string> FindMute(Evening evening) => evening.Deeds
         .Where(static deed => deed.Task.Exception?.InnerException is { } error && (error.Message.Length == 0 || error is NullReferenceException or ArgumentException or KeyNotFoundException or InvalidCastException))

@@ -43,7 +43,10 @@ internal sealed class Table(Town town)
         else if (!_guests.Contains(player)) yield break;
         if (match is { IsAmongPlayers: true }) _rivals.Add(player);
 
-        if (match is not { IsAmongPlayers: true }) yield return new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0)); // whoever stops his game in its race has lost it
+        // Whoever stops his game in its race has lost it.
+        if (match is not { IsAmongPlayers: true }) yield return player.HasMetRival
+            ? new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
+            : new("a driver whom he never saw", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
         foreach (var result in town.Strip.TakeResults(game, after.Record?.Match?.MatchId))
         {
             var config = Balance.Cars.First(model => model.AssetName == result.Car).ClassRarityParams.PvpConfig;
@@ -52,13 +55,14 @@ internal sealed class Table(Town town)
     }
 
     /// <param name="rests">Of a change, what no deal explains.</param>
-    /// <returns>Whether it is nothing, or can come from the table.</returns>
+    /// <returns>Whether it is nothing, or can come from the table. Nobody pays there for a duel that he never saw.</returns>
     public bool Takes(Player player, IEnumerable<Entry[]> rests)
     {
         var isExplained = rests.Any(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing));
         if (isExplained && !_rivals.Contains(player) || !_guests.Contains(player)) return isExplained;
         var stakes = rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard"))
-            .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard")).DistinctBy(Write).ToArray();
+            .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard"))
+            .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.To >= 0)).DistinctBy(Write).ToArray();
         if (stakes is []) return false;
         _sums = [.. _sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])).DistinctBy(Write)];
         return true;
@@ -74,6 +78,7 @@ internal sealed class Table(Town town)
         table._sums = [[]];
         table._guests.Clear();
         table._rivals.Clear();
+        foreach (var player in town.Players) player.HasMetRival = false;
         if (isKnown && !sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
     }
 

@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Utilities;
+using QVX.Race;
 using QVX.Render;
 using QVX.UI;
 using Vantra;
@@ -16,9 +17,13 @@ internal sealed class Desk(Town town, string name) : Device(town, name)
 
     private readonly string _folder = Path.GetFullPath($"{name}'s data");
     private readonly Traffic _pages = town.Calls;
+    private readonly Strip _strip = town.Strip;
 
     /// <summary>The window was closed. Nothing happens in it any more.</summary>
     public bool IsClosed { get; private set; }
+
+    /// <summary>One has stood there since somebody last looked.</summary>
+    public bool HasMessage { get; set; }
 
     public override void Step(double seconds)
     {
@@ -33,8 +38,10 @@ internal sealed class Desk(Town town, string name) : Device(town, name)
         Quality.Settings.QualityLevel = QualityLevel.Low;
         SessionInfo.SetSession(Dice.NewId()); // each start is a run of its own
         Services.Create(() => Task.FromResult(link), time);
+        RaceNeighbours.Current.Network = _strip.Connect(time);
         Services.User.OnInitialized += arrived;
         UiScreens.Opened += _pages.Note;
+        UiScreens.Opened += page => HasMessage |= page is InfoPopup or MsgPopup or ErrorPopup;
         Scenes.Load("Bootstrap");
         return Recover();
     }

@@ -16,12 +16,12 @@ internal static partial class Numbers
                     deed.Read.Add(decimal.Parse(string.Concat(number.Value.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture));
     }
 
-    /// <summary>What goes was read as a price, and once for each press. Points for the day's missions begin anew at midnight, and a season's end takes its half.</summary>
+    /// <summary>What goes was read as a price, and once for each press.</summary>
     public static bool Explain(Entry[] changes, IEnumerable<Deed> deeds)
     {
         var done = deeds.ToArray();
-        var (read, presses) = (done.SelectMany(static deed => deed.Read).ToHashSet(), done.Length + done.Count(static deed => deed.Name == Presses.Twice));
-        return Array.TrueForAll(changes, change => change.From >= 0 || change.Thing == "activity" || change.Thing.StartsWith("points_", StringComparison.Ordinal) || IsSum(-change.From, Math.Min(presses, 3)));
+        var (read, presses) = (done.SelectMany(static deed => deed.Read).ToHashSet(), done.Sum(static deed => Math.Max(1, deed.Presses)));
+        return Array.TrueForAll(changes, change => change.To >= 0 || change.Thing.StartsWith(Ledger.Wear, StringComparison.Ordinal) || IsSum(-change.To, Math.Min(presses, 3)));
 
         bool IsSum(decimal amount, int prices) => prices > 0 && (read.Contains(amount) || read.Any(price => price > 0 && price < amount && IsSum(amount - price, prices - 1)));
     }

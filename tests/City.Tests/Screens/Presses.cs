@@ -9,16 +9,23 @@ namespace QVX.Evenings;
 /// <summary>What somebody does who presses anything.</summary>
 internal static class Presses
 {
-    public const string Twice = "presses twice";
-
     private static readonly Key[] Keys = [Key.Up, Key.Down, Key.Left, Key.Right, Key.Return, Key.Tab, Key.Space];
     private static readonly (int, int)[] Sizes = [(1920, 1080), (1280, 720), (960, 600), (2560, 1080), (1024, 768), (800, 1280)];
     private static readonly InputKind[] Moods = [InputKind.FocusLost, InputKind.FocusGained, InputKind.Minimised, InputKind.Restored];
 
     public static readonly Choice[] Choices =
     [
-        Of("presses something", 50, PressAnything),
-        Of(Twice, 8, static async deed =>
+        Of("presses something", 40, PressAnything),
+        Of("goes on and on", 14, static async deed =>
+        {
+            for (var presses = 2 + deed.Luck.Next(3); presses > 0; presses--)
+            {
+                await PressAnything(deed);
+                await ((ScreenPlayer)deed.Player).Settle();
+                Numbers.Read(deed);
+            }
+        }),
+        Of("presses twice", 8, static async deed =>
         {
             await PressAnything(deed);
             await PressAnything(deed);
@@ -40,8 +47,11 @@ internal static class Presses
     {
         var player = (ScreenPlayer)deed.Player;
         Numbers.Read(deed);
+        player.Line.Refusals.Clear();
+        player.HasReadMessage = false;
         await act(deed);
         await player.Settle();
+        if (!player.HasReadMessage) deed.Unexplained.AddRange(player.Line.Refusals);
         Numbers.Read(deed);
         player.Note($"and is at {Page.Name}");
         return null;
@@ -49,13 +59,24 @@ internal static class Presses
 
     private static async Task PressAnything(Deed deed)
     {
-        // What he has pressed often bores him.
-        var known = deed.Player.Recall<Dictionary<string, int>>();
+        if (((ScreenPlayer)deed.Player).IsGone) return; // the press before has closed the window
+        if (Page.IsOpen<HUDScreen>() && deed.Luck.Next(2) == 0)
+        {
+            await Drive(deed); // only who arrives sees what comes of it
+            return;
+        }
+        var map = ((ScreenPlayer)deed.Player).Map;
+        if (map.IsBored(deed.Luck))
+        {
+            await Say(deed, Key.Escape, Hand.Press);
+            return;
+        }
         var reachable = Page.Reachable().Select(static control => (Name: Page.Describe(control.Control), control.Place)).ToArray();
-        if (deed.Luck.Next(3) > 0) reachable = [.. reachable.GroupBy(control => known.GetValueOrDefault(control.Name)).OrderBy(static group => group.Key).Take(1).SelectMany(static group => group)];
+        if (deed.Luck.Next(4) > 0) reachable = map.FindNewest(reachable, static control => control.Name);
         if (reachable is []) return;
         var control = deed.Pick(reachable);
-        known[control.Name] = known.GetValueOrDefault(control.Name) + 1;
+        deed.Presses++;
+        map.Press(control.Name);
         await Say(deed, control, static control => Hand.Click(control.Place), static control => control.Name);
     }
 

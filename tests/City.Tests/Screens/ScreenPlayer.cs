@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Items;
 using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
@@ -20,6 +21,11 @@ internal sealed class ScreenPlayer : Player
 
     private ScreenPlayer(Town town, Desk desk) : base(town, Called, hasPhone: false, desk) => (_town, _desk) = (town, desk);
 
+    public Map Map { get; } = new();
+
+    /// <summary>On a page that says something, and does nothing else.</summary>
+    public bool HasReadMessage { get => _desk.HasMessage; set => _desk.HasMessage = value; }
+
     public bool IsGone => _desk.IsClosed;
 
     public override bool IsHere => !IsGone && base.IsHere;
@@ -30,18 +36,30 @@ internal sealed class ScreenPlayer : Player
     public async Task Settle()
     {
         for (var still = 0; still < (_town.Harm.IsOn ? StillFramesInHarm : StillFrames) && !IsGone; still = Page.CanUse && _town.CallsOnTheirWay == 0 ? still + 1 : 0) await Frame.Next();
+        if (!IsGone) Map.Arrive();
     }
 
-    /// <summary>A newcomer has nothing, and is taught to drive first.</summary>
+    /// <summary>How much lies behind him: a newcomer has nothing, and is taught to drive first. Others have no car yet, or are halfway up.</summary>
     public override async Task Furnish(Random luck)
     {
         IsNew = false;
-        if (luck.Next(6) > 0)
-        {
-            await base.Furnish(luck);
-            foreach (var known in (string[])[TutorialSettingsAsset.TutorialFirstRace, nameof(CustomTriggerId.FirstCarBought), MainScreenPresenter.OfferKey])
-                await Services.User.Execute(new PlayerFinishTutorialCommand(known));
-        }
+        var past = luck.Next(8);
+        if (past > 0) await Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
+        if (past > 1) await Equip(luck, isHalfway: past == 2);
         if (Page.IsOpen<AgeGateScreen>()) await Hand.SayAge();
+    }
+
+    private async Task Equip(Random luck, bool isHalfway)
+    {
+        await base.Furnish(luck);
+        var (user, balance) = (Services.User, Services.Balance);
+        foreach (var known in (string[])[nameof(CustomTriggerId.FirstCarBought), MainScreenPresenter.OfferKey]) await user.Execute(new PlayerFinishTutorialCommand(known));
+        if (isHalfway) await user.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[luck.Next(balance.CampaignRaces.Length)]) });
+        // Prizes wait for him: those of the day, and at the season's end those of his place.
+        var points = balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => carClass.DivisionCurrency).Append(balance.ItemMapping.DailyActivityCurrencyItem);
+        foreach (var kind in points) await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(kind, luck.Next(120)), ""));
+        if (luck.Next(3) > 0) return;
+        var clubs = await Services.Club.GetAllClubs();
+        await Services.Club.JoinClub(clubs[luck.Next(clubs.Count)].Tag);
     }
 }

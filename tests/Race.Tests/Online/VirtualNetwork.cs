@@ -8,12 +8,21 @@ namespace QVX.Tests.Online;
 /// Links servers and clients in one process, in the time of the test. Messages take their time, overtake one another and get lost;
 /// what a delivery class promises is kept as a real link keeps it.
 /// </summary>
-public sealed class VirtualNetwork(ManualTime time, int minLatency = 0, int maxLatency = 0, int lostPercent = 0, int seed = 1)
+public sealed class VirtualNetwork(TimeProvider time, int minLatency = 0, int maxLatency = 0, int lostPercent = 0, int seed = 1)
 {
     private readonly Random _random = new(seed);
     private readonly Dictionary<int, Host> _listening = [];
 
+    /// <summary>Of those that a server did not choose itself.</summary>
+    private int _lastPort = 50_000;
+
     public IPeerHost CreateHost() => new Host(this);
+
+    /// <summary>The machine on which they run is gone.</summary>
+    public void StopServers()
+    {
+        foreach (var server in _listening.Values.ToArray()) server.Stop();
+    }
 
     private double Now => time.GetTimestamp() / (double)TimeSpan.TicksPerMillisecond;
 
@@ -36,22 +45,22 @@ public sealed class VirtualNetwork(ManualTime time, int minLatency = 0, int maxL
 
         public void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly)
         {
-            (_listener, _isKey, LocalPort, IsRunning) = (events, isKey, port, true);
-            network._listening.Add(port, this);
+            (_listener, _isKey, LocalPort, IsRunning) = (events, isKey, port > 0 ? port : ++network._lastPort, true);
+            network._listening.Add(LocalPort, this);
         }
 
         public void Connect(IPeerEvents events, string host, int port, string key)
         {
             (_listener, IsRunning) = (events, true);
-            var server = network._listening[port];
-            var (near, far) = (new Link(network, this, key), new Link(network, server, key));
-            (near.Other, far.Other) = (far, near);
+            var near = new Link(network, this, key);
             _links.Add(near);
-            if (!server._isKey(key))
+            if (!network._listening.TryGetValue(port, out var server) || !server._isKey(key))
             {
-                near.End(DisconnectReason.ConnectionRejected);
+                near.End(server is null ? DisconnectReason.HostUnreachable : DisconnectReason.ConnectionRejected);
                 return;
             }
+            var far = new Link(network, server, key);
+            (near.Other, far.Other) = (far, near);
             server._links.Add(far);
             far.Happens(server._listener.PeerConnected, network.Latency);
             near.Happens(_listener.PeerConnected, 2 * network.Latency);
@@ -69,6 +78,7 @@ public sealed class VirtualNetwork(ManualTime time, int minLatency = 0, int maxL
         public void Stop()
         {
             IsRunning = false;
+            network._listening.Remove(LocalPort);
             foreach (var link in _links.ToArray()) link.Disconnect();
             _links.Clear();
         }
@@ -78,7 +88,8 @@ public sealed class VirtualNetwork(ManualTime time, int minLatency = 0, int maxL
             private readonly Dictionary<(byte, DeliveryMethod), (long Sent, long Arrived, double LastDue)> _channels = [];
             private bool _isOver;
 
-            public Link Other { get; set; } = null!;
+            /// <summary>None where nobody has answered.</summary>
+            public Link? Other { get; set; }
             public int Id => host._links.IndexOf(this);
             public string Key => key;
             public bool IsConnected => !_isOver;
@@ -102,7 +113,7 @@ public sealed class VirtualNetwork(ManualTime time, int minLatency = 0, int maxL
                 if (_isOver) return;
                 _isOver = true;
                 host._links.Remove(this);
-                Other.End(DisconnectReason.RemoteConnectionClose);
+                Other?.End(DisconnectReason.RemoteConnectionClose);
             }
 
             public void Send(ReadOnlySpan<byte> data, byte channel, DeliveryMethod delivery) =>
@@ -110,14 +121,14 @@ public sealed class VirtualNetwork(ManualTime time, int minLatency = 0, int maxL
 
             private void Travel(byte[] data, (byte, DeliveryMethod Delivery) channel, long number)
             {
-                if (_isOver || Other._isOver) return;
+                if (_isOver || Other is not { _isOver: false } other) return;
                 bool isReliable = channel.Delivery is DeliveryMethod.ReliableOrdered or DeliveryMethod.ReliableSequenced;
                 double due = network.Now + network.Latency;
                 while (isReliable && network.IsLost) due += 2 * network.Latency + 25;
                 if (!isReliable && network.IsLost) return;
                 if (channel.Delivery == DeliveryMethod.ReliableOrdered) due = Channel(channel).LastDue = Math.Max(due, Channel(channel).LastDue);
 
-                Other.At(due, () => Other.Arrive(data, channel, number));
+                other.At(due, () => other.Arrive(data, channel, number));
             }
 
             private void At(double due, Action happening) => host._events.Enqueue(happening, (due, host._order++));

@@ -67,7 +67,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     private async Task<Action> FetchMissions(string playerId)
     {
-        var known = State.Missions.ToArray();
+        var (known, asked) = (State.Missions.ToArray(), Services.GetTime());
         var answer = await Services.Server.MethodExecutor.FetchPlayerMissions(playerId);
         return () =>
         {
@@ -75,7 +75,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
             // Where the news came as events, too, the player's state is at least as new as the answer.
             if (answer.Missions is { } missions && !AreSame(missions, known) && AreSame(State.Missions, known))
                 (State.Missions, State.ClaimedDailyRewards) = (missions, answer.ClaimedDailyRewards ?? []);
-            InitMissions();
+            InitMissions(asked);
             CountLaunch();
             if (IsReady) return;
             IsReady = true;
@@ -97,7 +97,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
         InvalidateMissionsState();
     }
 
-    private void InitMissions()
+    private void InitMissions(DateTime asked)
     {
         var known = _missions.ToArray();
         _missions.Clear();
@@ -119,8 +119,8 @@ public sealed class MissionsProcessor : IMissionsProcessor
                 Claimed = state.Claimed,
             });
         }
-        // A second later the day is over at the back end, too.
-        _end = _missions.Where(static mission => mission is { Type: not MissionType.Regular, IsValid: true })
+        // A second later the day is over at the back end, too. It may have ended while the answer was on its way.
+        _end = _missions.Where(mission => mission.Type != MissionType.Regular && mission.ValidUntil > asked)
             .Select(static mission => mission.ValidUntil.AddSeconds(1)).DefaultIfEmpty(DateTime.MaxValue).Min();
     }
 

@@ -9,7 +9,9 @@ namespace QVX;
 /// <summary>What the back end tells one player by itself: brought to the journals, to listeners, and to whoever waits for it.</summary>
 /// <param name="sessionId">Of this run of the game.</param>
 /// <param name="signInAgain">See <see cref="MessagePoll"/>.</param>
-public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider time, string sessionId, Func<Task<bool>>? signInAgain = null) : IAggregateEventSubscription
+/// <param name="resumed">See <see cref="MessagePoll"/>.</param>
+public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider time, string sessionId, Func<Task<bool>>? signInAgain = null, Action? resumed = null)
+    : IAggregateEventSubscription
 {
     /// <summary>Events of duels that nobody follows yet.</summary>
     private const int MaxKept = 64;
@@ -30,7 +32,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     public DateTime Since { get; set; } = DateTime.MinValue;
 
     /// <summary>From now on nothing is missed; <see cref="StartListening"/> brings it.</summary>
-    public void InitPoll(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time, signInAgain));
+    public void InitPoll(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time, signInAgain, resumed));
 
     /// <param name="channelId">The player's address.</param>
     public Task StartListening(string channelId)

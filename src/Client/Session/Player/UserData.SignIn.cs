@@ -110,7 +110,7 @@ public partial class UserData
         Journal.Loaded += OnLoaded;
         JournalRegistry.Register(playerId, Journal);
         Executor = new CommandsExecutor(JournalRegistry);
-        Server = new(server.Link, _time, server.Connection.SessionId, server.Connection.TrySignInAgain);
+        Server = new(server.Link, _time, server.Connection.SessionId, server.Connection.TrySignInAgain, server.LookIfDue);
         Server.SubscribeAggregate(playerId, Journal);
         Server.OnServerEvent += OnServerEvent;
         Server.OnAnotherSessionStarted += OnAnotherSessionStarted;

@@ -77,7 +77,7 @@ public partial class UserData : IDisposable
     /// <summary>A command on its way to his game.</summary>
     public AggregateCommandEnvelop CreateEnvelop(IAggregateCommand command) => new(Aggregate?.Address, command)
     {
-        Timestamp = _time.GetUtcNow().ToUnixTimeMilliseconds(),
+        Timestamp = new DateTimeOffset(Services.GetTime()).ToUnixTimeMilliseconds(),
     };
 
     /// <summary>Completes when he can be played with.</summary>

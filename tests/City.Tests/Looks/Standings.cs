@@ -1,0 +1,28 @@
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Leaderboard;
+using QVX.Tests.Session;
+
+namespace QVX.Evenings;
+
+/// <summary>The boards of the season that runs.</summary>
+internal static class Standings
+{
+    private static readonly GameBalance Balance = TestContent.Balance.Get<GameBalance>();
+
+    public static IEnumerable<string> Compare(Evening evening)
+    {
+        var boards = evening.Town.Core.Boards;
+        var season = boards.ResolveSeason(null, LeaderboardNames.RunningSeason)!.Value;
+        foreach (var player in evening.Town.Players)
+        {
+            if (evening.Ledger.Find(player) is not { Record: { } record } stored || record.Season != season) continue; // its end comes when he does
+            var points = stored.Player!.State.Inventory.Items.ToLookup(static item => item.ItemName, static item => (double)item.Amount);
+            var divisions = Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(carClass => (Points: points[carClass.DivisionCurrency.Name].Sum(), carClass))
+                .Where(static division => division.Points > 0)
+                .Select(static division => (DivisionsHelper.BuildDivisionLeaderboardName(Balance.GetActiveSubdivision((int)division.Points, Balance.DivisionSeasonBalance!.Name)!.Name, division.carClass), division.Points));
+            foreach (var (board, score) in divisions.Append((LeaderboardNames.StakesSoftLeaderboardName, (double)record.Results.Soft)).Append((LeaderboardNames.StakesHardLeaderboardName, (double)record.Results.Hard)))
+                if ((boards.Rank(board, season).Find(row => row.PlayerId == player.Id)?.Score ?? 0) is var shown && shown != score) yield return $"{player} has {score} on {board}, and it shows {shown}";
+        }
+    }
+}
