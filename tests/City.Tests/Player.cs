@@ -1,3 +1,5 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
@@ -101,9 +103,18 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
         await user.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[^1]) });
         await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("soft"), 20_000 + luck.Next(50_000)), ""));
         await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("hard"), 200 + luck.Next(500)), ""));
-        if (luck.Next(3) == 0) // he is among the best, whose places are paid when the season ends
-            await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(user.CurrentCarBalance!.CarClass.DivisionCurrency, balance.Subdivisions.Max(static band => band.MinPoints) + luck.Next(500)), ""));
+        if (luck.Next(3) == 0)
+        {
+            // He is among the best, whose places are paid when the season ends.
+            var (points, last) = (user.CurrentCarBalance!.CarClass.DivisionCurrency, balance.Subdivisions.Max(static band => band.MinPoints));
+            await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(points, last + luck.Next(500)), ""));
+        }
         await user.ReloadUser();
+        town.Core.With(Id, new CallContext(), static request =>
+        {
+            Cards.Update(request); // races would have told the boards
+            return true;
+        });
         IsNew = false;
     }
 

@@ -16,6 +16,7 @@ internal static class Promises
         new("Whose press was in vain has read why.", Errors.FindUnexplained),
         new("Nothing comes or goes without its reason.", static evening => evening.Ledger.Close(evening.Deeds, evening.IsHarmed)),
         new("What one has lost in duels another has won.", Table.Weigh),
+        new("Whose duel is over does not wait for it.", Table.FindWaiting),
         new("The boards show what a player has.", Standings.Compare),
         new("Game and back end hold the same player.", Copies.Compare),
         new("A player sees the missions that he has.", Day.CompareMissions),

@@ -21,6 +21,9 @@ internal static class Duels
         public DuelMatch? Match { get; set; }
     }
 
+    /// <summary>Somebody was found for him, and he waits for their race.</summary>
+    public static bool IsAtTable(Player player) => player.Do(() => player.Recall<Seat>().Match is { State: not null, IsRacing: false, HasLeft: false });
+
     /// <summary>Whom he finds, and what becomes of it, he hears while others go on.</summary>
     private static async Task<bool?> Search(Deed deed)
     {

@@ -85,5 +85,8 @@ internal sealed class Table(Town town)
     public static IEnumerable<string> FindOpen(Evening evening) => evening.Town.Players
         .Where(evening.Ledger.IsInDuel).Select(static player => $"{player} is still in a duel");
 
+    public static IEnumerable<string> FindWaiting(Evening evening) => evening.Town.Players
+        .Where(player => !evening.Town.RunUntil(() => !Duels.IsAtTable(player) || evening.Ledger.IsInDuel(player), 10)).Select(static player => $"{player} waits for the race of a duel that is over");
+
     private static string Write(Entry[] entries) => string.Join(", ", entries.AsEnumerable());
 }

@@ -40,6 +40,7 @@ internal static class Presses
         Of("changes the window", 1, static deed => Say(deed, deed.Pick(Sizes), static size => Feed(InputEvent.Resize(size.Item1, size.Item2)))),
         Of("looks away", 1, static deed => Say(deed, deed.Pick(Moods), static mood => Feed(new(mood)))),
         Of("drives", 6, Drive),
+        Of("waits", 2, Wait),
         Of("closes the window", 1, static _ => Feed(new(InputKind.QuitRequested))),
     ];
 
@@ -60,9 +61,10 @@ internal static class Presses
     private static async Task PressAnything(Deed deed)
     {
         if (((ScreenPlayer)deed.Player).IsGone) return; // the press before has closed the window
-        if (Page.IsOpen<HUDScreen>() && deed.Luck.Next(2) == 0)
+        // Only who waits and arrives sees what comes of it.
+        if (deed.Luck.Next(4) > 0 && (Page.IsOpen<HUDScreen>() ? Drive(deed) : Page.IsOpen<PvpMatchingScreen>() || Page.IsOpen<PvpDuelsMatchingScreen>() ? Wait(deed) : null) is { } patience)
         {
-            await Drive(deed); // only who arrives sees what comes of it
+            await patience;
             return;
         }
         var map = ((ScreenPlayer)deed.Player).Map;
@@ -93,6 +95,13 @@ internal static class Presses
     }
 
     private static Vector2 DrawPlace(Deed deed) => new(deed.Luck.Next((int)Window.Size.X), deed.Luck.Next((int)Window.Size.Y));
+
+    /// <summary>For another page, as long as he likes.</summary>
+    private static async Task Wait(Deed deed)
+    {
+        var (page, end) = (Page.Name, GameTime.UnscaledNow + 10 + deed.Luck.Next(50));
+        while (Page.Name == page && GameTime.UnscaledNow < end) await Frame.Next();
+    }
 
     /// <summary>To the end of the race, as well as he can.</summary>
     private static async Task Drive(Deed deed)

@@ -19,10 +19,18 @@ internal static class Way
             for (var presses = 0; !player.IsGone && !IsHome() && presses < MostPresses; presses++)
             {
                 way.Add(Page.Name);
+                // Who leaves a car with changes is asked what becomes of them.
+                if (Page.IsOpen<CarCustomizeScreen>() && Page.Reachable().Find(static control => control.Control.Object.Name == "remove all") is { Control: not null } empties)
+                {
+                    await Hand.Click(empties.Place);
+                    await player.Settle();
+                    continue;
+                }
                 // Who drives is asked whether he gives up; what is given wants to be taken.
                 var givesUp = Page.IsOpen<ConfirmPopup>() && DragRace.Current is not null;
                 if (givesUp) await Hand.Press(Key.Right);
-                await Hand.Press(givesUp || UiScreens.CurrentScreen!.Options.DontProceedBackButton && !Page.IsOpen<HUDScreen>() ? Key.Return : Key.Escape);
+                var isAskedAgain = Page.IsOpen<ConfirmPopup>() && way.Count(static page => page == nameof(ConfirmPopup)) > 1; // as for tunings that were not saved
+                await Hand.Press(givesUp || isAskedAgain || UiScreens.CurrentScreen!.Options.DontProceedBackButton && !Page.IsOpen<HUDScreen>() ? Key.Return : Key.Escape);
                 await player.Settle();
             }
         }), $"{player} goes home");

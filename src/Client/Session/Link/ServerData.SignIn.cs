@@ -1,4 +1,7 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Remote;
 using Vantra;
 
@@ -11,13 +14,14 @@ public sealed partial class ServerData
     private volatile CancellationTokenSource? _begunMatching;
 
     private volatile CancellationTokenSource? _lostMatching;
+    private volatile PvpAggregate? _lostDuel;
     private volatile bool _isLookDue;
 
     /// <summary>The player is the same, and so is the run of his game. He notices nothing but what was cut off.</summary>
     /// <param name="internalId">Signs him in: a secret.</param>
     public async Task SignInAgain(string internalId, string playerId)
     {
-        (_lostMatching, _isLookDue) = (_begunMatching, true);
+        (_lostMatching, _lostDuel, _isLookDue) = (_begunMatching, Journal?.Aggregate, true);
         // Beside the queue: whoever asks for this may have his turn in it.
         var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
         if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
@@ -39,5 +43,13 @@ public sealed partial class ServerData
         _isLookDue = false;
         _lostMatching?.Cancel();
         Services.User.LookAgain().Forget();
+        if (_lostDuel is { State: { Ip: null or "" } } duel) End(duel).Forget();
+    }
+
+    /// <summary>The back end tells it, too, but perhaps before this player's queue was open: then he would wait for the race.</summary>
+    private static async Task End(PvpAggregate duel)
+    {
+        await Services.User.ReloadState().TryExecute(); // brings the stakes back
+        duel.Apply(PvpStakesStatusEvent.Fail("The duel was cut off."));
     }
 }
