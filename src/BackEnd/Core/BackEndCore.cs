@@ -139,6 +139,8 @@ public sealed class BackEndCore : IDisposable
                     player.IsFresh = false;
                     if (request.Game.TimeManager.Update()) request.Save(); // the file tells when what has ended by then
                     CatchUp.Run(request);
+                    if (player.IsJustRead) CatchUp.Compare(request);
+                    player.IsJustRead = false;
                 }
                 Commit(player, request);
                 var result = work(request);

@@ -14,11 +14,17 @@ internal static class CatchUp
         new Missions(request).RenewIfDue();
     }
 
+    /// <summary>The back end may have stopped between the player's file and the city's. His game goes on after that, and does not start.</summary>
+    public static void Compare(PlayerRequest request)
+    {
+        request.Core.Clubs.TakeOpenFee(request);
+        Cards.Update(request);
+    }
+
     /// <summary>When the player starts the game: what a crash has cut off is mended before he looks.</summary>
     public static void Mend(PlayerRequest request)
     {
         new LimitedPurchases(request).CountMissing();
-        request.Core.Clubs.TakeOpenFee(request);
         ClubWorkshop.FreeEnded(request);
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);

@@ -20,6 +20,9 @@ internal sealed class StoredPlayer(string id)
 
     public PlayerRecord Record { get; private set; } = new();
 
+    /// <summary>He was read from his file, and nobody has compared what the city knows of him.</summary>
+    public bool IsJustRead { get; set; }
+
     /// <summary>The number of his last event.</summary>
     public long Version { get; set; }
 
@@ -38,6 +41,7 @@ internal sealed class StoredPlayer(string id)
         Record = opened?.Item1.Record ?? new PlayerRecord();
         Version = opened?.Item1.Version ?? 0;
         Game = new GameAggregate { Address = id };
+        IsJustRead = true;
         if (opened?.Item2 is { } game) Begin(game);
         IsFresh = true;
     }
