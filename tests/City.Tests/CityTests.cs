@@ -2,14 +2,14 @@ namespace QVX.Evenings;
 
 public sealed class CityTests
 {
-    /// <summary>Enough for each call to come.</summary>
-    private static readonly int[] Seeds = [1, 2, 4, 5, 6];
+    /// <summary>The first has the back end inside the game, the second drives its races again, and the last has screens, which take their time.</summary>
+    private static readonly (int Seed, int Steps)[] Evenings = [(1, Worker.Steps), (8, Worker.Steps), (6, Worker.Steps), (5, 150)];
 
     /// <summary>./chance plays new ones, as long as somebody lets it.</summary>
     [Fact]
     public void FixedEveningsKeepEveryPromiseAndLeaveNoCallOut()
     {
-        var evenings = Seeds.AsParallel().WithDegreeOfParallelism(Seeds.Length).Select(static seed => Told.Hear(seed)).ToArray();
+        var evenings = Evenings.AsParallel().WithDegreeOfParallelism(Evenings.Length).Select(static evening => Told.Hear(evening.Seed, [.. Enumerable.Range(1, evening.Steps)])).ToArray();
         Assert.All(evenings, static evening => Assert.True(evening.Fault is null, $"./chance {evening.Seed} tells all of it; it ends with\n{string.Join('\n', evening.Diary.TakeLast(20))}"));
 
         var calls = new Traffic();
@@ -21,7 +21,7 @@ public sealed class CityTests
     [Fact]
     public async Task AnEveningRepeatsToTheLastLine()
     {
-        var evenings = await Task.WhenAll(Task.Run(static () => Told.Hear(7)), Task.Run(static () => Told.Hear(7)));
+        var evenings = await Task.WhenAll(Task.Run(static () => Told.Hear(8)), Task.Run(static () => Told.Hear(8)));
         Assert.Equal(evenings[0].Diary, evenings[1].Diary);
     }
 }

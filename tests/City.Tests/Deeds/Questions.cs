@@ -23,6 +23,7 @@ internal static class Questions
         await calls.GetGcpAccessToken();
         await calls.GetShopBundleByExternalId(player.PlayerId, "no bundle");
         await calls.VerifyOrvaneAccount(player.PlayerId, "ann@example.org");
+        if (!player.OrvaneAccount.IsVerified) await calls.LogoutOrvaneAccount(player.PlayerId); // he has none to leave
         await server.GetLeaderboardRank(player.PlayerId, deed.Pick(LeaderboardNames.LeaderboardsConfig).Name, server.RunningSeason);
         var car = deed.Pick(player.Cars);
         return (await server.GetCarState(player.PlayerId, car.Id)).CarStateObject?.Id == car.Id;
