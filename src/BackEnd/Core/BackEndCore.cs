@@ -135,8 +135,6 @@ public sealed class BackEndCore : IDisposable
             {
                 if (request.HasGame)
                 {
-                    if (player.IsFresh) Cards.Update(request);
-                    player.IsFresh = false;
                     if (request.Game.TimeManager.Update()) request.Save(); // the file tells when what has ended by then
                     CatchUp.Run(request);
                     if (player.IsJustRead) CatchUp.Compare(request);

@@ -28,9 +28,6 @@ internal sealed class StoredPlayer(string id)
 
     public DateTime LastUse { get; set; }
 
-    /// <summary>He was just read. What others see of him may be older than his file, or tell of what was never saved.</summary>
-    public bool IsFresh { get; set; }
-
     /// <summary>After an error the copy may hold half a change. The file holds none.</summary>
     public void Drop() => Game = null;
 
@@ -43,7 +40,6 @@ internal sealed class StoredPlayer(string id)
         Game = new GameAggregate { Address = id };
         IsJustRead = true;
         if (opened?.Item2 is { } game) Begin(game);
-        IsFresh = true;
     }
 
     public void Begin(GameContext game)
