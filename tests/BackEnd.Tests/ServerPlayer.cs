@@ -51,7 +51,9 @@ internal sealed class ServerPlayer : IDisposable
         _ = player.Listen(player.Id, body =>
             player.Heard.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
         Assert.True(await player.Do(new InitializeGameContextCommand("")));
-        _ = player.Listen((await player.Ask.ConnectToYkServices(player.Id)).QueueUrl!, player.HeardInChat.Enqueue);
+        var chat = (await player.Ask.ConnectToYkServices(player.Id)).QueueUrl!;
+        await player.OpenQueue(chat).Delete(new("", "")); // he hears what is said from his first word to it on
+        _ = player.Listen(chat, player.HeardInChat.Enqueue);
         return player;
     }
 

@@ -1,6 +1,6 @@
+using System.Security.Cryptography;
 using Q2X.RaceServer.Common;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Utilities;
 using QVX.GameServer.Services;
 using QVX.Net;
 using QVX.Race;
@@ -30,7 +30,7 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
         return new RaceAddress(address, server.Server.LocalPort, keys);
     }
 
-    private static string NewKey() => Dice.Ids().ToString("N");
+    private static string NewKey() => RandomNumberGenerator.GetHexString(32);
 
     private static void Watch(RaceServer server, DuelRace race, Action<DuelOutcome> ended)
     {

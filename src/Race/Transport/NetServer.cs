@@ -61,6 +61,7 @@ public sealed class NetServer : NetCommon
     /// <summary>Completes when everybody has left, or when what was sent must have arrived.</summary>
     public async Task FinishSending()
     {
-        for (var begun = Clock.GetTimestamp(); CountConnections > 0 && Clock.GetElapsedTime(begun) < LongestFarewell;) await Task.Delay(Farewell / 10, Clock);
+        // Counted, not measured: players far away need the same time, however fast the race's own clock runs.
+        for (var passed = TimeSpan.Zero; CountConnections > 0 && passed < LongestFarewell; passed += Farewell / 10) await Task.Delay(Farewell / 10, Clock);
     }
 }
