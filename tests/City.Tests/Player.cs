@@ -110,13 +110,16 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
             await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(points, last + luck.Next(500)), ""));
         }
         await user.ReloadUser();
-        town.Core.With(Id, new CallContext(), static request =>
-        {
-            Cards.Update(request); // races would have told the boards
-            return true;
-        });
+        ShowToOthers();
         IsNew = false;
     }
+
+    /// <summary>What he was given stands on the boards, as what he wins does.</summary>
+    protected void ShowToOthers() => town.Core.With(Id, new CallContext(), static request =>
+    {
+        Cards.Update(request);
+        return true;
+    });
 
     public void Step(double seconds)
     {

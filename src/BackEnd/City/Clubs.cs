@@ -63,6 +63,7 @@ internal sealed class Clubs(BackEndCore core)
             return default;
         }
 
+        core.Chat.Forget(details.Tag, request.Now); // a crash may have kept what an earlier club of that tag has said
         // Only now: a crash in between may forget the fee, which is taken later, but never the club.
         TakeFee(request, details.Tag);
         return (Read(book => book.GetDetails(details.Tag)), member);

@@ -48,7 +48,7 @@ internal static class Races
     private static async Task<bool?> Start(Deed deed, Open race)
     {
         var user = Services.User;
-        if (race.Id is not null) return false;
+        if (race.Id is not null || user.Game.CurrentCar is null) return false;
         var mode = Services.Balance.GetRaceByMode(deed.Pick(Modes));
         if (mode.Mode == RaceMode.Campaign)
         {

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Leaderboard;
@@ -17,6 +18,7 @@ internal static class Standings
         foreach (var player in evening.Town.Players)
         {
             if (evening.Ledger.Find(player) is not { Record: { } record } stored || record.Season != season) continue; // its end comes when he does
+            evening.Town.Core.With(player.Id, new CallContext(), static _ => true); // after a kill, others see what is right as soon as he does anything
             var points = stored.Player!.State.Inventory.Items.ToLookup(static item => item.ItemName, static item => (double)item.Amount);
             var divisions = Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(carClass => (Points: points[carClass.DivisionCurrency.Name].Sum(), carClass))
                 .Where(static division => division.Points > 0)

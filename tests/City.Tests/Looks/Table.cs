@@ -85,8 +85,9 @@ internal sealed class Table(Town town)
     public static IEnumerable<string> FindOpen(Evening evening) => evening.Town.Players
         .Where(evening.Ledger.IsInDuel).Select(static player => $"{player} is still in a duel");
 
+    /// <summary>What got lost on its way comes again after half a minute.</summary>
     public static IEnumerable<string> FindWaiting(Evening evening) => evening.Town.Players
-        .Where(player => !evening.Town.RunUntil(() => !Duels.IsAtTable(player) || evening.Ledger.IsInDuel(player), 10)).Select(static player => $"{player} waits for the race of a duel that is over");
+        .Where(player => !evening.Town.RunUntil(() => !Duels.IsAtTable(player) || evening.Ledger.IsInDuel(player), 40)).Select(static player => $"{player} waits for the race of a duel that is over");
 
     private static string Write(Entry[] entries) => string.Join(", ", entries.AsEnumerable());
 }

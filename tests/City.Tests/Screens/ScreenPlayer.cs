@@ -58,6 +58,7 @@ internal sealed class ScreenPlayer : Player
         // Prizes wait for him: those of the day, and at the season's end those of his place.
         var points = balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => carClass.DivisionCurrency).Append(balance.ItemMapping.DailyActivityCurrencyItem);
         foreach (var kind in points) await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(kind, luck.Next(120)), ""));
+        ShowToOthers();
         if (luck.Next(3) > 0) return;
         var clubs = await Services.Club.GetAllClubs();
         await Services.Club.JoinClub(clubs[luck.Next(clubs.Count)].Tag);

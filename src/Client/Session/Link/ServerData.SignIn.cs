@@ -43,7 +43,7 @@ public sealed partial class ServerData
         _isLookDue = false;
         _lostMatching?.Cancel();
         Services.User.LookAgain().Forget();
-        if (_lostDuel is { State: { Ip: null or "" } } duel) End(duel).Forget();
+        if (_lostDuel is { } duel) End(duel).Forget();
     }
 
     /// <summary>The back end tells it, too, but perhaps before this player's queue was open: then he would wait for the race.</summary>

@@ -75,7 +75,7 @@ public sealed class CarCustomizeShopView : UiComponent
         Buy.IsInteractable = isFree && canPay && model.GoodsCart.Count > 0;
         Buy.Localize(model.IsSending ? "" : "lbl_buy_btn");
         Waiting.SetActive(model.IsSending);
-        _close.IsInteractable = _closeOverlay.IsInteractable = _deleteAll.IsInteractable = isFree;
+        _close.IsInteractable = _closeOverlay.IsInteractable = _deleteAll.IsInteractable = !model.IsSending; // also while the car is being styled: they lead out
     }
 
     private void ShowLines(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter, bool isFree)

@@ -82,7 +82,7 @@ internal sealed class DuelMatch(RaceMode mode)
     {
         if (State is not { } state) return;
         if (!string.IsNullOrEmpty(state.ErrorMessage)) _calledOff.TrySetResult();
-        if (mode != RaceMode.PvPAnte || state.StakesPod is null or { Finished: true }) _bets.TrySetResult();
+        if (mode != RaceMode.PvPAnte || state is { StakesPod: null or { Finished: true } } or { Ip.Length: > 0 }) _bets.TrySetResult(); // the last bet's news may come behind that of the server
     }
 
     /// <summary>Ends the search; later it means to give up.</summary>
@@ -138,7 +138,8 @@ internal sealed class DuelMatch(RaceMode mode)
     {
         var found = await Services.Server.StartMatching(Services.User.Game.PlayerId, carId, GetMatchmakingModeByRaceMode(mode), isBotRace);
         CurrentMatchId = found.MatchId;
-        return found.Success || isBotRace || Status != RemoteStatus.Matching ? found : await StartMatchingInternal(carId, isBotRace: true);
+        // Whoever goes on at another machine does not search here any more.
+        return found.Success || isBotRace || Status != RemoteStatus.Matching || Services.Server.IsTakenOver ? found : await StartMatchingInternal(carId, isBotRace: true);
     }
 
     /// <summary>The limit for the race server begins with the end of the betting, not with the match.</summary>

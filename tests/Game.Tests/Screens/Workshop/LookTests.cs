@@ -5,6 +5,7 @@ using QVX.SerializationData.Items;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -70,6 +71,23 @@ public sealed class LookTests : IDisposable
         Assert.Equal((Car.State.Customization, 0), (Model.Look, Model.GoodsCart.Count));
         _visit.Game.Run(3); // the message goes
         _visit.Escape();
+    }
+
+    /// <summary>Or there was no way out of the page until the job was over.</summary>
+    [Fact]
+    public void ChangesCanBeGivenUpWhileTheCarIsBeingStyled()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.CustomPaint);
+        CarCustomizeScreen.Screen.Presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, Car.State.Customization with { SmokeColor = "#FF0000FF" })); // in another window, or the answer was lost
+        _visit.Game.Run(1);
+
+        _visit.Press(Key.Escape); // up to the list
+        _visit.Press(Key.Escape); // away? The basket asks
+        Assert.Equal((true, true), (Model.IsUiLocked, Model.ShopIsVisible));
+        var exit = CarCustomizeScreen.Screen.Object.GetAllBelow<Button>().Single(static button => button.Object.Name == "remove all");
+        Assert.True(exit.IsUsable);
     }
 
     /// <summary>All the way by keys: the strips lie one over the other, and only that in sight may take them.</summary>
