@@ -44,7 +44,8 @@ internal static class Questions
             new PlayerSelectCarCommand("somebody's"),
             new NotificationReadCommand("somebody's"),
         ];
-        foreach (var command in commands) await user.Journal!.RemoteClient.Execute(user.CreateEnvelop(command));
+        // All at once: he may sign in as somebody else meanwhile.
+        await Task.WhenAll(commands.Select(command => user.Journal!.RemoteClient.Execute(user.CreateEnvelop(command))));
 
         Func<Task>[] wishes =
         [
