@@ -29,14 +29,15 @@ public sealed class EventLog(TimeProvider time)
 
     public bool IsListening(string queue, TimeSpan lately) => _channels.TryGetValue(queue, out var channel) && time.GetUtcNow() - channel.Asked < lately;
 
-    private Channel Open(string queue) => _channels.GetOrAdd(queue, static _ => new Channel());
+    private Channel Open(string queue) => _channels.GetOrAdd(queue, _ => new Channel(time.GetUtcNow().Ticks));
 
-    internal sealed class Channel
+    /// <param name="first">Another one for each back end: a listener still returns receipts of the one before, and would delete what he has not got.</param>
+    internal sealed class Channel(long first)
     {
         private readonly Queue<(long Number, string Body)> _messages = [];
         private TaskCompletionSource _next = NewSignal();
 
-        public long Last { get; private set; }
+        public long Last { get; private set; } = first;
 
         /// <summary>When somebody has last asked for messages; null when nobody ever has.</summary>
         public DateTimeOffset? Asked { get; set; }
