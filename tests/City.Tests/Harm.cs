@@ -82,7 +82,7 @@ internal sealed class Harm(Town town)
         town.RestartServer(() => town.Disk.Damage(file, luck));
     }
 
-    public Fate DrawForCall() => Draw(1, (Fate)(1 + town.Luck.Next(3))); // what the client itself sends twice is doubled
+    public Fate DrawForCall() => Draw(2, (Fate)(1 + town.Luck.Next(3))); // what the client itself sends twice is doubled
 
     public Fate DrawForEvent() => Draw(3, (Fate)(1 + town.Luck.Next(4)));
 

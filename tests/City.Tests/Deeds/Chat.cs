@@ -9,10 +9,14 @@ internal static class Chat
     /// <summary>How each line begins, so that it is known wherever it turns up.</summary>
     public static string Sign(ClubDetails club) => $"{club.Tag} of {club.OwnerId}: ";
 
+    /// <summary>Up to three lines, one behind the other.</summary>
     private static async Task<bool?> Say(Deed deed)
     {
-        if (Services.Club.CurrentClubDetails is not { } club) return false;
-        await Services.Club.ClubChatService.SendMessage(Sign(club) + deed.Luck.Next());
+        for (var lines = 1 + deed.Luck.Next(3); lines > 0; lines--)
+        {
+            if (Services.Club.CurrentClubDetails is not { } club) return false;
+            await Services.Club.ClubChatService.SendMessage(Sign(club) + deed.Luck.Next());
+        }
         Services.Club.ClubChatService.MarkReadLastMessage();
         return true;
     }
