@@ -79,7 +79,7 @@ internal sealed class Ledger(Town town)
             var rests = FindRests([.. changes, .. sure.Select(static entry => entry.Negated)], [.. told, .. others.Select(static deal => (deal, (bool?)null))], isHarmed);
             if (player == town.Screen ? !rests.Any(rest => Numbers.Explain(rest, deeds.Where(deed => deed.Game == game))) : !Table.Takes(player, rests))
                 yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", told.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
-            now.TurnBackWaits(town.Clock.Now);
+            if (now != before) now.TurnBackWaits(town.Clock.Now); // when the back end looks at the others, it turns theirs back from there
         }
     }
 
@@ -90,8 +90,10 @@ internal sealed class Ledger(Town town)
     /// <summary>In percent. What a repair that has begun takes off is gone.</summary>
     public static decimal GetWear(CarState car) => Math.Round(100 - (decimal)Math.Max(car.DurabilityState.DurabilityPercentage, car.DurabilityState.RefreshableDurabilityPercentage) * 100, 3);
 
-    /// <summary>Now. What has changed since the ledger was closed is still to be explained.</summary>
-    public bool IsInDuel(Player player) => _files.Load(player.Id, static stored => stored)?.Record?.Match is not null;
+    /// <summary>As he is stored now. What has changed since the ledger was closed is still to be explained.</summary>
+    public DataWrapper? Look(Player player) => Find(player) is { } known && _known[player.Id].File == town.Disk.Look(player.Id) ? known : _files.Load(player.Id, static stored => stored);
+
+    public bool IsInDuel(Player player) => Look(player)?.Record?.Match is not null;
 
     /// <summary>In any of their games, as they were when the ledger was closed last.</summary>
     public bool IsAnybodyInDuel => _known.Values.Any(static known => known.Stored.Record?.Match is not null);

@@ -44,7 +44,7 @@ internal sealed class Table(Town town)
         if (match is { IsAmongPlayers: true }) _rivals.Add(player);
 
         // Whoever stops his game in its race has lost it.
-        if (match is not { IsAmongPlayers: true }) yield return player.HasMetRival
+        if (match is not { IsAmongPlayers: true } && !town.Strip.IsCalledOff(match?.MatchId)) yield return player.HasMetRival
             ? new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
             : new("a driver whom he never saw", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
         foreach (var result in town.Strip.TakeResults(game, after.Record?.Match?.MatchId))
