@@ -13,6 +13,7 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     private int _start;
 
     public Player Player => player;
+    public Choice Choice => choice;
     public string Name => choice.Name;
 
     /// <summary>In which of his games he does it.</summary>

@@ -22,11 +22,14 @@ internal sealed class Town : IDisposable
         (Harm, Strip) = (new(this), new(this));
         IsInsideTheGame = Luck.Next(6) == 0;
         StartServer();
-        var people = IsInsideTheGame ? 1 : 3 + Luck.Next(3);
-        foreach (var name in Names[..people]) Players.Add(new(this, name, hasPhone: !IsInsideTheGame && Luck.Next(4) == 0));
-        if (IsInsideTheGame || Luck.Next(3) > 0) return;
-        Players.Add(Screen = new(this));
-        Pool.ServeWhoWaits();
+        var people = IsInsideTheGame ? 0 : 3 + Luck.Next(3);
+        foreach (var name in Names[..people]) Players.Add(new(this, name, hasPhone: Luck.Next(4) == 0));
+        if (Luck.Next(3) == 0)
+        {
+            Players.Add(Screen = new(this));
+            Pool.ServeWhoWaits();
+        }
+        else if (IsInsideTheGame) Players.Add(new(this, Names[0], hasPhone: false));
     }
 
     /// <summary>Each step has its own, so that a step can be left out and the others stay what they were.</summary>

@@ -18,8 +18,19 @@ internal sealed partial class Traffic
     public static IEnumerable<Type> Calls => Answerer.All.Keys
         .Concat(typeof(ClientCommands).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(ClientCommandAttribute), inherit: false)));
 
+    /// <summary>All that whoever has screens can come to.</summary>
     public static IEnumerable<Type> Pages => GameApp.Assemblies.SelectMany(static part => part.GetTypes())
-        .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseScreen)));
+        .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseScreen)) && type.Namespace != "QVX.Tools" && !OutOfReach.Contains(type.Name));
+
+    private static readonly string[] OutOfReach =
+    [
+        "BundleDownloadPopup", // nothing is left to download
+        "ComingSoonScreen", // for cups, which are locked
+        "MinVersionScreen", // for a player who has used a later version elsewhere
+        "RateUsPopup", // no store is named where he could do it
+        "TextEntryPopup", // each page has a field of its own
+        "WhichPlayerPopup", // for a household whose machine has forgotten who played last
+    ];
 
     public Dictionary<string, int> Counts { get; } = [];
 

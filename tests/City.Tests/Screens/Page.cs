@@ -14,19 +14,24 @@ internal static class Page
     public static bool CanUse => UiScreens.IsInputEnabled && !Vantra.Scenes.IsLoading
         && UiScreens.CurrentScreen is { IsActive: true, Planimator: null or { Playing: false } } and not (SplashScreen or LoadingScreen or TransitionScreen) or CarDealerScreen { IsActive: false };
 
+    public static bool SeeksRival => IsOpen<PvpMatchingScreen>() || IsOpen<PvpDuelsMatchingScreen>();
+
     public static string Name => UiScreens.CurrentScreen?.GetType().Name ?? "no page";
 
-    /// <summary>Controls that a pointer reaches.</summary>
-    public static List<(Control Control, Vector2 Place)> Reachable()
+    /// <summary>Controls that a pointer reaches. Those of one name are counted.</summary>
+    public static List<(string Name, Control Control, Vector2 Place)> Reachable()
     {
-        List<(Control, Vector2)> found = [];
+        List<(string, Control, Vector2)> found = [];
         foreach (var screen in UiScreens.Stack.Where(static screen => screen.IsActive))
-            foreach (var control in screen.Object.GetAllBelow<Control>())
-                if (control.IsUsable && FindPlace(control) is { } place) found.Add((control, place));
+            foreach (var (name, controls) in screen.Object.GetAllBelow<Control>().GroupBy(Describe).Select(static kind => (kind.Key, kind)))
+                foreach (var (at, control) in controls.Index())
+                    if (control.IsUsable && FindPlace(control) is { } place) found.Add(($"{name} {at + 1}", control, place));
         return found;
     }
 
-    public static string Describe(Control control) => $"{control.Object.Parent?.Name}/{control.Object.Name}{((control as IHasText)?.Text is { Length: > 0 } text ? $" \"{text}\"" : "")}";
+    /// <summary>Whatever figures stand on it now.</summary>
+    private static string Describe(Control control) =>
+        string.Concat($"{control.Object.Parent?.Name}/{control.Object.Name}{((control as IHasText)?.Text is { Length: > 0 } text ? $" \"{text}\"" : "")}".Where(static sign => !char.IsAsciiDigit(sign)));
 
     private static Vector2? FindPlace(Control control)
     {

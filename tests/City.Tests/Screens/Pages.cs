@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using QVX.Cloud.Shared.Workshop;
 using QVX.UI;
 using QVX.UI.InventoryAmount;
 using Vantra;
@@ -27,18 +28,20 @@ internal static partial class Pages
     private static IEnumerable<string> Compare(Evening evening, string how, Func<Task> refresh)
     {
         if (Find(evening) is not { } player) yield break;
-        var (first, name) = player.Do(static () => (Read(), Page.Name));
+        var (first, place) = player.Do(static () => (Read(), Locate()));
         evening.Town.Run(.2);
         var before = player.Do(Read);
-        evening.Wait(player.Do(refresh), $"{player}'s {name} is {how}");
+        evening.Wait(player.Do(refresh), $"{player}'s {place.Page} is {how}");
         evening.Town.Run(.4);
-        if (Find(evening) is null || player.Do(static () => Page.Name) != name) yield break;
+        if (Find(evening) is null || player.Do(Locate) != place) yield break;
         var after = player.Do(Read);
         var live = first.Except(before).Select(Bare).ToHashSet();
         var (gone, come) = (before.Except(after).Where(IsStill).ToArray(), after.Except(before).Where(IsStill).ToArray());
         if (gone.Concat(come).FirstOrDefault() is { } line)
-            yield return $"{player}'s {name} said {gone.FirstOrDefault() ?? "nothing more"}, and {how} {come.FirstOrDefault(other => Bare(other) == Bare(line)) ?? "no longer"} ({gone.Length} lines went, {come.Length} came)";
+            yield return $"{player}'s {place.Page} said {gone.FirstOrDefault() ?? "nothing more"}, and {how} {come.FirstOrDefault(other => Bare(other) == Bare(line)) ?? "no longer"} ({gone.Length} lines went, {come.Length} came)";
 
+        // A job that ends meanwhile changes much by itself.
+        static (string Page, int Jobs) Locate() => (Page.Name, Services.User.Game.Cars.Count(static car => car.FindJob(Services.GetTime()) is not null));
         bool IsStill(string line) => !live.Contains(Bare(line)) && !Clockwork().IsMatch(line);
     }
 
@@ -62,6 +65,6 @@ internal static partial class Pages
     private static string Bare(string line) => line.Split(" = ")[0];
 
     /// <summary>What goes by itself.</summary>
-    [GeneratedRegex(@"messages/news|passing/|\d+:\d\d|\d+ ?(h|min|s|d)\b|timer|time left|clock", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"messages/news|passing/|condition/percent|\d+:\d\d|\d+ ?(h|min|s|d)\b|timer|time left|clock", RegexOptions.IgnoreCase)]
     private static partial Regex Clockwork();
 }

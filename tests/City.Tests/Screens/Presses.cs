@@ -15,8 +15,8 @@ internal static class Presses
 
     public static readonly Choice[] Choices =
     [
-        Of("presses something", 40, PressAnything),
-        Of("goes on and on", 14, static async deed =>
+        Of("presses something", 20, PressAnything),
+        Of("goes on and on", 34, static async deed =>
         {
             for (var presses = 2 + deed.Luck.Next(3); presses > 0; presses--)
             {
@@ -54,6 +54,7 @@ internal static class Presses
         await player.Settle();
         if (!player.HasReadMessage) deed.Unexplained.AddRange(player.Line.Refusals);
         Numbers.Read(deed);
+        if (Page.SeeksRival) player.NoteSearch();
         player.Note($"and is at {Page.Name}");
         return null;
     });
@@ -62,24 +63,18 @@ internal static class Presses
     {
         if (((ScreenPlayer)deed.Player).IsGone) return; // the press before has closed the window
         // Only who waits and arrives sees what comes of it.
-        if (deed.Luck.Next(4) > 0 && (Page.IsOpen<HUDScreen>() ? Drive(deed) : Page.IsOpen<PvpMatchingScreen>() || Page.IsOpen<PvpDuelsMatchingScreen>() ? Wait(deed) : null) is { } patience)
+        if (deed.Luck.Next(4) > 0 && (Page.IsOpen<HUDScreen>() ? Drive(deed) : Page.SeeksRival ? Wait(deed) : null) is { } patience)
         {
             await patience;
             return;
         }
         var map = ((ScreenPlayer)deed.Player).Map;
-        if (map.IsBored(deed.Luck))
-        {
-            await Say(deed, Key.Escape, Hand.Press);
-            return;
-        }
-        var reachable = Page.Reachable().Select(static control => (Name: Page.Describe(control.Control), control.Place)).ToArray();
-        if (deed.Luck.Next(4) > 0) reachable = map.FindNewest(reachable, static control => control.Name);
-        if (reachable is []) return;
-        var control = deed.Pick(reachable);
+        (string Name, Func<Task> Press)[] ways = [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => Hand.Click(control.Place)))), (nameof(Key.Escape), static () => Hand.Press(Key.Escape))];
+        var newest = map.FindNewest(ways, static way => way.Name);
+        var way = deed.Pick(deed.Luck.Next(5) > 0 ? newest : ways);
         deed.Presses++;
-        map.Press(control.Name);
-        await Say(deed, control, static control => Hand.Click(control.Place), static control => control.Name);
+        map.Press(way.Name);
+        await Say(deed, way, static way => way.Press(), static way => way.Name);
     }
 
     private static Task Say<T>(Deed deed, T what, Func<T, Task> act, Func<T, string>? describe = null)

@@ -11,8 +11,8 @@ internal sealed class ScreenPlayer : Player
 {
     private const string Called = "Zoe";
 
-    /// <summary>So long nothing moves, and nothing is on its way: whatever he did is done. What went astray is sent again after a pause.</summary>
-    private const int StillFrames = 9, StillFramesInHarm = 150;
+    /// <summary>So long nothing moves, and nothing is on its way: whatever he did is done. What went astray is sent up to three times more, within 7 s.</summary>
+    private const int StillFrames = 9, StillFramesInHarm = 240;
 
     private readonly Town _town;
     private readonly Desk _desk;
@@ -59,8 +59,12 @@ internal sealed class ScreenPlayer : Player
         var points = balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => carClass.DivisionCurrency).Append(balance.ItemMapping.DailyActivityCurrencyItem);
         foreach (var kind in points) await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(kind, luck.Next(120)), ""));
         ShowToOthers();
-        if (luck.Next(3) > 0) return;
-        var clubs = await Services.Club.GetAllClubs();
-        await Services.Club.JoinClub(clubs[luck.Next(clubs.Count)].Tag);
+        // He has done some of what others do without pages: a club may be his, and a car worn, or in the workshop.
+        Choice[] deeds = [.. Clubs.Choices, .. Workshops.Choices];
+        for (var count = luck.Next(24); count > 0; count--)
+        {
+            var deed = new Deed(this, deeds[luck.Next(deeds.Length)], luck);
+            await deed.Choice.Do(deed);
+        }
     }
 }
