@@ -92,9 +92,14 @@ internal sealed class DuelMatch(RaceMode mode)
     public async Task<bool> Leave()
     {
         if (HasLeft) return true;
+        if (Services.User.GameContext is not { PlayerId: var player })
+        {
+            StopMatching(); // he signs in anew meanwhile, and nobody can be asked
+            return true;
+        }
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var cancelling = Services.Server.CancelMatching(Services.User.Game.PlayerId, isSearching: _obstacle == NoRival).TryExecute();
+        var cancelling = Services.Server.CancelMatching(player, isSearching: _obstacle == NoRival).TryExecute();
         // The call waits for its turn behind others; whoever only searches need not.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
