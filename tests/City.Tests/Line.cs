@@ -28,8 +28,8 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     private InProcessLink? _inner;
     private BackEndCore? _heard;
 
-    /// <summary>What the present back end tells the player reaches him.</summary>
-    public bool IsHeard => _heard == town.Core;
+    /// <summary>What the present back end tells the player reaches him, as it always does inside the game.</summary>
+    public bool IsHeard => town.IsInsideTheGame || _heard == town.Core;
 
     /// <summary>What the back end has turned down since somebody last looked.</summary>
     public List<string> Refusals { get; } = [];

@@ -58,7 +58,7 @@ internal sealed class Strip(Town town) : IRaceHost
         var life = town.CoreLife;
         await Task.Delay(TimeSpan.FromSeconds(luck.Next(6) == 0 ? 15 + luck.Next(240) : 15), town.Clock, life);
         if (luck.Next(12) is not (var end and > 0)) return;
-        var winner = end > 2 ? race.Seats[luck.Next(2)].PlayerId : null;
+        var winner = end > (town.Harm.IsOn ? 7 : 2) ? race.Seats[luck.Next(2)].PlayerId : null;
         End(race, new(race.MatchId, winner is null ? null : new(race.MatchId, winner, [.. race.Seats.Select(Describe)])), ended);
 
         PlayerRaceResultDetails Describe(DuelSeat seat) => new(seat.PlayerId, seat.PlayerId == winner ? 14 : 15, 0, "GOOD", 0, ["GOOD"], seat.CarObjectId);

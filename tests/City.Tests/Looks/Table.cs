@@ -18,8 +18,8 @@ internal sealed class Table(Town town)
     private readonly HashSet<Player> _guests = [], _rivals = [];
     private TimeSpan _weighed;
 
-    /// <summary>What all guests together have won; between two amounts while nobody knows what was done.</summary>
-    private Entry[] _sum = [];
+    /// <summary>What all guests together may have won: more than one sum while nobody knows what was done.</summary>
+    private Entry[][] _sums = [[]];
 
     private static GameBalance Balance => TestContent.Balance.Get<GameBalance>();
 
@@ -60,11 +60,11 @@ internal sealed class Table(Town town)
     {
         var isExplained = rests.Any(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing));
         if (isExplained && !_rivals.Contains(player) || !_guests.Contains(player)) return isExplained;
-        var stakes = rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard"))
+        var stakes = Limit(rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard"))
             .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard"))
-            .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.To >= 0)).ToArray();
+            .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.To >= 0)));
         if (stakes is []) return false;
-        _sum = Entry.Add([.. _sum, .. Entry.Blur(stakes)]);
+        _sums = Limit(_sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])));
         return true;
     }
 
@@ -74,12 +74,12 @@ internal sealed class Table(Town town)
         table._weighed = town.Time;
         if (evening.Ledger.IsAnybodyInDuel) yield break;
         var isKnown = town.Screen is not { } screen || !table._rivals.Contains(screen); // what he bets stands on his pages alone
-        var sum = table._sum;
-        table._sum = [];
+        var sums = table._sums;
+        table._sums = [[]];
         table._guests.Clear();
         table._rivals.Clear();
         foreach (var player in town.Players) player.HasMetRival = false;
-        if (isKnown && !Array.TrueForAll(sum, static entry => entry.IsNothing)) yield return $"All players together have won {string.Join<Entry>(", ", sum)}";
+        if (isKnown && !Array.Exists(sums, static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
     }
 
     public static IEnumerable<string> FindOpen(Evening evening) => evening.Town.Players
@@ -88,4 +88,9 @@ internal sealed class Table(Town town)
     /// <summary>What got lost on its way comes again after half a minute.</summary>
     public static IEnumerable<string> FindWaiting(Evening evening) => evening.Town.Players
         .Where(player => !evening.Town.RunUntil(() => !Duels.IsAtTable(player) || evening.Ledger.IsInDuel(player), 40)).Select(static player => $"{player} waits for the race of a duel that is over");
+
+    /// <summary>Where there are too many ways to look at each, it is anything between the least and the most.</summary>
+    private static Entry[][] Limit(IEnumerable<Entry[]> ways) => ways.DistinctBy(Write).ToArray() is var all && all.Length > 30 ? [Entry.Blur(all)] : all;
+
+    private static string Write(Entry[] entries) => string.Join(", ", entries.AsEnumerable());
 }

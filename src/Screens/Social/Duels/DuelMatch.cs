@@ -27,6 +27,9 @@ internal sealed class DuelMatch(RaceMode mode)
 
     private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    /// <summary>Known also while he signs in anew.</summary>
+    private readonly string? _player = Services.User.Id;
+
     private PvpInitializedEvent? _found;
     private decimal _coins;
     private string _obstacle = NoRival;
@@ -94,7 +97,7 @@ internal sealed class DuelMatch(RaceMode mode)
         if (HasLeft) return true;
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var cancelling = Services.Server.CancelMatching(Services.User.Game.PlayerId, isSearching: _obstacle == NoRival).TryExecute();
+        var cancelling = Services.Server.CancelMatching(_player!, isSearching: _obstacle == NoRival).TryExecute();
         // The call waits for its turn behind others; whoever only searches need not.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile

@@ -89,7 +89,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <summary>The screen is gone, however that came: nobody searches for a player who is not there.</summary>
     public void Forget()
     {
-        if (_match is { Rival: null, HasLeft: false } match && Services.User.GameContext is not null) match.Leave().Forget();
+        if (_match is { Rival: null } match) match.Leave().Forget();
     }
 
     private static Task CloseExitConfirmationPopup() => Screens.IsInStack<PvpDuelsExitConfirmationPopup>() ? PvpDuelsExitConfirmationPopup.Close() : Task.CompletedTask;
