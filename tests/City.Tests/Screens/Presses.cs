@@ -69,17 +69,18 @@ internal static class Presses
             return;
         }
         var map = ((ScreenPlayer)deed.Player).Map;
-        (string Name, Func<Task> Press)[] ways = [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => Hand.Click(control.Place)))), (nameof(Key.Escape), static () => Hand.Press(Key.Escape))];
-        var newest = map.FindNewest(ways, static way => way.Name);
-        var way = deed.Pick(deed.Luck.Next(5) > 0 ? newest : ways);
+        ((string Name, int Twin) Thing, Func<Task> Press)[] ways =
+            [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => Hand.Click(control.Place)))), ((nameof(Key.Escape), 0), static () => Hand.Press(Key.Escape))];
+        var newest = map.FindNewest(ways, static way => way.Thing);
+        var (thing, press) = deed.Pick(deed.Luck.Next(5) > 0 ? newest : ways);
         deed.Presses++;
-        map.Press(way.Name);
-        await Say(deed, way, static way => way.Press(), static way => way.Name);
+        map.Press(thing);
+        await Say(deed, thing, _ => press());
     }
 
-    private static Task Say<T>(Deed deed, T what, Func<T, Task> act, Func<T, string>? describe = null)
+    private static Task Say<T>(Deed deed, T what, Func<T, Task> act)
     {
-        ((ScreenPlayer)deed.Player).Note($"{Page.Name}: {describe?.Invoke(what) ?? $"{what}"}");
+        ((ScreenPlayer)deed.Player).Note($"{Page.Name}: {what}");
         return act(what);
     }
 
