@@ -22,7 +22,6 @@ internal static class Presses
             {
                 await PressAnything(deed);
                 await ((ScreenPlayer)deed.Player).Settle();
-                Numbers.Read(deed);
             }
         }),
         Of("presses twice", 8, static async deed =>
@@ -68,6 +67,7 @@ internal static class Presses
             await patience;
             return;
         }
+        Numbers.Read(deed); // the press before may have led to a price
         var map = ((ScreenPlayer)deed.Player).Map;
         ((string Name, int Twin) Thing, Func<Task> Press)[] ways =
             [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => Hand.Click(control.Place)))), ((nameof(Key.Escape), 0), static () => Hand.Press(Key.Escape))];
