@@ -106,11 +106,13 @@ public sealed class DuelTests : IDisposable
     }
 
     /// <param name="seconds">Until he leaves. At first he may not have heard that his search is over.</param>
+    /// <param name="isSearching">As he says: the news was lost.</param>
     [Theory]
-    [InlineData("stakes", 1, true)]
-    [InlineData("stakes", 0, false)]
-    [InlineData("standard", 0, false)]
-    public void WhoeverLeavesTheBettingHasLostHisStake(string mode, int seconds, bool isLost)
+    [InlineData("stakes", 1, false, true)]
+    [InlineData("stakes", 0, false, false)]
+    [InlineData("stakes", 9, true, false)]
+    [InlineData("standard", 0, false, false)]
+    public void WhoeverLeavesTheBettingHasLostHisStake(string mode, int seconds, bool isSearching, bool isLost)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         var ticket = TestCity.Rules.GetItem("ticket_duel")!;
@@ -118,8 +120,9 @@ public sealed class DuelTests : IDisposable
         ben.Load();
         Search(ann, forDriver: false, mode);
         Search(ben, forDriver: false, mode);
+        foreach (var player in new[] { ann, ben }) player.Take();
         _city.Time.Advance(TimeSpan.FromSeconds(seconds));
-        for (var i = 0; i < 2; i++) Assert.True(ann.Call(new StopMatchMakingCall()).Success); // the first answer was lost
+        for (var i = 0; i < 2; i++) Assert.True(ann.Call(new StopMatchMakingCall(isSearching)).Success); // the first answer was lost
         var stake = isLost ? Entry : 0;
         Assert.Equal((Purse - stake, Purse + stake), (Money(ann), Money(ben)));
         Assert.Equal((5, 6), (ann.Game.Inventory.GetAmount(ticket), ben.Game.Inventory.GetAmount(ticket))); // also the one that he had bought beyond the limit
@@ -152,16 +155,20 @@ public sealed class DuelTests : IDisposable
         Search(ben, forDriver: false);
         ann.Take();
 
-        Assert.True(Assert.Single(ann.Heard.OfType<PvpInitializedEvent>()).Success);
+        var found = Assert.Single(ann.Heard.OfType<PvpInitializedEvent>());
+        Assert.True(found.Success);
+        Search(ann, forDriver: false); // the news was lost
+        Assert.Equal(found.MatchId, Assert.IsType<PvpInitializedEvent>(Last(ann)).MatchId);
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoeverClosesHisGameSearchesNoMore(bool startsItAgain)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void WhoeverClosesHisGameSearchesNoMore(bool startsItAgain, bool forDriver)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
-        Search(ann, forDriver: false);
+        Search(ann, forDriver);
         if (startsItAgain) ann = TestClient.SignedIn(_city, ann.InternalId);
         else _city.Time.Advance(TimeSpan.FromSeconds(5));
         ben.Take();
@@ -239,7 +246,9 @@ public sealed class DuelTests : IDisposable
         _city = new TestCity(_files, host: _host, endsWithTheGame: isInTheGame);
         var ann = Racer("Ann");
         Search(ann, forDriver: true);
-        _city.Time.Advance(isRacing ? TimeSpan.FromMinutes(2) : TimeSpan.FromSeconds(4));
+        _city.Time.Advance(TimeSpan.FromSeconds(4));
+        ann.Take();
+        if (isRacing) _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Purse - Entry, Money(ann));
 
         _city.Restart();
@@ -257,6 +266,8 @@ public sealed class DuelTests : IDisposable
         _city = new TestCity(_files, host: _host, endsWithTheGame: true);
         var ann = Racer("Ann");
         Search(ann, forDriver: true);
+        _city.Time.Advance(TimeSpan.FromSeconds(4));
+        ann.Take();
         _city.Time.Advance(TimeSpan.FromMinutes(2));
         _files.Life = 0;
         _host.End(winner: null);

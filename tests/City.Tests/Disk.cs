@@ -8,7 +8,8 @@ internal sealed class Disk : IStateFiles
     private readonly MemoryFolder _files = new();
     private readonly HashSet<string> _refused = [];
 
-    public bool IsFull { get; set; }
+    /// <summary>For so many writes; null for any number.</summary>
+    public int? Room { get; set; }
 
     /// <summary>Touches until the process is dead; null for no end.</summary>
     public int? Life { get; set; }
@@ -36,7 +37,8 @@ internal sealed class Disk : IStateFiles
     public void Write(string name, ReadOnlySpan<byte> content)
     {
         Touch();
-        if (IsFull) throw new IOException("No space left on device");
+        if (Room == 0) throw new IOException("No space left on device");
+        Room--;
         _refused.Remove(name);
         _files.Write(name, content);
     }

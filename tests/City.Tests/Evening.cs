@@ -118,7 +118,7 @@ internal sealed class Evening
     {
         if (luck.Next(5) == 0 && !Town.Harm.IsOn) Town.Harm.Begin(luck);
         // Nobody presses the same button twice at once: the page is shut while it waits.
-        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => Choose(luck)).Where(static deed => deed.Player.IsHere).DistinctBy(static deed => deed.ToString())];
+        Deed[] deeds = [.. Enumerable.Range(0, luck.Next(4) == 0 ? 2 : 1).Select(_ => Choose(luck)).Where(static deed => deed.Player is { IsHere: true, IsNew: false }).DistinctBy(static deed => deed.ToString())];
         if (deeds is [{ Player: ScreenPlayer }, { Player: ScreenPlayer }]) deeds = deeds[..1]; // he has one hand
         (Deeds, IsHarmed) = ([.. Deeds, .. deeds], IsHarmed || Town.Harm.IsOn);
         foreach (var deed in deeds)

@@ -34,8 +34,8 @@ internal sealed class Harm(Town town)
                 town.Note($"the server dies at its write number {town.Disk.Life}");
                 break;
             case 2 or 3:
-                town.Disk.IsFull = true;
-                town.Note("the disk is full");
+                town.Disk.Room = luck.Next(2) * luck.Next(12);
+                town.Note($"the disk has room for {town.Disk.Room} writes");
                 break;
             case 4:
                 HeldUntil = town.Time + TimeSpan.FromSeconds(5 + luck.Next(60));
@@ -99,8 +99,7 @@ internal sealed class Harm(Town town)
     {
         if (_deeds > 0 || _faults > 0) Note();
         (_faults, _deeds) = (0, 0);
-        town.Disk.IsFull = false;
-        town.Disk.Life = null;
+        (town.Disk.Room, town.Disk.Life) = (null, null);
         while (HeldUntil > town.Time) town.Run(1);
     }
 

@@ -88,7 +88,7 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
             next.TakeIdFrom(Device);
         }
         (Device, Other) = (next, Device);
-        if (hasPhone && next.Home is not null) next.Home = ""; // the phone knows which he played last, and that may have been elsewhere
+        if (hasPhone && next.Home is { } home) next.Home = home is "" || Games.Contains(home) ? "" : null; // the phone knows which he played last, and that may have been elsewhere
     }
 
     /// <summary>Gives him what an evening needs.</summary>

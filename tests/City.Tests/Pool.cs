@@ -6,7 +6,7 @@ namespace QVX.Evenings;
 /// </summary>
 internal static class Pool
 {
-    private static readonly Baton Opened = new(), Closed = new();
+    private static readonly AutoResetEvent Opened = new(false), Closed = new(false);
     private static readonly Lock Serving = new();
     private static bool _isPlaying;
 
@@ -15,7 +15,7 @@ internal static class Pool
         ThreadPool.GetMaxThreads(out var threads, out _);
         if (threads != 1) throw new InvalidOperationException("An evening needs a process of its own, with one thread in the pool.");
         ThreadPool.UnsafeQueueUserWorkItem(static _ => Stand(), null);
-        Closed.Take();
+        Closed.WaitOne();
     }
 
     /// <summary>Returns when nothing is left to do.</summary>
@@ -24,8 +24,8 @@ internal static class Pool
         while (ThreadPool.PendingWorkItemCount > 0)
         {
             ThreadPool.UnsafeQueueUserWorkItem(static _ => Stand(), null); // behind all that waits
-            Opened.Give();
-            Closed.Take();
+            Opened.Set();
+            Closed.WaitOne();
         }
     }
 
@@ -58,7 +58,7 @@ internal static class Pool
 
     private static void Stand()
     {
-        Closed.Give();
-        Opened.Take();
+        Closed.Set();
+        Opened.WaitOne();
     }
 }

@@ -61,7 +61,7 @@ internal sealed class AnswerStopMatchMaking : IAnswer<PlayerRequest, StopMatchMa
 {
     public StopMatchMakingCallResult Answer(PlayerRequest request, StopMatchMakingCall call)
     {
-        var obstacle = request.Core.Duels.Stop(request);
+        var obstacle = request.Core.Duels.Stop(request, call.IsSearching);
         return new(obstacle is null, obstacle ?? "");
     }
 }

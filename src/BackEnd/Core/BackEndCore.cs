@@ -17,7 +17,7 @@ public sealed class BackEndCore : IDisposable
     private const int MaxPayload = 1 << 20;
 
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
-    private static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(5);
+    internal static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(5);
     internal static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
 
     private readonly StateArchive _archive;

@@ -27,7 +27,7 @@ public sealed class EventLog(TimeProvider time)
     public bool IsAnybodyListening(Func<string, bool> isMeant) =>
         _channels.Any(channel => isMeant(channel.Key) && channel.Value.Asked is { } asked && time.GetUtcNow() - asked < Present);
 
-    public bool IsListening(string queue, TimeSpan lately) => _channels.TryGetValue(queue, out var channel) && time.GetUtcNow() - channel.Asked < lately;
+    public bool IsListening(string queue, TimeSpan lately) => _channels.TryGetValue(queue, out var channel) && time.GetUtcNow() - channel.Asked <= lately;
 
     private Channel Open(string queue) => _channels.GetOrAdd(queue, static _ => new Channel());
 

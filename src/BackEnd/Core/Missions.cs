@@ -23,10 +23,11 @@ internal sealed class Missions(PlayerRequest request)
         Array.Find(request.Balance.Missions, mission => mission.Name == update.MissionName) is { } mission
         && update.Progress <= Record.Counters.GetValueOrDefault(mission.TriggerType) - Record.MissionStarts.GetValueOrDefault(mission.Name);
 
-    public void RenewIfDue()
+    /// <param name="isAskedFor">The player wants to see them. Else the day begins for him a little later: what he has claimed before midnight may still be on its way.</param>
+    public void RenewIfDue(bool isAskedFor = false)
     {
         // Also when a clock that was ahead is put right, or there would be none until its time comes.
-        if (request.Now.Date != Record.MissionsDay) Renew();
+        if (request.Now.Date != Record.MissionsDay && (isAskedFor || (request.Now - BackEndCore.LongestWay).Date != Record.MissionsDay)) Renew();
     }
 
     /// <summary>The missions of today. Those of the week and those that come once stay while they are valid.</summary>

@@ -14,9 +14,6 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
     /// <summary>For an answer that is on its way.</summary>
     private static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
 
-    /// <summary>Until both have heard that a rival was found.</summary>
-    private static readonly TimeSpan News = TimeSpan.FromSeconds(1);
-
     private readonly string _first = first;
     private ItemAmount _bank = ItemAmount.None;
     private ItemAmount _pending = ItemAmount.None;
@@ -30,8 +27,7 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
 
     public bool IsOver(DateTime now) => !IsFinished && now > End + Grace;
 
-    /// <summary>Nobody has bet, and one of the two may still believe that he is searching.</summary>
-    public bool IsNews(DateTime now) => Number == 0 && now < End - TurnTime + News;
+    public bool HasBet(string player) => Number > (player == _first ? 0 : 1);
 
     /// <summary>The most that may be staked now, what is pending included.</summary>
     public decimal GetLimit(ItemAmount stake) => purse.GetAmount(stake.Item) - (_bank.Item == stake.Item ? _bank.Amount / 2 : 0);

@@ -21,6 +21,8 @@ internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance
     public IEnumerable<DuelPlayer> People => Players.Where(player => player.Driver is null);
     public DuelPhase Phase { get; set; }
 
+    public required DateTime Made { get; init; }
+
     /// <summary>Null in duels without stakes.</summary>
     public Betting? Betting { get; init; }
 

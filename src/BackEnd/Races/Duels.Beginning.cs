@@ -26,7 +26,7 @@ internal sealed partial class Duels
             if (duel is not null)
             {
                 _duels.Add(id, duel);
-                TellBeginning(duel); // before anybody can move it on
+                foreach (var player in duel.People) TellBeginning(duel, player); // before anybody can move it on
                 return;
             }
         }
@@ -37,13 +37,9 @@ internal sealed partial class Duels
         }
     }
 
-    private void TellBeginning(Duel duel)
-    {
-        foreach (var player in duel.People)
-            Tell(duel, player, PvpInitializedEvent.Succeeded(
-                [.. duel.Players.Select(each => each.Details)], duel.Id, BackEndCore.RaceServerRegions[0], ip: "", port: "", clientKey: "",
-                duel.Strip, duel.Betting?.Show(player.Id)));
-    }
+    private void TellBeginning(Duel duel, DuelPlayer player) => Tell(duel, player, PvpInitializedEvent.Succeeded(
+        [.. duel.Players.Select(each => each.Details)], duel.Id, BackEndCore.RaceServerRegions[0], ip: "", port: "", clientKey: "",
+        duel.Strip, duel.Betting?.Show(player.Id)));
 
     /// <returns>Null when somebody cannot race any more, or what he pays cannot be saved.</returns>
     private Duel? TryMake(string id, DuelSearch search, DuelSearch? other)
@@ -68,6 +64,7 @@ internal sealed partial class Duels
         if (Chance.Of(id, "side") < .5) (first, second) = (second, first);
         return new Duel(id, search.Mode, ChooseStrip(id, search.Mode), first, second)
         {
+            Made = core.Now,
             Betting = search.Mode.Mode == RaceMode.PvPAnte ? new Betting(first.Id, second.Id, GetPurse(first, second), Balance.Stakes!.EntryStake, core.Now) : null,
             DriverActs = core.Now + TimeSpan.FromSeconds(4),
         };

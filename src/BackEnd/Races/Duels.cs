@@ -21,6 +21,9 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>A game that has asked for no events for so long was closed, or would not hear of a rival in time.</summary>
     private static readonly TimeSpan Absence = TimeSpan.FromSeconds(3);
 
+    /// <summary>On its way to a player.</summary>
+    private static readonly TimeSpan News = TimeSpan.FromSeconds(1);
+
     private static readonly TimeSpan ServerStarts = TimeSpan.FromSeconds(2);
 
     /// <summary>A minute for the first player, a burnout, a race, and a minute for whoever is behind are less. A server that says nothing by then has failed.</summary>
@@ -44,13 +47,18 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>The outcome of a search always comes as an event.</summary>
     public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver)
     {
+        var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
+        var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         lock (_lock)
         {
             if (IsBeginning(request.PlayerId)) return; // he will hear of that duel
             _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // he asks again: the answer was lost
+            if (FindDuel(request.PlayerId) is { Phase: DuelPhase.Betting } duel && duel.Mode == mode && duel.Betting?.HasBet(request.PlayerId) != true)
+            {
+                TellBeginning(duel, duel.Find(request.PlayerId)!); // and so was the news of a rival
+                return;
+            }
         }
-        var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
-        var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         if (IsInDuel(request.PlayerId) || request.Record.Match is not null)
         {
             TellFailed(request.PlayerId, PvpInitializedEvent.LastDuelRuns);
@@ -73,11 +81,11 @@ internal sealed partial class Duels(BackEndCore core)
     }
 
     /// <returns>Why he cannot leave search or duel; null when he is out of it.</returns>
-    public string? Stop(PlayerRequest request)
+    public string? Stop(PlayerRequest request, bool isSearching)
     {
         lock (_lock)
         {
-            StopSearch(request);
+            StopSearch(request, isSearching);
             if (FindDuel(request.PlayerId) is not { } duel) return null; // or he asks again: the answer was lost
             if (duel.Phase != DuelPhase.Betting) return "The race begins.";
             duel.Phase = DuelPhase.Over;
@@ -86,14 +94,16 @@ internal sealed partial class Duels(BackEndCore core)
         }
     }
 
-    /// <summary>Also when a rival was just found: the player may not have heard of it.</summary>
-    public void StopSearch(PlayerRequest request)
+    /// <summary>Also when a rival was found of whom the player has not heard.</summary>
+    /// <param name="isSearching">He says so himself.</param>
+    public void StopSearch(PlayerRequest request, bool isSearching = false)
     {
         lock (_lock)
         {
             _searches.RemoveAll(search => search.PlayerId == request.PlayerId);
             if (IsBeginning(request.PlayerId)) _leavers.Add(request.PlayerId);
-            if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting, Betting: { } betting } duel || !betting.IsNews(core.Now)) return;
+            if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel || duel.Betting?.HasBet(request.PlayerId) == true) return;
+            if (!isSearching && core.Now >= duel.Made + News && HasHeard(duel, request.PlayerId)) return;
             duel.Phase = DuelPhase.Over;
             request.Afterwards(() => CallOff(duel));
         }
@@ -149,6 +159,9 @@ internal sealed partial class Duels(BackEndCore core)
 
     private Duel? FindDuel(string playerId) => _duels.Values.FirstOrDefault(duel => duel.Phase != DuelPhase.Over && duel.Find(playerId) is not null);
 
+    /// <summary>He has asked for events since it was made.</summary>
+    private bool HasHeard(Duel duel, string playerId) => core.Events.IsListening(playerId, core.Now - duel.Made);
+
     private void Match(DateTime now, List<Action> jobs)
     {
         foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, Absence)).ToArray())
@@ -192,7 +205,13 @@ internal sealed partial class Duels(BackEndCore core)
                 betting.Stake(ItemAmount.None, now);
                 TellBetting(duel);
             }
-            if (betting is null or { IsFinished: true })
+            if (!duel.People.All(player => HasHeard(duel, player.Id)))
+            {
+                if (now < duel.Made + Absence) return;
+                duel.Phase = DuelPhase.Over; // somebody has closed his game while he was searching
+                jobs.Add(() => CallOff(duel));
+            }
+            else if (betting is null or { IsFinished: true })
             {
                 duel.Phase = DuelPhase.Starting;
                 jobs.Add(() => Start(duel));

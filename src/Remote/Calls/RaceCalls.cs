@@ -15,7 +15,11 @@ namespace QVX.Cloud.Shared.Remote.Calls
 
     public sealed record StartMatchMakingCallResult : BaseCallData;
 
-    public sealed record StopMatchMakingCall : BaseCallData, ICall<StopMatchMakingCallResult>;
+    /// <param name="IsSearching">He has heard of no rival, and leaves no duel that he knows of.</param>
+    public sealed record StopMatchMakingCall(bool IsSearching) : BaseCallData, ICall<StopMatchMakingCallResult>
+    {
+        public StopMatchMakingCall() : this(false) { }
+    }
 
     public sealed record StopMatchMakingCallResult(bool Success, string? ErrorMessage) : BaseCallData
     {

@@ -41,7 +41,7 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     /// <summary>Whom it finds comes as an event.</summary>
     Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace);
 
-    Task<StopMatchMakingCallResult> StopMatchMaking(string playerId);
+    Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching = false);
     Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber);
     Task<GetLeaderboardNextSeasonStartCallResult> GetLeaderboardNextSeasonSchedule(string playerId);
     Task<GetLeaderboardRankCallResult> GetLeaderboardCurrentRank(string playerId, string leaderboardName, int seasonNumber);

@@ -13,7 +13,7 @@ namespace QVX.Evenings;
 
 internal static class Duels
 {
-    public static readonly Choice[] Choices = [new("looks for a duel", 4, Search), new("leaves his duel", 1, Leave)];
+    public static readonly Choice[] Choices = [new("looks for a duel", 8, Search)];
 
     /// <summary>At the table.</summary>
     private sealed class Seat
@@ -32,33 +32,35 @@ internal static class Duels
         Services.Set<IRaceStarter>(new Way());
         var meets = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // everybody has one
         if (meets is not null) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(meets.Id));
-        seat.Match = new(deed.Luck.Next(4) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
+        seat.Match = new(deed.Luck.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
         Sit(deed.Player, seat, seat.Match, deed.Luck).Forget();
         return true;
     }
 
-    private static async Task<bool?> Leave(Deed deed) => deed.Player.Recall<Seat>().Match is { } match && await match.Leave();
-
     private static async Task Sit(Player player, Seat seat, DuelMatch match, Random luck)
     {
         player.NoteSearch();
-        var duel = match.RunRemoteRace();
-        while (!duel.IsCompleted)
+        var (duel, bet) = (match.RunRemoteRace(), Task.FromResult(true));
+        while (!duel.IsCompleted && !match.HasLeft)
         {
             match.Follow();
             player.HasMetRival |= match.State is not null;
             if (match.Rival is null) player.NoteSearch();
-            else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table && luck.Next(40) == 0) await Bet(player, table, luck);
             await Frame.Next();
+            if (luck.Next(40) > 0 || !bet.IsCompleted) continue;
+            // Most often he gives up when a bet has failed.
+            if (luck.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Note(await match.Leave() ? "has left his duel" : "cannot leave his duel");
+            else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table) bet = Bet(player, table, luck);
         }
-        var obstacle = await duel;
-        player.Note(obstacle is null ? match.IsRacing ? "races" : "has left the table" : $"has no duel: {obstacle}");
+        var obstacle = match.HasLeft ? null : await duel;
+        if (!match.HasLeft) player.Note(obstacle is null ? "races" : $"has no duel: {obstacle}");
         if (obstacle is not null) await match.Leave();
         seat.Match = null;
     }
 
     /// <summary>He passes, calls or raises, as the table's buttons let him.</summary>
-    private static async Task Bet(Player player, DuelTable table, Random luck)
+    /// <returns>False when he was told that it does not count.</returns>
+    private static async Task<bool> Bet(Player player, DuelTable table, Random luck)
     {
         var pending = table.CurrentStakeItem;
         var most = pending.Amount > 0 && table.IsHardCurrencyStake || table.Bank.Item == table.MaxHardStake.Item || pending.Amount == 0 && table.Turn == 0 && luck.Next(3) == 0 ? table.MaxHardStake : table.MaxSoftStake;
@@ -70,9 +72,10 @@ internal static class Duels
         };
         player.Note($"bets {stake} {most.ItemName}");
         var answer = await Services.Duels.MakeStake(new(most.Item, stake)).TryExecute();
-        if (answer.Result is { Error: false }) return;
+        if (answer.Result is { Error: false }) return true;
         player.Note($"has not bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
         player.Errors.RemoveAll(static error => error.StartsWith("[PvP Duels]", StringComparison.Ordinal)); // the rival has left meanwhile, and it is logged
+        return false;
     }
 
     /// <summary>The strip lies elsewhere.</summary>

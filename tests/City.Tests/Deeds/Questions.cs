@@ -54,7 +54,7 @@ internal static class Questions
             () => calls.EraseNftWorkshop(player, "somebody's", "somebody"),
             () => calls.DeleteChat(player, "TORQ"),
             () => calls.ForgetSocial(new() { ProviderType = AuthProviderType.Google, Identifier = "somebody" }),
-            () => calls.ValidateRace(player, RaceMode.Trial, new()),
+            () => calls.ValidateRace(player, RaceMode.PvP, new()),
             () => calls.GetRaceDetails("somebody's key"),
             () => Services.Server.CallOffRace("somebody's"),
         ];

@@ -83,7 +83,7 @@ internal static class Shop
         if (await Open(deed.Player, tab) is null) return false;
         var price = ShopsHelper.GetDailyDealsRefreshCost(Deals, Services.GetTime());
         if (!Services.User.Game.Inventory.ContainsItemAmount(price)) return false;
-        deed.Deals.Add(new("other deals", new Entry(price.ItemName, -price.Amount, -price.Amount + 1))); // it falls while he presses
+        deed.Deals.Add(new("other deals", new Entry(price.ItemName, -price.Amount, -Deals.RefreshCostMin.Amount))); // it falls with the day
         var other = await Services.ShopService.RefreshDailyDealsShop(tab.Name);
         deed.Player.Recall<Pages>().Remove(tab.Name);
         await Services.User.ReloadUser();

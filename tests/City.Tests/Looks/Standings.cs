@@ -17,13 +17,14 @@ internal static class Standings
         var season = boards.ResolveSeason(null, LeaderboardNames.RunningSeason)!.Value;
         foreach (var player in evening.Town.Players)
         {
-            if (evening.Ledger.Find(player) is not { Record: { } record } stored || record.Season != season) continue; // its end comes when he does
+            if (evening.Ledger.Find(player)?.Record?.Season != season) continue; // its end comes when he does
             evening.Town.Core.With(player.Id, new CallContext(), static _ => true); // after a kill, others see what is right as soon as he does anything
+            var stored = evening.Ledger.Look(player)!;
             var points = stored.Player!.State.Inventory.Items.ToLookup(static item => item.ItemName, static item => (double)item.Amount);
             var divisions = Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(carClass => (Points: points[carClass.DivisionCurrency.Name].Sum(), carClass))
                 .Where(static division => division.Points > 0)
                 .Select(static division => (DivisionsHelper.BuildDivisionLeaderboardName(Balance.GetActiveSubdivision((int)division.Points, Balance.DivisionSeasonBalance!.Name)!.Name, division.carClass), division.Points));
-            foreach (var (board, score) in divisions.Append((LeaderboardNames.StakesSoftLeaderboardName, (double)record.Results.Soft)).Append((LeaderboardNames.StakesHardLeaderboardName, (double)record.Results.Hard)))
+            foreach (var (board, score) in divisions.Append((LeaderboardNames.StakesSoftLeaderboardName, (double)stored.Record!.Results.Soft)).Append((LeaderboardNames.StakesHardLeaderboardName, (double)stored.Record.Results.Hard)))
                 if ((boards.Rank(board, season).Find(row => row.PlayerId == player.Id)?.Score ?? 0) is var shown && shown != score) yield return $"{player} has {score} on {board}, and it shows {shown}";
         }
     }

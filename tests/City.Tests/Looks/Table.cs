@@ -18,8 +18,8 @@ internal sealed class Table(Town town)
     private readonly HashSet<Player> _guests = [], _rivals = [];
     private TimeSpan _weighed;
 
-    /// <summary>What all guests together may have won: more than one sum while nobody knows what was done.</summary>
-    private List<Entry[]> _sums = [[]];
+    /// <summary>What all guests together have won; between two amounts while nobody knows what was done.</summary>
+    private Entry[] _sum = [];
 
     private static GameBalance Balance => TestContent.Balance.Get<GameBalance>();
 
@@ -44,7 +44,7 @@ internal sealed class Table(Town town)
         if (match is { IsAmongPlayers: true }) _rivals.Add(player);
 
         // Whoever stops his game in its race has lost it.
-        if (match is not { IsAmongPlayers: true }) yield return player.HasMetRival
+        if (match is not { IsAmongPlayers: true } && !town.Strip.IsCalledOff(match?.MatchId)) yield return player.HasMetRival
             ? new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
             : new("a driver whom he never saw", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
         foreach (var result in town.Strip.TakeResults(game, after.Record?.Match?.MatchId))
@@ -62,9 +62,9 @@ internal sealed class Table(Town town)
         if (isExplained && !_rivals.Contains(player) || !_guests.Contains(player)) return isExplained;
         var stakes = rests.Where(static rest => Array.TrueForAll(rest, static entry => entry.IsNothing || entry.Thing is "soft" or "hard"))
             .Select(static rest => Array.FindAll(rest, static entry => entry.Thing is "soft" or "hard"))
-            .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.To >= 0)).DistinctBy(Write).ToArray();
+            .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.To >= 0)).ToArray();
         if (stakes is []) return false;
-        _sums = [.. _sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])).DistinctBy(Write)];
+        _sum = Entry.Add([.. _sum, .. Entry.Blur(stakes)]);
         return true;
     }
 
@@ -74,12 +74,12 @@ internal sealed class Table(Town town)
         table._weighed = town.Time;
         if (evening.Ledger.IsAnybodyInDuel) yield break;
         var isKnown = town.Screen is not { } screen || !table._rivals.Contains(screen); // what he bets stands on his pages alone
-        var sums = table._sums;
-        table._sums = [[]];
+        var sum = table._sum;
+        table._sum = [];
         table._guests.Clear();
         table._rivals.Clear();
         foreach (var player in town.Players) player.HasMetRival = false;
-        if (isKnown && !sums.Exists(static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
+        if (isKnown && !Array.TrueForAll(sum, static entry => entry.IsNothing)) yield return $"All players together have won {string.Join<Entry>(", ", sum)}";
     }
 
     public static IEnumerable<string> FindOpen(Evening evening) => evening.Town.Players
@@ -88,6 +88,4 @@ internal sealed class Table(Town town)
     /// <summary>What got lost on its way comes again after half a minute.</summary>
     public static IEnumerable<string> FindWaiting(Evening evening) => evening.Town.Players
         .Where(player => !evening.Town.RunUntil(() => !Duels.IsAtTable(player) || evening.Ledger.IsInDuel(player), 40)).Select(static player => $"{player} waits for the race of a duel that is over");
-
-    private static string Write(Entry[] entries) => string.Join(", ", entries.AsEnumerable());
 }

@@ -20,6 +20,14 @@ public class RaceEndTests
             "Durability.DurabilityPercentage 0.94 | CarStatistics.Mileage 1" },
         { "a race in a worn-out car", game => { game.Car.DurabilityState.SetDurabilityUnits(4); return End("campaign"); },
             "Durability.DurabilityPercentage 0 | CarStatistics.Mileage 1" },
+        { "a race that ends while the car is being repaired",
+            game =>
+            {
+                game.Car.DurabilityState.SetDurabilityUnits(60);
+                game.Run(new CarDurabilityState.InboxWorkshopCarMaintenance("id", "test", TestGame.CarId, MaintenanceType.Paid, 1, 1));
+                return End("campaign");
+            },
+            "Durability.DurabilityPercentage 0.5 | Durability.RefreshableDurabilityPercentage 0.9 | CarStatistics.Mileage 1" },
         { "a race won in practice", _ => End("practice"), "soft 106 | Durability.DurabilityPercentage 0.9 | CarStatistics.Mileage 1" },
         { "a race lost in practice", _ => End("practice", win: false), "Durability.DurabilityPercentage 0.9 | CarStatistics.Mileage 1" },
         { "a duel won", _ => End("duel"), "soft 107 | Durability.DurabilityPercentage 0.9 | CarStatistics.Mileage 1" },

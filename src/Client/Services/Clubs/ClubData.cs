@@ -67,10 +67,11 @@ public sealed partial class ClubData
         return AwaitInit();
     }
 
-    public Task FetchClubWorkshop(string clubTag) => _workshop.FetchClubWorkshop(clubTag);
-
-    /// <summary>Only for a player with a club.</summary>
-    public Task UpdateCurrentClubWorkshop() => FetchClubWorkshop(CurrentClubDetails!.Tag);
+    /// <summary>Nothing for a player without a club: he may have been sent away a moment ago.</summary>
+    public async Task UpdateCurrentClubWorkshop()
+    {
+        if (CurrentClubDetails is { Tag: var tag }) (await _workshop.Read(tag))();
+    }
 
     private async Task<Action> Read(string playerId)
     {
@@ -89,11 +90,7 @@ public sealed partial class ClubData
     {
         if (CurrentClubDetails is not { Tag: var tag }) return () => { };
         await CacheMembersData(tag);
-        var take = await _workshop.Read(tag);
-        return () =>
-        {
-            if (CurrentClubDetails?.Tag == tag) take();
-        };
+        return await _workshop.Read(tag);
     }
 
     private async Task CacheMembersData(string tag)

@@ -62,8 +62,10 @@ public sealed class MissionsProcessor : IMissionsProcessor
         return true;
     }
 
+    /// <summary>The points that he still sees are those of the day that his missions are of.</summary>
     public bool TryClaimDailyReward(DailyMissionsRewardBalance dailyMissionsReward) =>
-        !State.ClaimedDailyRewards.Contains(dailyMissionsReward.Name) && TryExecute(new ClaimDailyRewardCommand(dailyMissionsReward.Name));
+        _missions.TrueForAll(static mission => mission.Type != MissionType.Daily || mission.IsValid)
+        && !State.ClaimedDailyRewards.Contains(dailyMissionsReward.Name) && TryExecute(new ClaimDailyRewardCommand(dailyMissionsReward.Name));
 
     private async Task<Action> FetchMissions(string playerId)
     {

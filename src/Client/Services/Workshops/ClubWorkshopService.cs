@@ -62,14 +62,15 @@ public sealed class ClubWorkshopService : WorkshopService
         _tokens.Length == 0 ? DefaultModifiers : ReadyTokens.GetModifiers(slotType, _metadata, Services.Balance.ClubNftWorkshopsSettings);
 
     /// <param name="clubId">The club's tag.</param>
-    public async Task FetchClubWorkshop(string clubId) => (await Read(clubId))();
-
-    /// <returns>Takes the answer over.</returns>
+    /// <returns>Takes the answer over, unless the player has left the club by then.</returns>
     internal async Task<Action> Read(string clubId)
     {
         var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(PlayerId, clubId)).Workshop ?? new(null, [], []);
         await Services.NftInventory.AwaitInit();
-        return () => Take(workshop);
+        return () =>
+        {
+            if (_club.CurrentClubDetails?.Tag == clubId) Take(workshop);
+        };
     }
 
     internal void Forget() => CurrentWorkshop = null;
@@ -83,14 +84,15 @@ public sealed class ClubWorkshopService : WorkshopService
 
     public override async Task<NftWorkshopEraseResult> EraseNftWorkshop(string inventoryItemId, string itemId)
     {
-        var result = (await Services.Server.MethodExecutor.EraseNftWorkshop(PlayerId, inventoryItemId, _club.CurrentClubDetails!.Tag)).InstallResult;
+        if (_club.CurrentClubDetails is not { Tag: var tag }) return NftWorkshopEraseResult.Error;
+        var result = (await Services.Server.MethodExecutor.EraseNftWorkshop(PlayerId, inventoryItemId, tag)).InstallResult;
         if (result == NftWorkshopEraseResult.Erased) Told.UnInstalled.TryInvoke(itemId);
         return result;
     }
 
     private protected override float CostOf(WorkshopSlotType kind) => GetModifiers(kind).CostModifier;
 
-    private protected override Task Renew() => FetchClubWorkshop(_club.CurrentClubDetails!.Tag);
+    private protected override Task Renew() => _club.UpdateCurrentClubWorkshop();
 
     private void Take(Workshop workshop)
     {

@@ -137,12 +137,13 @@ public sealed partial class ServerData
         return started;
     }
 
-    public async Task<StopMatchMakingCallResult> CancelMatching(string playerId)
+    /// <param name="isSearching">The player has heard of no rival: should there be one, he does not give up.</param>
+    public async Task<StopMatchMakingCallResult> CancelMatching(string playerId, bool isSearching = false)
     {
         var matching = _matching; // the player may search again before the answer comes
         await AutoInitContext();
         Log.Debug($"Try cancel matching, player id: {playerId}...");
-        var result = await MethodExecutor.StopMatchMaking(playerId);
+        var result = await MethodExecutor.StopMatchMaking(playerId, isSearching);
         Log.Debug($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
         if (result.Success) matching.Cancel();
         return result;

@@ -42,7 +42,7 @@ public sealed partial class CarDurabilityState
     public TimeSpan MaintenanceDuration => _timeDuration;
 
     /// <summary>What is left of <see cref="CarBalance.Durability"/>.</summary>
-    public int DurabilityUnits => (int)Math.Ceiling(Math.Round(DurabilityPercentage * _carBalance.Durability, NoiselessDecimals));
+    public int DurabilityUnits => CountUnits(DurabilityPercentage);
 
     public bool IsInMaintenance => _timeUpdate > _timeManager.GetTime();
 
@@ -81,6 +81,15 @@ public sealed partial class CarDurabilityState
     public void SetDurabilityPercentage(double fraction) => DurabilityPercentage = Math.Clamp(fraction, 0, 1);
 
     public void SetDurabilityUnits(int units) => SetDurabilityPercentage((double)units / _carBalance.Durability);
+
+    /// <summary>Takes it also off what the running maintenance leads to: whoever hears of the race only after its end has the same car.</summary>
+    public void Wear(int units)
+    {
+        SetDurabilityUnits(DurabilityUnits - units);
+        if (RefreshableDurabilityPercentage > 0) RefreshableDurabilityPercentage = Math.Max(0, (double)(CountUnits(RefreshableDurabilityPercentage) - units) / _carBalance.Durability);
+    }
+
+    private int CountUnits(double fraction) => (int)Math.Ceiling(Math.Round(fraction * _carBalance.Durability, NoiselessDecimals));
 
     /// <summary>Lets the running maintenance end at another time.</summary>
     public void SkipMaintenance(Command command, DateTime timeEnd)

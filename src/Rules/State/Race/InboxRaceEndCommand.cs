@@ -67,7 +67,7 @@ public sealed class InboxRaceEndCommand(RaceDetails raceDetails, bool playerIsCl
     protected override void Execute()
     {
         Context.Rand.Reset(_draws.State, _draws.Sequence);
-        CarState.DurabilityState.SetDurabilityUnits(CarState.DurabilityState.DurabilityUnits - DurabilityDecrease);
+        CarState.DurabilityState.Wear(DurabilityDecrease);
         CarState.CarStatistics.Mileage++;
         if (!_reward.IsEmpty())
         {

@@ -59,6 +59,9 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
         if (Services.RaceEvents.Running is { IsFinished: false, IsOnline: false }) TimeScaler.Set(0);
     }
 
+    /// <summary>On the strip it may be the only screen, and is left all the same.</summary>
+    protected override void GoBack() => CloseTutorial();
+
     /// <summary>However it was closed, the game goes on.</summary>
     protected override void OnLeftStack() => TimeScaler.Resume(Fade).Forget();
 

@@ -23,11 +23,13 @@ internal enum RemoteStatus
 /// <param name="mode">With stakes or without.</param>
 internal sealed class DuelMatch(RaceMode mode)
 {
+    private const string NoRival = "lbl_duel_norival";
+
     private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
     private decimal _coins;
-    private string _obstacle = "lbl_duel_norival";
+    private string _obstacle = NoRival;
 
     public RemoteStatus Status { get; private set; }
 
@@ -92,7 +94,7 @@ internal sealed class DuelMatch(RaceMode mode)
         if (HasLeft) return true;
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var cancelling = Services.Server.CancelMatching(Services.User.Game.PlayerId).TryExecute();
+        var cancelling = Services.Server.CancelMatching(Services.User.Game.PlayerId, isSearching: _obstacle == NoRival).TryExecute();
         // The call waits for its turn behind others; whoever only searches need not.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
@@ -118,7 +120,7 @@ internal sealed class DuelMatch(RaceMode mode)
         if (!found.Success) return false;
         if (HasLeft)
         {
-            await Services.Server.CancelMatching(player.PlayerId); // the rival does not wait in vain
+            await Services.Server.CancelMatching(player.PlayerId, isSearching: true); // the rival does not wait in vain
             return false;
         }
         await OnMatched(found);

@@ -19,6 +19,10 @@ internal sealed record Entry(string Thing, decimal From, decimal To)
     public static Entry[] Add(IEnumerable<Entry> entries) => [.. entries.GroupBy(static entry => entry.Thing)
         .Select(static thing => new Entry(thing.Key, thing.Sum(static entry => entry.From), thing.Sum(static entry => entry.To)))];
 
+    /// <summary>Anything between the least and the most that there is in one of the ways.</summary>
+    public static Entry[] Blur(IReadOnlyCollection<Entry[]> ways) => [.. ways.SelectMany(static way => way).Select(static entry => entry.Thing).Distinct()
+        .Select(thing => new Entry(thing, ways.Min(way => way.Where(entry => entry.Thing == thing).Sum(static entry => entry.From)), ways.Max(way => way.Where(entry => entry.Thing == thing).Sum(static entry => entry.To))))];
+
     public override string ToString() => From == To ? FormattableString.Invariant($"{From:+0.##;-0.##;0} {Thing}") : FormattableString.Invariant($"{From:+0.##;-0.##;0}..{To:+0.##;-0.##;0} {Thing}");
 }
 
@@ -31,11 +35,8 @@ internal sealed record Deal(string Why, params Entry[] Entries)
     public static Deal Price(string why, IEnumerable<ItemAmount> costs) => new(why, [.. costs.Select(static cost => new Entry(cost.ItemName, -cost.Amount, -cost.Amount))]);
     public static Deal Gift(string why, IEnumerable<ItemAmount> items) => new(why, [.. items.Select(static item => new Entry(item.ItemName, item.Amount, item.Amount))]);
 
-    /// <summary>Anything between the least and the most that may come: where many boxes were opened at once, there are too many ways to look at each.</summary>
-    public Deal Blur() => new(Why, [.. Entries, .. OneOf.SelectMany(static drawn => drawn).Select(static entry => entry.Thing).Distinct()
-        .Select(thing => new Entry(thing, OneOf.Min(drawn => Sum(drawn, thing)), OneOf.Max(drawn => Sum(drawn, thing))))]);
-
-    private static decimal Sum(Entry[] drawn, string thing) => drawn.Where(entry => entry.Thing == thing).Sum(static entry => entry.To);
+    /// <summary>Where many boxes were opened at once, there are too many ways to look at each.</summary>
+    public Deal Blur() => new(Why, [.. Entries, .. Entry.Blur(OneOf)]);
 }
 
 /// <summary>What each player has, as it would still be there after a kill, and what explains that it has changed.</summary>
@@ -79,7 +80,7 @@ internal sealed class Ledger(Town town)
             var rests = FindRests([.. changes, .. sure.Select(static entry => entry.Negated)], [.. told, .. others.Select(static deal => (deal, (bool?)null))], isHarmed);
             if (player == town.Screen ? !rests.Any(rest => Numbers.Explain(rest, deeds.Where(deed => deed.Game == game))) : !Table.Takes(player, rests))
                 yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", told.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
-            now.TurnBackWaits(town.Clock.Now);
+            if (now != before) now.TurnBackWaits(town.Clock.Now); // when the back end looks at the others, it turns theirs back from there
         }
     }
 
@@ -90,8 +91,10 @@ internal sealed class Ledger(Town town)
     /// <summary>In percent. What a repair that has begun takes off is gone.</summary>
     public static decimal GetWear(CarState car) => Math.Round(100 - (decimal)Math.Max(car.DurabilityState.DurabilityPercentage, car.DurabilityState.RefreshableDurabilityPercentage) * 100, 3);
 
-    /// <summary>Now. What has changed since the ledger was closed is still to be explained.</summary>
-    public bool IsInDuel(Player player) => _files.Load(player.Id, static stored => stored)?.Record?.Match is not null;
+    /// <summary>As he is stored now. What has changed since the ledger was closed is still to be explained.</summary>
+    public DataWrapper? Look(Player player) => Find(player) is { } known && _known[player.Id].File == town.Disk.Look(player.Id) ? known : _files.Load(player.Id, static stored => stored);
+
+    public bool IsInDuel(Player player) => Look(player)?.Record?.Match is not null;
 
     /// <summary>In any of their games, as they were when the ledger was closed last.</summary>
     public bool IsAnybodyInDuel => _known.Values.Any(static known => known.Stored.Record?.Match is not null);

@@ -15,6 +15,8 @@ internal sealed class Strip(Town town) : IRaceHost
     /// <summary>For each player, until the ledger has seen it.</summary>
     private readonly List<Result> _results = [];
 
+    private readonly HashSet<string> _calledOff = [];
+
     private readonly VirtualNetwork _roads = new(town.Clock, minLatency: 10, maxLatency: 40);
 
     /// <summary>By which a machine reaches race servers.</summary>
@@ -23,14 +25,25 @@ internal sealed class Strip(Town town) : IRaceHost
     public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
     {
         var luck = new Random(town.Luck.Next());
-        if (town.Harm.IsOn && luck.Next(3) == 0) throw new InvalidOperationException("There is no server to be had.");
+        if (town.Harm.IsOn && luck.Next(3) == 0)
+        {
+            _calledOff.Add(race.MatchId);
+            throw new InvalidOperationException("There is no server to be had.");
+        }
         if (race.Seats.Any(seat => seat.PlayerId == town.Screen?.Id)) return new RaceHost(TestContent.Cars, environment: Connect(town.Life)).Start(race, outcome => End(race, outcome, ended));
         _ = Run(race, ended, luck);
         return new("127.0.0.1", 5001, race.Seats.Where(static seat => !seat.IsDriver).ToDictionary(static seat => seat.PlayerId, static seat => $"key of {seat.PlayerId}"));
     }
 
-    /// <summary>Race servers end with the back end.</summary>
-    public void Close() => _roads.StopServers();
+    /// <summary>Race servers end with the back end. Whoever ends that before he has heard of his race has left it.</summary>
+    public void Close()
+    {
+        _roads.StopServers();
+        _calledOff.Clear();
+    }
+
+    /// <summary>Nobody has won it, and nobody has left it.</summary>
+    public bool IsCalledOff(string? matchId) => matchId is not null && _calledOff.Contains(matchId);
 
     /// <param name="openMatch">The duel that is not settled yet: its result comes again.</param>
     public Result[] TakeResults(string playerId, string? openMatch)
@@ -55,7 +68,8 @@ internal sealed class Strip(Town town) : IRaceHost
     {
         var winner = outcome.Result?.Winner;
         town.Note($"   a duel ends: {(winner is null ? "nobody came" : $"{town.Players.Find(player => player.Id == winner)?.Name ?? winner} wins")}");
-        if (winner is not null) _results.AddRange(race.Seats.Select(seat => new Result(race.MatchId, seat.PlayerId, seat.CarAsset, seat.PlayerId == winner)));
+        if (winner is null) _calledOff.Add(race.MatchId);
+        else _results.AddRange(race.Seats.Select(seat => new Result(race.MatchId, seat.PlayerId, seat.CarAsset, seat.PlayerId == winner)));
         ended(outcome);
     }
 
