@@ -50,5 +50,5 @@ internal sealed class Map
     }
 
     /// <summary>What is untried lies farther away on a page that he knows well, and behind others of its kind.</summary>
-    private static int Weigh(Dictionary<Thing, string?> page, Thing thing) => page.Values.Count(static next => next is not null) + 5 * thing.Twin;
+    private static int Weigh(Dictionary<Thing, string?> page, Thing thing) => page.Values.Count(static next => next is not null) + 2 * thing.Twin;
 }

@@ -54,6 +54,7 @@ internal static class Presses
         if (!player.HasReadMessage) deed.Unexplained.AddRange(player.Line.Refusals);
         Numbers.Read(deed);
         if (Page.SeeksRival) player.NoteSearch();
+        player.HasMetRival |= Page.IsOpen<HUDScreen>();
         player.Note($"and is at {Page.Name}");
         return null;
     });
