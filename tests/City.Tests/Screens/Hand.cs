@@ -43,7 +43,7 @@ internal static class Hand
             Input.Feed(InputEvent.Move(Vector2.Lerp(from, to, step / (float)steps)));
         }
         Input.Feed(InputEvent.Up(to));
-        await Frame.Next();
+        await Wait.RealSeconds(3); // a list rolls on
     }
 
     /// <summary>On the page that asks for it.</summary>

@@ -1,44 +1,47 @@
+using Thing = (string Name, int Twin);
+
 namespace QVX.Evenings;
 
 /// <summary>What somebody remembers who wants to see everything: where each thing that he has pressed led.</summary>
 internal sealed class Map
 {
     /// <summary>Each page with what can be pressed there. Null is what he has not tried.</summary>
-    private readonly Dictionary<string, Dictionary<string, string?>> _pages = [];
+    private readonly Dictionary<string, Dictionary<Thing, string?>> _pages = [];
 
-    /// <summary>Where things of that name led last. Many stand on all pages.</summary>
-    private readonly Dictionary<string, string> _ways = [];
-    private string? _page, _pressed;
+    /// <summary>Where what is called so led last. Much stands on all pages.</summary>
+    private readonly Dictionary<Thing, string> _ways = [];
+    private Thing? _pressed;
+    private string _page = "";
 
-    /// <summary>Those that lead soonest to something untried, and rather to a page on which he has tried little.</summary>
-    public T[] FindNewest<T>(IReadOnlyCollection<T> controls, Func<T, string> name)
+    /// <summary>Those that lead soonest to something untried.</summary>
+    public T[] FindNewest<T>(IReadOnlyCollection<T> controls, Func<T, Thing> name)
     {
-        var seen = controls.Select(name).ToHashSet();
         var known = _pages.GetValueOrDefault(Page.Name);
-        var here = _pages[Page.Name] = seen.ToDictionary(static control => control, control => known?.GetValueOrDefault(control) ?? _ways.GetValueOrDefault(control));
+        var here = _pages[Page.Name] = controls.Select(name).Distinct().ToDictionary(static thing => thing, thing => known?.GetValueOrDefault(thing) ?? _ways.GetValueOrDefault(thing));
         var far = Measure();
-        return [.. controls.GroupBy(control => here[name(control)] is { } next ? far.GetValueOrDefault(next, int.MaxValue) : CountTried(here)).MinBy(static group => group.Key)!];
+        return [.. controls.GroupBy(control => here[name(control)] is { } next ? far.GetValueOrDefault(next, int.MaxValue) : Weigh(here, name(control))).MinBy(static group => group.Key)!];
     }
 
-    public void Press(string name) => (_page, _pressed) = (Page.Name, name);
+    public void Press(Thing thing) => (_page, _pressed) = (Page.Name, thing);
 
     /// <summary>The page stands still.</summary>
     public void Arrive()
     {
-        if (_pressed is not null) _ways[_pressed] = _pages[_page!][_pressed] = Page.Name;
+        if (_pressed is { } thing) _ways[thing] = _pages[_page][thing] = Page.Name;
         _pressed = null;
     }
 
-    /// <returns>How far something untried is from each page. One that he knows well is farther away.</returns>
+    /// <returns>How far something untried is from each page.</returns>
     private Dictionary<string, int> Measure()
     {
-        var far = _pages.Where(static page => page.Value.ContainsValue(null)).ToDictionary(static page => page.Key, static page => CountTried(page.Value) + 1);
+        var far = _pages.Where(static page => page.Value.ContainsValue(null))
+            .ToDictionary(static page => page.Key, static page => page.Value.Where(static thing => thing.Value is null).Min(thing => Weigh(page.Value, thing.Key)) + 1);
         for (var isShorter = true; isShorter;)
         {
             isShorter = false;
-            foreach (var (page, controls) in _pages)
+            foreach (var (page, things) in _pages)
             {
-                var way = controls.Values.Min(next => next is null ? int.MaxValue : far.GetValueOrDefault(next, int.MaxValue - 1) + 1);
+                var way = things.Values.Min(next => next is null ? int.MaxValue : far.GetValueOrDefault(next, int.MaxValue - 1) + 1);
                 if (way >= far.GetValueOrDefault(page, int.MaxValue)) continue;
                 (far[page], isShorter) = (way, true);
             }
@@ -46,5 +49,6 @@ internal sealed class Map
         return far;
     }
 
-    private static int CountTried(Dictionary<string, string?> page) => page.Count(static control => control.Value is not null);
+    /// <summary>What is untried lies farther away on a page that he knows well, and behind others of its kind.</summary>
+    private static int Weigh(Dictionary<Thing, string?> page, Thing thing) => page.Values.Count(static next => next is not null) + 2 * thing.Twin;
 }

@@ -19,13 +19,13 @@ internal static class Page
     public static string Name => UiScreens.CurrentScreen?.GetType().Name ?? "no page";
 
     /// <summary>Controls that a pointer reaches. Those of one name are counted.</summary>
-    public static List<(string Name, Control Control, Vector2 Place)> Reachable()
+    public static List<((string, int) Name, Control Control, Vector2 Place)> Reachable()
     {
-        List<(string, Control, Vector2)> found = [];
+        List<((string, int), Control, Vector2)> found = [];
         foreach (var screen in UiScreens.Stack.Where(static screen => screen.IsActive))
             foreach (var (name, controls) in screen.Object.GetAllBelow<Control>().GroupBy(Describe).Select(static kind => (kind.Key, kind)))
                 foreach (var (at, control) in controls.Index())
-                    if (control.IsUsable && FindPlace(control) is { } place) found.Add(($"{name} {at + 1}", control, place));
+                    if (control.IsUsable && FindPlace(control) is { } place) found.Add(((name, at), control, place));
         return found;
     }
 

@@ -22,7 +22,6 @@ internal static class Presses
             {
                 await PressAnything(deed);
                 await ((ScreenPlayer)deed.Player).Settle();
-                Numbers.Read(deed);
             }
         }),
         Of("presses twice", 8, static async deed =>
@@ -55,6 +54,7 @@ internal static class Presses
         if (!player.HasReadMessage) deed.Unexplained.AddRange(player.Line.Refusals);
         Numbers.Read(deed);
         if (Page.SeeksRival) player.NoteSearch();
+        player.HasMetRival |= Page.IsOpen<HUDScreen>();
         player.Note($"and is at {Page.Name}");
         return null;
     });
@@ -68,18 +68,20 @@ internal static class Presses
             await patience;
             return;
         }
+        Numbers.Read(deed); // the press before may have led to a price
         var map = ((ScreenPlayer)deed.Player).Map;
-        (string Name, Func<Task> Press)[] ways = [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => Hand.Click(control.Place)))), (nameof(Key.Escape), static () => Hand.Press(Key.Escape))];
-        var newest = map.FindNewest(ways, static way => way.Name);
-        var way = deed.Pick(deed.Luck.Next(5) > 0 ? newest : ways);
+        ((string Name, int Twin) Thing, Func<Task> Press)[] ways =
+            [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => Hand.Click(control.Place)))), ((nameof(Key.Escape), 0), static () => Hand.Press(Key.Escape))];
+        var newest = map.FindNewest(ways, static way => way.Thing);
+        var (thing, press) = deed.Pick(deed.Luck.Next(5) > 0 ? newest : ways);
         deed.Presses++;
-        map.Press(way.Name);
-        await Say(deed, way, static way => way.Press(), static way => way.Name);
+        map.Press(thing);
+        await Say(deed, thing, _ => press());
     }
 
-    private static Task Say<T>(Deed deed, T what, Func<T, Task> act, Func<T, string>? describe = null)
+    private static Task Say<T>(Deed deed, T what, Func<T, Task> act)
     {
-        ((ScreenPlayer)deed.Player).Note($"{Page.Name}: {describe?.Invoke(what) ?? $"{what}"}");
+        ((ScreenPlayer)deed.Player).Note($"{Page.Name}: {what}");
         return act(what);
     }
 
