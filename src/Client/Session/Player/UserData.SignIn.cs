@@ -55,10 +55,11 @@ public partial class UserData
     /// <summary>Reads him anew from the back end.</summary>
     public Task ReloadState() => Journal!.Load(Aggregate!.Address!);
 
-    /// <summary>The same, and all services look at him again.</summary>
+    /// <summary>The same, and all services look at him again. Whoever signs in meanwhile is read anyway.</summary>
     public async Task ReloadUser()
     {
-        await LoadJournal(Aggregate!.Address!);
+        if (Aggregate?.Address is not { } address) return;
+        await LoadJournal(address);
         OnInitialized?.Invoke();
     }
 
