@@ -92,7 +92,8 @@ internal sealed class Harm(Town town)
     /// <summary>A deed is over.</summary>
     public void Pass()
     {
-        if (_deeds > 0 && --_deeds == 0) Heal();
+        if (_deeds == 1) Heal();
+        else if (_deeds > 1) _deeds--;
     }
 
     public void Heal()
