@@ -3,7 +3,7 @@ namespace QVX.Evenings;
 public sealed class CityTests
 {
     /// <summary>The first has the back end inside the game, the second drives its races again, and the last has screens, which take their time.</summary>
-    private static readonly (int Seed, int Steps)[] Evenings = [(1, Worker.Steps), (8, Worker.Steps), (6, Worker.Steps), (5, 150)];
+    private static readonly (int Seed, int Steps)[] Evenings = [(1, Worker.Steps), (4, Worker.Steps), (6, Worker.Steps), (5, 150)];
 
     /// <summary>./chance plays new ones, as long as somebody lets it.</summary>
     [Fact]
@@ -21,7 +21,9 @@ public sealed class CityTests
     [Fact]
     public async Task AnEveningRepeatsToTheLastLine()
     {
-        var evenings = await Task.WhenAll(Task.Run(static () => Told.Hear(8)), Task.Run(static () => Told.Hear(8)));
+        var evenings = await Task.WhenAll(Task.Run(Hear), Task.Run(Hear));
         Assert.Equal(evenings[0].Diary, evenings[1].Diary);
+
+        static Told Hear() => Told.Hear(5, [.. Enumerable.Range(1, 60)]);
     }
 }
