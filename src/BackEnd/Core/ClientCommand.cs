@@ -141,6 +141,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
 
     private void BeginSession()
     {
+        request.Core.Clients.Play(request.Context.Client, request.PlayerId);
         if (request.Context.SessionId is { Length: > 0 } session && session != Record.SessionId)
         {
             Record.SessionId = session;

@@ -47,6 +47,7 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>The outcome of a search always comes as an event.</summary>
     public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver)
     {
+        if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId)) return; // his present game would not know of the rival, and the stake would be lost
         var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         lock (_lock)
