@@ -106,6 +106,7 @@ internal sealed class Evening
     /// <summary>Nothing goes wrong any more.</summary>
     private void Settle()
     {
+        if (Deeds.Any(static deed => deed.IsCutOff)) Town.Run(7, frame: 1); // so long a game that goes on elsewhere sends again what went astray
         Town.RunUntil(() => Town.CallsOnTheirWay == 0, 70);
         Gather();
         // What his last game had sent may have been done after this one had asked. No event tells of a purchase or a club: he sees it when he is read anew.

@@ -92,12 +92,13 @@ internal sealed class Harm(Town town)
     /// <summary>A deed is over.</summary>
     public void Pass()
     {
-        if (_deeds > 0 && --_deeds == 0) Heal();
+        if (_deeds == 1) Heal();
+        else if (_deeds > 1) _deeds--;
     }
 
     public void Heal()
     {
-        if (_deeds > 0 || _faults > 0) Note();
+        Note();
         (_faults, _deeds) = (0, 0);
         (town.Disk.Room, town.Disk.Life) = (null, null);
         while (HeldUntil > town.Time) town.Run(1);

@@ -103,11 +103,14 @@ internal sealed class Line(Town town, string client) : IBackEndLink, IFunctionIn
     private sealed class Queue(Line line, string name) : IMessageQueue
     {
         private readonly List<(QueuedMessage Message, DateTime Due)> _late = [];
+        private IMessageQueue? _source;
 
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
             await line.Pass(Way).ConfigureAwait(false);
             var messages = Messages;
+            if (messages != _source) _late.Clear(); // what a server has not told yet ends with it
+            _source = messages;
             using var end = CancellationTokenSource.CreateLinkedTokenSource(cancellation, line.Town.CoreLife);
             IReadOnlyList<QueuedMessage> taken;
             try

@@ -78,7 +78,7 @@ internal sealed class Ledger(Town town)
             var others = ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!).Concat(Table.GetDeals(player, game, before.Stored, now.Stored));
             var sure = ByItself.GetSure(before, now, time, [.. told.SelectMany(static deal => deal.Deal.Entries)]);
             var rests = FindRests([.. changes, .. sure.Select(static entry => entry.Negated)], [.. told, .. others.Select(static deal => (deal, (bool?)null))], isHarmed);
-            if (player == town.Screen ? !rests.Any(rest => Numbers.Explain(rest, deeds.Where(deed => deed.Game == game))) : !Table.Takes(player, rests))
+            if (player == town.Screen ? !rests.Any(rest => Numbers.Explain(Table.TakeStakes(player, rest), deeds.Where(deed => deed.Game == game))) : !Table.Takes(player, rests))
                 yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", told.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
             if (now != before) now.TurnBackWaits(town.Clock.Now); // when the back end looks at the others, it turns theirs back from there
         }

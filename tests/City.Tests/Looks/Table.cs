@@ -68,12 +68,16 @@ internal sealed class Table(Town town)
         return true;
     }
 
+    /// <summary>What somebody with screens bets stands on his pages alone, and may be all that he has.</summary>
+    /// <returns>What cannot come from there.</returns>
+    public Entry[] TakeStakes(Player player, Entry[] rest) => _guests.Contains(player) ? Array.FindAll(rest, static entry => entry.Thing is not ("soft" or "hard" or "ticket_duel")) : rest;
+
     public static IEnumerable<string> Weigh(Evening evening)
     {
         var (table, town) = (evening.Ledger.Table, evening.Town);
         table._weighed = town.Time;
         if (evening.Ledger.IsAnybodyInDuel) yield break;
-        var isKnown = town.Screen is not { } screen || !table._rivals.Contains(screen); // what he bets stands on his pages alone
+        var isKnown = town.Screen is not { } screen || !table._guests.Contains(screen);
         var sums = table._sums;
         table._sums = [[]];
         table._guests.Clear();

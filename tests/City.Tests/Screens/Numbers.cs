@@ -11,8 +11,8 @@ internal static partial class Numbers
     public static void Read(Deed deed)
     {
         foreach (var screen in UiScreens.Stack.Where(static screen => screen.IsActive))
-            foreach (var text in screen.Object.GetAllBelow<Label>().Select(static label => label.Text).Concat(screen.Object.GetAllBelow<Control>().OfType<IHasText>().Select(static control => control.Text))
-                .Concat(screen.Object.GetAllBelow<Button>().Select(static button => button.EndText)))
+            foreach (var text in screen.Object.GetAllBelow<Label>().Select(static label => label.Text)
+                .Concat(screen.Object.GetAllBelow<Control>().OfType<IHasText>().Select(static control => control.Text)).Concat(screen.Object.GetAllBelow<Button>().Select(static button => button.EndText)))
                 foreach (Match number in Number().Matches(text ?? ""))
                     deed.Read.Add(decimal.Parse(string.Concat(number.Value.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture));
     }

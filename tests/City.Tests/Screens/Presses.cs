@@ -53,8 +53,6 @@ internal static class Presses
         await player.Settle();
         if (!player.HasReadMessage) deed.Unexplained.AddRange(player.Line.Refusals);
         Numbers.Read(deed);
-        if (Page.SeeksRival) player.NoteSearch();
-        player.HasMetRival |= Page.IsOpen<HUDScreen>();
         player.Note($"and is at {Page.Name}");
         return null;
     });

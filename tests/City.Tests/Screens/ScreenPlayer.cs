@@ -36,7 +36,9 @@ internal sealed class ScreenPlayer : Player
     public async Task Settle()
     {
         for (var still = 0; still < (_town.Harm.IsOn ? StillFramesInHarm : StillFrames) && !IsGone; still = Page.CanUse && _town.CallsOnTheirWay == 0 ? still + 1 : 0) await Frame.Next();
-        if (!IsGone) Map.Arrive();
+        if (IsGone) return;
+        Map.Arrive();
+        if (Page.SeeksRival) NoteSearch();
     }
 
     /// <summary>How much lies behind him: a newcomer has nothing, and is taught to drive first. Others have no car yet, or are halfway up.</summary>

@@ -58,9 +58,10 @@ public partial class UserData
     /// <summary>The same, and all services look at him again. Whoever signs in meanwhile is read anyway.</summary>
     public async Task ReloadUser()
     {
+        var journal = Journal;
         if (Aggregate?.Address is not { } address) return;
         await LoadJournal(address);
-        OnInitialized?.Invoke();
+        if (journal == Journal) OnInitialized?.Invoke();
     }
 
     /// <summary>The back end has begun anew: what it had not saved is gone, and its clock may have been put right.</summary>
@@ -85,8 +86,9 @@ public partial class UserData
 
     public virtual async Task LoadJournal(string address)
     {
-        await Journal!.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
-        await Journal.Load(address);
+        var journal = Journal!;
+        await journal.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
+        await journal.Load(address);
         Log.Debug($"Load user version: {GameContext?.PlayerState.Version}");
     }
 
