@@ -101,6 +101,21 @@ public sealed class WrongClockTests : IDisposable
         Assert.Single(bays, bay => bay.HolderId == again.Game.Cars[0].Id);
     }
 
+    /// <summary>The back end stops in the same moment.</summary>
+    [Fact]
+    public void ABayThatTheCarHasLeftForAnotherStaysEmpty()
+    {
+        _player.Call(new JoinClubCall("TORQ"));
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(_player, WorkshopType.ClubWorkshop));
+        _city.Time.Sleep(TimeSpan.FromDays(1));
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(_player, WorkshopType.UserWorkshop));
+
+        using var right = new TestCity(_city.Files, _today.AddHours(-12));
+        var again = TestClient.SignedIn(right, _player.InternalId);
+        var bays = again.Call(new FetchUserWorkshopCall()).Workshop!.CarSlots.Concat(again.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots);
+        Assert.Single(bays, bay => bay.HolderId == again.Game.Cars[0].Id);
+    }
+
     [Fact]
     public void AClubKeepsTheVictoriesOfItsSeason()
     {

@@ -44,6 +44,7 @@ internal sealed class Jobs(PlayerRequest request)
         // The car is free. A bay that still names it, since a clock was put right or the disk was full, would take the job for its own.
         request.Record.Slots = request.Record.Slots.Follow(request);
         ClubWorkshop.FreeEnded(request);
+        request.Core.City.Flush(); // or a crash would bring them back
 
         var end = request.Now + getDuration(possible);
         var held = new WorkshopSlot(free.SlotId, kind, type, carId, 0, request.PlayerId, end, free.SourceId);

@@ -14,6 +14,9 @@ namespace Q2X;
 /// <summary>What both workshops have in common. The back end decides; here are the slots as it last told them.</summary>
 public abstract class WorkshopService : IWorkshopService
 {
+    /// <summary>Ended for a price. Of two calls at once, the other's answer may be taken late and not know it, or know the slot's next job already.</summary>
+    private readonly HashSet<(string? Slot, string? Car, DateTime End)> _skipped = [];
+
     private int _starts, _lastAnswered;
 
     public event Action? OnWorkshopUpdated;
@@ -57,15 +60,22 @@ public abstract class WorkshopService : IWorkshopService
         }
         var skip = Services.Server.MethodExecutor.SkipTimer(PlayerId, carObjectId, timerType, workshopType, slotId, slotHoldUntil, duration);
         var isSkipped = (await skip.TryExecute()).IsSuccess;
-        // A car whose skip was refused is still being worked on. After another, the slot may have its next job already.
-        if (isSkipped && CarSlots?.Any(slot => slot.SlotId == slotId && slot.HolderId == carObjectId && slot.HoldUntil <= slotHoldUntil) == true) SetSlotHoldUntil(slotId, now);
-        return isSkipped;
+        if (!isSkipped) return false; // the car is still being worked on
+        _skipped.Add((slotId, carObjectId, slotHoldUntil));
+        FreeSkipped();
+        return true;
     }
 
     public void SetSlotHoldUntil(string slotId, DateTime holdUntil)
     {
         CarSlots?.FirstOrDefault(slot => slot.SlotId == slotId)?.UpdateHoldUntil(holdUntil);
         Screens.ReportChange();
+    }
+
+    private void FreeSkipped()
+    {
+        foreach (var slot in CarSlots ?? [])
+            if (_skipped.Contains((slot.SlotId, slot.HolderId, slot.HoldUntil))) SetSlotHoldUntil(slot.SlotId!, Services.GetTime());
     }
 
     /// <summary>The factor on a kind of job that the screens reckon with.</summary>
@@ -85,6 +95,7 @@ public abstract class WorkshopService : IWorkshopService
         {
             _lastAnswered = number;
             CurrentWorkshop?.Refresh(result);
+            FreeSkipped();
         }
         if (result.PlaceResult == WorkshopSlotPlaceResult.PriceRaised) await Renew();
         Screens.ReportChange();
