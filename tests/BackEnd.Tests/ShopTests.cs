@@ -33,6 +33,8 @@ public sealed class ShopTests : IDisposable
         Assert.NotEqual("", _player.Buy("tab_2_daily", today[0]).Error);
 
         var hard = Amount("hard");
+        Assert.True(_player.Call(new RefreshDailyShopCall("tab_2_daily", Price: 0)).IsError); // shown before midnight
+        Assert.Equal(hard, Amount("hard"));
         Assert.False(_player.Call(new RefreshDailyShopCall("tab_2_daily")).IsError);
         Assert.True(Amount("hard") < hard);
         _player.AssertSame();

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Orvane;
 using Server.Data.Orvane;
 
@@ -26,8 +27,9 @@ internal sealed class AnswerRefreshDailyShop : IAnswer<PlayerRequest, RefreshDai
     public GetShopCallResult Answer(PlayerRequest request, RefreshDailyShopCall call)
     {
         if (!new Shops(request).IsDaily(call.ShopName)) return new(ShopWindow.Show(call.ShopName, []), true);
-        var refreshed = request.Run(new RefreshDailyDealsShopCommand());
-        return AnswerGetShop.Show(request, call.ShopName) with { IsError = refreshed is null };
+        var isDearer = request.Balance.DailyDeals is { } deals && ShopsHelper.GetDailyDealsRefreshCost(deals, request.Now).Amount > call.Price;
+        var isRefreshed = !isDearer && request.Run(new RefreshDailyDealsShopCommand()) is not null;
+        return AnswerGetShop.Show(request, call.ShopName) with { IsError = !isRefreshed };
     }
 }
 

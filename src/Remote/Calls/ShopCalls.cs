@@ -12,8 +12,9 @@ public sealed record GetShopCall(string? ShopName) : ICall<GetShopCallResult>;
 public sealed record GetDailyShopCall(string? ShopName) : ICall<GetShopCallResult>;
 
 /// <summary>Changes the deals of the day before their time, for a price.</summary>
+/// <param name="Price">That the player was shown, and more is not taken: on its way the call may come into another day. Null for any.</param>
 [Record]
-public sealed record RefreshDailyShopCall(string? ShopName) : ICall<GetShopCallResult>, IChangingCall;
+public sealed record RefreshDailyShopCall(string? ShopName, decimal? Price = null) : ICall<GetShopCallResult>, IChangingCall;
 
 [Record]
 public sealed record GetShopCallResult(OrvaneShopState? Shop, bool IsError);

@@ -77,7 +77,7 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     Task<GetPlayerInventoryCallResult> GetPlayerInventory(string playerId);
     Task<GetShopCallResult> GetShop(string playerId, string shopName);
     Task<GetShopCallResult> GetDailyDealsShop(string playerId, string shopName);
-    Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName);
+    Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName, decimal? price = null);
     Task<FinalizeOrderResult> CreateShopOrder(string playerId, OrvaneShopOrder shopOrder);
     Task<GetServerTimeCallResult> GetServerTimeUtc();
     Task<GetShopBundleByIdResponse> GetShopBundleById(string playerId, string bundleId);

@@ -107,7 +107,7 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
 
     public Task<GetShopCallResult> GetDailyDealsShop(string playerId, string shopName) => Ask(playerId, new GetDailyShopCall(shopName));
 
-    public Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName) => Ask(playerId, new RefreshDailyShopCall(shopName));
+    public Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName, decimal? price) => Ask(playerId, new RefreshDailyShopCall(shopName, price));
 
     public Task<FinalizeOrderResult> CreateShopOrder(string playerId, OrvaneShopOrder shopOrder) =>
         Ask(playerId, new CreateShopOrderCall(shopOrder));

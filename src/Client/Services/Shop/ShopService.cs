@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Items;
@@ -50,7 +51,8 @@ public sealed partial class ShopService
     /// <summary>Changes the day's deals at once, for a price. Null when that failed; the player knows then.</summary>
     public async Task<OrvaneShopState?> RefreshDailyDealsShop(string shopName)
     {
-        var answer = await Calls.RefreshDailyDealsShop(PlayerId, shopName).TryExecute();
+        var price = Services.Balance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
+        var answer = await Calls.RefreshDailyDealsShop(PlayerId, shopName, price.Amount).TryExecute();
         if (answer.Result is { IsError: false, Shop: { } shop }) return shop;
         InfoPopup.Open("Daily deals shop refresh error");
         return null;
