@@ -98,7 +98,7 @@ internal sealed class Harm(Town town)
 
     public void Heal()
     {
-        if (_deeds > 0 || _faults > 0) Note();
+        Note();
         (_faults, _deeds) = (0, 0);
         (town.Disk.Room, town.Disk.Life) = (null, null);
         while (HeldUntil > town.Time) town.Run(1);

@@ -55,6 +55,13 @@ internal sealed class ChatRooms(BackEndCore core)
     /// <summary>The club is gone, or wants to begin anew.</summary>
     public void Forget(string room, DateTime now) => core.Talk.ChangeSoon(now, chat => chat.Rooms.Remove(room));
 
+    /// <summary>For a new club. What an earlier one of its tag has said is gone before, or a crash would bring it back.</summary>
+    public void Prepare(string room, DateTime now)
+    {
+        Forget(room, now);
+        core.Talk.Flush();
+    }
+
     private bool IsMember(PlayerRequest request, string room) => core.Clubs.FindTagOf(request.PlayerId) == room;
 
     private static string ToEvent(ChatMessage message) => JsonConvert.SerializeObject(new

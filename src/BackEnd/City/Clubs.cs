@@ -44,6 +44,7 @@ internal sealed class Clubs(BackEndCore core)
         if (wish is null || !Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
         if (Normalise(wish) is not { } details || request.Preview(new InboxCreateClubCommand(null, null)) is null) return default;
 
+        if (!Read(book => book.Exists(details.Tag))) core.Chat.Prepare(details.Tag, request.Now);
         Cards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Owner) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         (details.OwnerId, details.CreatedAt, details.UpdatedAt) = (request.PlayerId, request.Now, request.Now);
@@ -63,7 +64,6 @@ internal sealed class Clubs(BackEndCore core)
             return default;
         }
 
-        core.Chat.Forget(details.Tag, request.Now); // a crash may have kept what an earlier club of that tag has said
         // Only now: a crash in between may forget the fee, which is taken later, but never the club.
         TakeFee(request, details.Tag);
         return (Read(book => book.GetDetails(details.Tag)), member);

@@ -136,6 +136,7 @@ public sealed class BackEndCore : IDisposable
                 if (request.HasGame)
                 {
                     if (request.Game.TimeManager.Update()) request.Save(); // the file tells when what has ended by then
+                    if (player.IsJustRead && player.SavedAt > request.Now) request.Save(); // a clock was put right: his jobs have begun anew, and must not do so each time that he is read
                     CatchUp.Run(request);
                     if (player.IsJustRead) CatchUp.Compare(request);
                     player.IsJustRead = false;

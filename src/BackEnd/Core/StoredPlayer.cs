@@ -23,6 +23,9 @@ internal sealed class StoredPlayer(string id)
     /// <summary>He was read from his file, and nobody has compared what the city knows of him.</summary>
     public bool IsJustRead { get; set; }
 
+    /// <summary>As his file says, by the clock of then.</summary>
+    public DateTime? SavedAt { get; private set; }
+
     /// <summary>The number of his last event.</summary>
     public long Version { get; set; }
 
@@ -37,6 +40,7 @@ internal sealed class StoredPlayer(string id)
         var opened = files.Load(id, stored => Tuple.Create(stored, stored.Player is null ? null : new GameContext(ToSnapshot(stored), setup.Balance, Clock)));
         Record = opened?.Item1.Record ?? new PlayerRecord();
         Version = opened?.Item1.Version ?? 0;
+        SavedAt = opened?.Item1.SavedAt;
         Game = new GameAggregate { Address = id };
         IsJustRead = true;
         if (opened?.Item2 is { } game) Begin(game);

@@ -77,7 +77,7 @@ internal static class Workshops
         var jobs = Services.User.Game.Cars.Select(static car => TimersSkipHelper.GetCarHeldSlot(car.Id)).OfType<WorkshopSlot>().ToArray();
         if (jobs is []) return false;
         var job = deed.Pick(jobs);
-        var (most, least) = (PriceAfter(TimeSpan.Zero), PriceAfter(TimeSpan.FromSeconds(30))); // it gets cheaper on the way
+        var (most, least) = (PriceAfter(TimeSpan.Zero), PriceAfter(TimeSpan.FromSeconds(90))); // it gets cheaper on the way, where the line may be held
         deed.Deals.Add(new("the end of a job", new Entry(most.ItemName, -most.Amount, -least.Amount)));
         return await TimerSkip.End(job);
 

@@ -45,6 +45,18 @@ public class EventTests
         game.AssertSame();
     }
 
+    /// <summary>It had got lost, and a later one that showed the gap has led to a load.</summary>
+    [Fact]
+    public void NewsThatComeBehindALoadAreHeard()
+    {
+        using var game = TestSession.With();
+        var told = new List<IAggregateEvent>();
+        Services.User.ServerEvent += told.Add;
+        game.Core.Events.Append(Services.User.Game.PlayerId, Envelope(game, Services.User.Game.PlayerId, Services.User.Journal!.Version, new KickedFromClubEvent()));
+        game.Run(1);
+        Assert.Single(told.OfType<KickedFromClubEvent>());
+    }
+
     [Fact]
     public void EqualMessagesAreTwoAndOneThatComesAgainIsNone()
     {

@@ -57,8 +57,8 @@ public abstract class WorkshopService : IWorkshopService
         }
         var skip = Services.Server.MethodExecutor.SkipTimer(PlayerId, carObjectId, timerType, workshopType, slotId, slotHoldUntil, duration);
         var isSkipped = (await skip.TryExecute()).IsSuccess;
-        // A car whose skip was refused is still being worked on.
-        if (isSkipped) SetSlotHoldUntil(slotId, now);
+        // A car whose skip was refused is still being worked on. After another, the slot may have its next job already.
+        if (isSkipped && CarSlots?.Any(slot => slot.SlotId == slotId && slot.HolderId == carObjectId && slot.HoldUntil <= slotHoldUntil) == true) SetSlotHoldUntil(slotId, now);
         return isSkipped;
     }
 

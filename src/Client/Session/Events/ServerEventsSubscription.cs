@@ -23,7 +23,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     private string? _channelId;
     private long _lastKnown;
 
-    /// <summary>An event has changed one of the aggregates.</summary>
+    /// <summary>Each that is news, in the order in which they came.</summary>
     public event EventHandler<IAggregateEvent>? OnServerEvent;
 
     public event EventHandler? OnAnotherSessionStarted;

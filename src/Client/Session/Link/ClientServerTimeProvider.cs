@@ -7,9 +7,10 @@ namespace QVX;
 /// <summary>The back end's clock: the same one where it runs in this process, elsewhere as it was answered and never ahead of it.</summary>
 public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvider time) : IServerTimeProvider
 {
-    private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2), LongestWay = TimeSpan.FromSeconds(5);
 
     private (DateTime Server, long Stamp, DateTime Device)? _answered;
+    private long _lastAnswer;
 
     private DateTime DeviceTime => time.GetUtcNow().UtcDateTime;
 
@@ -18,7 +19,9 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     {
         if (executor.IsLocal) return;
         var answer = await executor.GetServerTimeUtc();
-        if (answer.ServerTimeUtc != default) _answered = (answer.ServerTimeUtc, time.GetTimestamp(), DeviceTime);
+        if (answer.ServerTimeUtc == default) return;
+        _lastAnswer = time.GetTimestamp();
+        _answered = (answer.ServerTimeUtc, _lastAnswer, DeviceTime);
     }
 
     /// <summary>Until the back end has answered, the device's time.</summary>
@@ -32,9 +35,11 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
         GetServerTime().Forget();
     }
 
-    /// <summary>The back end has done something at this time, so it is no earlier there.</summary>
+    /// <summary>The back end has done something at this time, so it is no earlier there: unless that was on its way while its clock was put right.</summary>
     public void MoveTo(DateTime serverTime)
     {
-        if (_answered is not null && serverTime > GetTime()) _answered = (serverTime, time.GetTimestamp(), DeviceTime);
+        var ahead = serverTime - GetTime();
+        if (_answered is null || ahead <= TimeSpan.Zero || (ahead > Tolerance && time.GetElapsedTime(_lastAnswer) < LongestWay)) return;
+        _answered = (serverTime, time.GetTimestamp(), DeviceTime);
     }
 }

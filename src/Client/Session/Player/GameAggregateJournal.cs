@@ -75,7 +75,8 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
 
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
-        clock.MoveTo(DateTimeOffset.FromUnixTimeMilliseconds(envelop.Timestamp).UtcDateTime); // or a job that has ended there still runs here
+        // Or a job that has ended there still runs here. What a load has brought already may be from before that clock was put right.
+        if (envelop.SequenceNumber > _copy.Applied) clock.MoveTo(DateTimeOffset.FromUnixTimeMilliseconds(envelop.Timestamp).UtcDateTime);
         var isChanged = _copy.Take(envelop, evt);
         AfterChange();
         return isChanged;

@@ -66,12 +66,13 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
     /// <summary>No snapshot came.</summary>
     public void EndLoad() => _isLoading = false;
 
-    /// <summary>Whether the event has changed anything.</summary>
+    /// <summary>Whether the event is news to those who listen.</summary>
     /// <param name="evt">Null for one that cannot be read.</param>
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
         var isOwn = TakeOwn(envelop.CommandId);
-        if (envelop.SequenceNumber <= Applied) return false;
+        // A snapshot has brought it, but tells nobody that he was sent away from his club. What a command has done is known only where it is applied.
+        if (envelop.SequenceNumber <= Applied) return !isOwn && evt is not (null or GameCommandExecutedEvent);
         var isNext = envelop.SequenceNumber == Applied + 1;
         IsDoubtful |= !isNext || evt is null;
         // Also before its turn, though the state is fetched anew then: whoever waits for just this one would wait in vain.

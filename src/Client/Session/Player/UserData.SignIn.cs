@@ -55,11 +55,13 @@ public partial class UserData
     /// <summary>Reads him anew from the back end.</summary>
     public Task ReloadState() => Journal!.Load(Aggregate!.Address!);
 
-    /// <summary>The same, and all services look at him again.</summary>
+    /// <summary>The same, and all services look at him again. Whoever signs in meanwhile is read anyway.</summary>
     public async Task ReloadUser()
     {
-        await LoadJournal(Aggregate!.Address!);
-        OnInitialized?.Invoke();
+        var journal = Journal;
+        if (Aggregate?.Address is not { } address) return;
+        await LoadJournal(address);
+        if (journal == Journal) OnInitialized?.Invoke();
     }
 
     /// <summary>The back end has begun anew: what it had not saved is gone, and its clock may have been put right.</summary>
@@ -84,8 +86,9 @@ public partial class UserData
 
     public virtual async Task LoadJournal(string address)
     {
-        await Journal!.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
-        await Journal.Load(address);
+        var journal = Journal!;
+        await journal.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
+        await journal.Load(address);
         Log.Debug($"Load user version: {GameContext?.PlayerState.Version}");
     }
 

@@ -35,7 +35,7 @@ public partial class UserData : IDisposable
     /// <summary>He can be played with: after a sign-in, and each time that he was read anew.</summary>
     public event Action? OnInitialized;
 
-    /// <summary>Of any of his events that has changed something here, whatever subscription brought it.</summary>
+    /// <summary>Of any of his events that is news here, whatever subscription brought it.</summary>
     public event Action<IAggregateEvent>? ServerEvent;
 
     /// <summary>Of his inventory, also when a load has put another in its place.</summary>
