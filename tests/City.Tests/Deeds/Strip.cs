@@ -56,7 +56,7 @@ internal sealed class Strip(Town town) : IRaceHost
     private async Task Run(DuelRace race, Action<DuelOutcome> ended, Random luck)
     {
         var life = town.CoreLife;
-        await Task.Delay(TimeSpan.FromSeconds(luck.Next(6) == 0 ? 15 + luck.Next(240) : 15), town.Clock, life);
+        await Task.Delay(TimeSpan.FromSeconds(luck.Next(6) == 0 ? 45 + luck.Next(210) : 45), town.Clock, life); // nobody has lost before the news of his race had time to come twice
         if (luck.Next(12) is not (var end and > 0)) return;
         var winner = end > (town.Harm.IsOn ? 7 : 2) ? race.Seats[luck.Next(2)].PlayerId : null;
         End(race, new(race.MatchId, winner is null ? null : new(race.MatchId, winner, [.. race.Seats.Select(Describe)])), ended);
