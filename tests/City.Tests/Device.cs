@@ -104,7 +104,7 @@ internal class Device : IDisposable
     /// <summary>What it remembered cannot be read any more. False when the copy would not help out.</summary>
     public bool Damage()
     {
-        if (!File.Exists(_file + ".last") || ReadId(_file) != ReadId(_file + ".last")) return false;
+        if (!File.Exists(_file) || !File.Exists(_file + ".last") || ReadId(_file) != ReadId(_file + ".last")) return false;
         Stop();
         File.WriteAllText(_file, File.ReadAllText(_file)[..^5]);
         return true;
