@@ -160,8 +160,8 @@ internal sealed partial class Duels(BackEndCore core)
 
     private Duel? FindDuel(string playerId) => _duels.Values.FirstOrDefault(duel => duel.Phase != DuelPhase.Over && duel.Find(playerId) is not null);
 
-    /// <summary>He has asked for events since it was made.</summary>
-    private bool HasHeard(Duel duel, string playerId) => core.Events.IsListening(playerId, core.Now - duel.Made);
+    /// <summary>His game has confirmed events since it was made, and the first of them tells of it.</summary>
+    private bool HasHeard(Duel duel, string playerId) => core.Events.HasTaken(playerId, duel.Made);
 
     private void Match(DateTime now, List<Action> jobs)
     {

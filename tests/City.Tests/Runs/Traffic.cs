@@ -26,6 +26,7 @@ internal sealed partial class Traffic
     [
         "BundleDownloadPopup", // nothing is left to download
         "ComingSoonScreen", // for cups, which are locked
+        "PvpLeaderboardScreen", // duels have a board beside their table
         "MinVersionScreen", // for a player who has used a later version elsewhere
         "RateUsPopup", // no store is named where he could do it
         "TextEntryPopup", // each page has a field of its own

@@ -17,12 +17,13 @@ internal static partial class Numbers
                     deed.Read.Add(decimal.Parse(string.Concat(number.Value.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture));
     }
 
-    /// <summary>What goes was read as a price, and once for each press.</summary>
+    /// <summary>What goes was read as a price, and once for each press. A box may hold a part of its own.</summary>
     public static bool Explain(Entry[] changes, IEnumerable<Deed> deeds)
     {
         var done = deeds.ToArray();
         var (read, presses) = (done.SelectMany(static deed => deed.Read).ToHashSet(), done.Sum(static deed => Math.Max(1, deed.Presses)));
-        return Array.TrueForAll(changes, change => change.To >= 0 || change.Thing.StartsWith(Ledger.Wear, StringComparison.Ordinal) || IsSum(-change.To, Math.Min(presses, 3)));
+        var hasBox = Array.Exists(changes, static change => change.From > 0);
+        return Array.TrueForAll(changes, change => change.To >= 0 || change.Thing.StartsWith(Ledger.Wear, StringComparison.Ordinal) || IsSum(-change.To, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.To));
 
         bool IsSum(decimal amount, int prices) => prices > 0 && (read.Contains(amount) || read.Any(price => price > 0 && price < amount && IsSum(amount - price, prices - 1)));
     }
