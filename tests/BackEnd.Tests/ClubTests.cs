@@ -100,9 +100,14 @@ public sealed class ClubTests : IDisposable
             using var city = new TestCity(files);
             var (ann, ben) = (Member("Ann", city), Member("Ben", city));
             ben.Call(new JoinClubCall("TORQ"));
+            var club = new CreateClubCall(new ClubDetails { Name = $"Owls {life}", Tag = $"OWL{life}", Icon = "emblem_01_cat" });
+            Assert.NotNull(ann.Call(club).ClubDetails); // she has paid for an earlier one, which is gone
+            Assert.True(ann.Call(new LeaveClubCall()).Success);
+            city.Time.Advance(TimeSpan.FromDays(2));
+            ann.Load();
             var money = ann.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
             files.Life = life;
-            var error = Record.Exception(() => ann.Call(new CreateClubCall(new ClubDetails { Name = $"Owls {life}", Tag = $"OWL{life}", Icon = "emblem_01_cat" })));
+            var error = Record.Exception(() => ann.Call(club));
             files.Life = null;
             Assert.Equal("TORQ", city.Core.Clubs.FindTagOf(ben.Id)); // what was not written yet outlives another's broken writing
 

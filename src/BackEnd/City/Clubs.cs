@@ -69,11 +69,18 @@ internal sealed class Clubs(BackEndCore core)
         return (Read(book => book.GetDetails(details.Tag)), member);
     }
 
-    /// <summary>The back end stopped between the founding of a club and its price.</summary>
+    /// <summary>The back end stopped between the founding of a club and its price. Whoever is in no club any more pays for his next one, also of the same tag.</summary>
     public void TakeOpenFee(PlayerRequest request)
     {
-        if (FindTagOf(request.PlayerId) is { } tag && tag != request.Record.PaidClub && Read(book => book.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner)
-            TakeFee(request, tag);
+        var tag = FindTagOf(request.PlayerId);
+        if (tag == request.Record.PaidClub) return;
+        if (tag is not null)
+        {
+            if (Read(book => book.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner) TakeFee(request, tag);
+            return;
+        }
+        request.Record.PaidClub = null;
+        request.Save();
     }
 
     private static void TakeFee(PlayerRequest request, string tag)
@@ -130,8 +137,10 @@ internal sealed class Clubs(BackEndCore core)
             core.Chat.Forget(tag, request.Now);
             return members.Where(member => member != request.PlayerId).ToArray();
         });
-        foreach (var other in others ?? []) request.Afterwards(() => TellKicked(other));
-        return others is not null;
+        if (others is null) return false;
+        TakeOpenFee(request);
+        foreach (var other in others) request.Afterwards(() => TellKicked(other));
+        return true;
     }
 
     public bool Kick(PlayerRequest request, string? memberId)
