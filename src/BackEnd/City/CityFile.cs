@@ -112,6 +112,9 @@ public sealed class StoredClub
     /// <summary>Null for a club of the city: its details follow from the content.</summary>
     public ClubDetails? Details { get; set; }
 
+    /// <summary>Another one for the next club of its tag, so that each is paid for. Null for older ones: it is the tag.</summary>
+    public string? Id { get; set; }
+
     /// <summary>The players in it.</summary>
     public List<ClubMemberDetails> Members { get; set; } = [];
 

@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
@@ -55,7 +56,7 @@ internal sealed class Clubs(BackEndCore core)
                 var book = Open(city);
                 if (!MayJoin(book, request.PlayerId) || book.Exists(details.Tag) || book.Tags.Any(tag => IsSame(book.GetDetails(tag).Name, details.Name)))
                     throw new RefusedException("The name is taken, or the player may not join a club now.");
-                city.Clubs[details.Tag] = new StoredClub { Details = details, Members = [member], Season = request.Core.Setup.City.Seasons.GetNumber(request.Now) };
+                city.Clubs[details.Tag] = new StoredClub { Details = details, Id = Dice.NewId(), Members = [member], Season = request.Core.Setup.City.Seasons.GetNumber(request.Now) };
                 return true;
             });
         }
@@ -69,24 +70,18 @@ internal sealed class Clubs(BackEndCore core)
         return (Read(book => book.GetDetails(details.Tag)), member);
     }
 
-    /// <summary>The back end stopped between the founding of a club and its price. Whoever is in no club any more pays for his next one, also of the same tag.</summary>
+    /// <summary>The back end stopped between the founding of a club and its price.</summary>
     public void TakeOpenFee(PlayerRequest request)
     {
-        var tag = FindTagOf(request.PlayerId);
-        if (tag == request.Record.PaidClub) return;
-        if (tag is not null)
-        {
-            if (Read(book => book.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner) TakeFee(request, tag);
-            return;
-        }
-        request.Record.PaidClub = null;
-        request.Save();
+        if (FindTagOf(request.PlayerId) is { } tag && Read(book => book.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner) TakeFee(request, tag);
     }
 
-    private static void TakeFee(PlayerRequest request, string tag)
+    /// <summary>Once for each club.</summary>
+    private void TakeFee(PlayerRequest request, string tag)
     {
-        if (request.Run(new InboxCreateClubCommand(null, null)) is null) return;
-        request.Record.PaidClub = tag;
+        var id = core.City.Read(city => city.Clubs[tag].Id) ?? tag;
+        if (request.Record.PaidClub == id || request.Run(new InboxCreateClubCommand(null, null)) is null) return;
+        request.Record.PaidClub = id;
         request.Save();
     }
 
@@ -137,10 +132,8 @@ internal sealed class Clubs(BackEndCore core)
             core.Chat.Forget(tag, request.Now);
             return members.Where(member => member != request.PlayerId).ToArray();
         });
-        if (others is null) return false;
-        TakeOpenFee(request);
-        foreach (var other in others) request.Afterwards(() => TellKicked(other));
-        return true;
+        foreach (var other in others ?? []) request.Afterwards(() => TellKicked(other));
+        return others is not null;
     }
 
     public bool Kick(PlayerRequest request, string? memberId)

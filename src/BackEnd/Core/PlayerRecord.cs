@@ -58,7 +58,7 @@ public sealed class PlayerRecord
     /// <summary>The drivers he met last in duels.</summary>
     public List<string> LastRivals { get; set; } = [];
 
-    /// <summary>The tag of the club whose fee he has paid.</summary>
+    /// <summary>The id of the club whose fee he has paid.</summary>
     public string? PaidClub { get; set; }
 }
 

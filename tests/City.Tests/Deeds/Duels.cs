@@ -40,20 +40,25 @@ internal static class Duels
     private static async Task Sit(Player player, Seat seat, DuelMatch match, Random luck)
     {
         player.NoteSearch();
-        var (duel, bet) = (match.RunRemoteRace(), Task.FromResult(true));
+        var (duel, bet, journal) = (match.RunRemoteRace(), Task.FromResult(true), Services.User.Journal);
         while (!duel.IsCompleted && !match.HasLeft)
         {
             match.Follow();
             player.HasMetRival |= match.State is not null;
             if (match.Rival is null) player.NoteSearch();
             await Frame.Next();
+            if (Services.User.Journal != journal)
+            {
+                await match.Leave(); // whoever signs in closes all pages
+                break;
+            }
             if (luck.Next(40) > 0 || !bet.IsCompleted) continue;
             // Most often he gives up when a bet has failed.
             if (luck.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Note(await match.Leave() ? "has left his duel" : "cannot leave his duel");
             else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table) bet = Bet(player, table, luck);
         }
-        var obstacle = match.HasLeft ? null : await duel;
-        if (!match.HasLeft) player.Note(obstacle is null ? "races" : $"has no duel: {obstacle}");
+        var obstacle = duel.IsCompleted && !match.HasLeft ? await duel : null;
+        if (duel.IsCompleted && !match.HasLeft) player.Note(obstacle is null ? "races" : $"has no duel: {obstacle}");
         if (obstacle is not null) await match.Leave();
         seat.Match = null;
     }
