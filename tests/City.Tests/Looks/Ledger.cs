@@ -110,7 +110,7 @@ internal sealed class Ledger(Town town)
 
     private Belongings Read(Player player, string game)
     {
-        var file = town.Disk.Look(game);
+        var file = town.Disk.Look(game) ?? town.Disk.Look(game + ".last"); // a kill may have left only the copy
         if (_known.TryGetValue(game, out var known) && known.File == file) return known;
         Changed.Add(player);
         var things = new Dictionary<string, decimal>();
