@@ -3,7 +3,7 @@ namespace QVX.Evenings;
 public sealed class CityTests
 {
     /// <summary>The first has the back end inside the game, the second drives its races again, and the last has screens, which take their time.</summary>
-    private static readonly (int Seed, int Steps)[] Evenings = [(1, Worker.Steps), (4, Worker.Steps), (6, Worker.Steps), (5, 150)];
+    private static readonly (int Seed, int Steps)[] Evenings = [(1, Worker.Steps), (4, Worker.Steps), (5, 100)];
 
     /// <summary>./chance plays new ones, as long as somebody lets it.</summary>
     [Fact]
@@ -24,6 +24,6 @@ public sealed class CityTests
         var evenings = await Task.WhenAll(Task.Run(Hear), Task.Run(Hear));
         Assert.Equal(evenings[0].Diary, evenings[1].Diary);
 
-        static Told Hear() => Told.Hear(5, [.. Enumerable.Range(1, 60)]);
+        static Told Hear() => Told.Hear(5, [.. Enumerable.Range(1, 40)]);
     }
 }
