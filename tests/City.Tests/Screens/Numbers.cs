@@ -23,8 +23,10 @@ internal static partial class Numbers
         var done = deeds.ToArray();
         var (read, presses) = (done.SelectMany(static deed => deed.Read).ToHashSet(), done.Sum(static deed => Math.Max(1, deed.Presses)));
         var hasBox = Array.Exists(changes, static change => change.From > 0);
-        return Array.TrueForAll(changes, change => change.To >= 0 || change.Thing.StartsWith(Ledger.Wear, StringComparison.Ordinal) || IsSum(-change.To, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.To));
+        return Array.TrueForAll(changes, change => change.To >= 0 || IsRaced(change.Thing) || IsSum(-change.To, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.To));
 
+        // A race may end when he does nothing.
+        static bool IsRaced(string thing) => thing.StartsWith(Ledger.Wear, StringComparison.Ordinal) || thing.StartsWith("points_", StringComparison.Ordinal);
         bool IsSum(decimal amount, int prices) => prices > 0 && (read.Contains(amount) || read.Any(price => price > 0 && price < amount && IsSum(amount - price, prices - 1)));
     }
 
