@@ -70,7 +70,7 @@ internal static class Accounts
     /// <summary>The game that he leaves there still runs, until it hears of this one.</summary>
     private static bool ChangeDevice(Town town, Player player)
     {
-        if (town.IsInsideTheGame) return false;
+        if (town.IsInsideTheGame || player.Device.Guests is null) return false; // both sign in by one id: who leaves his account here does so there, too
         player.ChangeDevice();
         return true;
     }
