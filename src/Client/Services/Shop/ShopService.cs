@@ -37,6 +37,10 @@ public sealed partial class ShopService
     /// <summary>What offers and prices go by. Once it has changed, a shop that was read before is out of date.</summary>
     public static (int Cars, CampaignRace Race) Standing => (Services.User.Game.Cars.Count, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
 
+    /// <summary>Of other deals, now: it falls until the next day.</summary>
+    public static ItemAmount RefreshPrice =>
+        Services.User.GameContext?.GameBalance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
+
     private static IMethodExecutor Calls => Services.Server.MethodExecutor;
     private static string PlayerId => Services.User.Game.PlayerId;
 
@@ -51,8 +55,7 @@ public sealed partial class ShopService
     /// <summary>Changes the day's deals at once, for a price. Null when that failed; the player knows then.</summary>
     public async Task<OrvaneShopState?> RefreshDailyDealsShop(string shopName)
     {
-        var price = Services.Balance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
-        var answer = await Calls.RefreshDailyDealsShop(PlayerId, shopName, price.Amount).TryExecute();
+        var answer = await Calls.RefreshDailyDealsShop(PlayerId, shopName, RefreshPrice.Amount).TryExecute();
         if (answer.Result is { IsError: false, Shop: { } shop }) return shop;
         InfoPopup.Open("Daily deals shop refresh error");
         return null;

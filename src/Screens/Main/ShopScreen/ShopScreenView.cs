@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Game.Helpers;
 using QVX.SerializationData.Items;
 using Vantra;
 using Vantra.Ui;
@@ -153,7 +152,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     /// <summary>The price falls with the time that is left.</summary>
     private void OnShopTimerTicked()
     {
-        var price = Services.User.GameContext?.GameBalance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
+        var price = ShopService.RefreshPrice;
         _refreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.User.Inventory!.ContainsItemAmount(price);
         if (price.Amount == _refreshPrice) return;
         _refreshPrice = price.Amount;

@@ -27,6 +27,7 @@ internal sealed class DuelMatch(RaceMode mode)
 
     private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
     /// <summary>Known also while he signs in anew.</summary>
     private readonly string? _player = Services.User.Id;
 
