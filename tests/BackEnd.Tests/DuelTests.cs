@@ -184,6 +184,7 @@ public sealed class DuelTests : IDisposable
         Search(ann, forDriver: false);
         _files.Meanwhile = () => Search(ben, forDriver: false); // Ann has just paid
         Search(ben, forDriver: false);
+        ann.Take();
 
         _city.Time.Advance(TimeSpan.FromSeconds(3));
         Assert.True(ben.Call(new StopMatchMakingCall()).Success);
@@ -197,6 +198,7 @@ public sealed class DuelTests : IDisposable
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
         Search(ben, forDriver: false);
+        ann.Take();
         _city.Time.Advance(TimeSpan.FromMinutes(1));
         _host.End(winner: ben.Id, loserTime: 1);
 

@@ -152,7 +152,14 @@ public sealed class ServerTests : IDisposable
     {
         foreach (var (player, car) in players.Zip(["offer_kettra_boxen", "offer_pomlo_tik"]))
             await player.Ask.StartMatchMaking(new PlayerRaceDetails(player.Id, await player.BuyCar(car)), "stakes", false);
-        return await players[0].Hear<PvpInitializedEvent>(match => match.Success);
+        PvpInitializedEvent match = null!;
+        foreach (var player in players)
+        {
+            match = await player.Hear<PvpInitializedEvent>(match => match.Success);
+            var rival = match.MatchedPlayerIds!.First(other => other.PlayerId != player.Id);
+            await player.Ask.FetchCarState(rival.PlayerId!, rival.CarId!);
+        }
+        return match;
     }
 
     private static async Task<RaceResult> HearResult(ServerPlayer player) =>

@@ -128,6 +128,7 @@ internal sealed partial class TestClient : IServerTimeProvider
         if (envelope.AggregateAddress != Id)
         {
             Heard.Add(evt);
+            if (evt is PvpInitializedEvent { Success: true } duel) Invoke(BackEndFunction.Server, new FetchCarStateCall(duel.MatchedPlayerIds!.First(other => other.PlayerId != Id).CarId!), Context());
             return;
         }
         if (envelope.SequenceNumber <= Version) return;

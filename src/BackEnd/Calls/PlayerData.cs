@@ -24,8 +24,11 @@ internal sealed class AnswerFetchState : IAnswer<PlayerRequest, FetchStateCall, 
 /// <summary>Cars may be seen by everybody: they stand in duels and on boards.</summary>
 internal sealed class AnswerFetchCarState : IAnswer<OpenRequest, FetchCarStateCall, FetchCarStateCallResult>
 {
-    public FetchCarStateCallResult Answer(OpenRequest request, FetchCarStateCall call) =>
-        new(request.Core.Garages.FindCar(request.Context, call.CarObjectId));
+    public FetchCarStateCallResult Answer(OpenRequest request, FetchCarStateCall call)
+    {
+        request.Core.Duels.NoteInterest(request.Context.Client, call.CarObjectId);
+        return new(request.Core.Garages.FindCar(request.Context, call.CarObjectId));
+    }
 }
 
 internal sealed class AnswerGetPlayersCacheableData : IAnswer<PlayerRequest, GetPlayersCacheableDataCall, GetPlayersCacheableDataCallResult>

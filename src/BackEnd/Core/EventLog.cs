@@ -29,9 +29,6 @@ public sealed class EventLog(TimeProvider time)
 
     public bool IsListening(string queue, TimeSpan lately) => _channels.TryGetValue(queue, out var channel) && time.GetUtcNow() - channel.Asked <= lately;
 
-    /// <summary>Somebody has not only been given messages since then, but has confirmed them.</summary>
-    public bool HasTaken(string queue, DateTime since) => _channels.TryGetValue(queue, out var channel) && channel.Confirmed?.UtcDateTime >= since;
-
     private Channel Open(string queue) => _channels.GetOrAdd(queue, _ => new Channel(time.GetUtcNow().Ticks));
 
     /// <param name="first">Another one for each back end: a listener still returns receipts of the one before, and would delete what he has not got.</param>
@@ -44,9 +41,6 @@ public sealed class EventLog(TimeProvider time)
 
         /// <summary>When somebody has last asked for messages; null when nobody ever has.</summary>
         public DateTimeOffset? Asked { get; set; }
-
-        /// <summary>When somebody has last said that he has got one.</summary>
-        public DateTimeOffset? Confirmed { get; set; }
 
         public void Append(string body)
         {

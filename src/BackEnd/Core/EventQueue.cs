@@ -31,9 +31,8 @@ internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : 
 
     public Task Delete(QueuedMessage message)
     {
-        if (!long.TryParse(message.Receipt, NumberStyles.None, CultureInfo.InvariantCulture, out var number)) return Task.CompletedTask;
-        lock (_handedOut)
-            if (_handedOut.Remove(number)) channel.Confirmed = time.GetUtcNow();
+        if (long.TryParse(message.Receipt, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+            lock (_handedOut) _handedOut.Remove(number);
         return Task.CompletedTask;
     }
 

@@ -18,5 +18,8 @@ internal sealed class DuelPlayer
     /// <summary>The number of the last event of the duel that he was told.</summary>
     public long Told { get; set; }
 
+    /// <summary>His game knows of the duel.</summary>
+    public bool HasHeard { get; set; }
+
     public string Id => Seat.PlayerId;
 }

@@ -104,10 +104,18 @@ internal sealed partial class Duels(BackEndCore core)
             _searches.RemoveAll(search => search.PlayerId == request.PlayerId);
             if (IsBeginning(request.PlayerId)) _leavers.Add(request.PlayerId);
             if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel || duel.Betting?.HasBet(request.PlayerId) == true) return;
-            if (!isSearching && core.Now >= duel.Made + News && HasHeard(duel, request.PlayerId)) return;
+            if (!isSearching && core.Now >= duel.Made + News && duel.Find(request.PlayerId)!.HasHeard) return;
             duel.Phase = DuelPhase.Over;
             request.Afterwards(() => CallOff(duel));
         }
+    }
+
+    /// <summary>A game that hears of a duel asks for the other car at once. That it has been told would not do: the answer may be lost.</summary>
+    public void NoteInterest(string client, string? carId)
+    {
+        lock (_lock)
+            foreach (var duel in _duels.Values.Where(duel => duel.Players.Any(player => player.Seat.CarObjectId == carId)))
+                foreach (var player in duel.People.Where(player => player.Seat.CarObjectId != carId && core.Clients.IsPlaying(client, player.Id))) player.HasHeard = true;
     }
 
     /// <summary>Moves everything on whose time has come.</summary>
@@ -160,9 +168,6 @@ internal sealed partial class Duels(BackEndCore core)
 
     private Duel? FindDuel(string playerId) => _duels.Values.FirstOrDefault(duel => duel.Phase != DuelPhase.Over && duel.Find(playerId) is not null);
 
-    /// <summary>His game has confirmed events since it was made, and the first of them tells of it.</summary>
-    private bool HasHeard(Duel duel, string playerId) => core.Events.HasTaken(playerId, duel.Made);
-
     private void Match(DateTime now, List<Action> jobs)
     {
         foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, Absence)).ToArray())
@@ -206,7 +211,7 @@ internal sealed partial class Duels(BackEndCore core)
                 betting.Stake(ItemAmount.None, now);
                 TellBetting(duel);
             }
-            if (!duel.People.All(player => HasHeard(duel, player.Id)))
+            if (!duel.People.All(static player => player.HasHeard))
             {
                 if (now < duel.Made + Absence) return;
                 duel.Phase = DuelPhase.Over; // somebody has closed his game while he was searching

@@ -31,7 +31,7 @@ internal static class Duels
         if (seat.Match is not null) return false;
         Services.Set<IRaceStarter>(new Way());
         var meets = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // everybody has one
-        if (meets is not null) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(meets.Id));
+        if (meets is not null && meets != Services.User.Game.CurrentCar) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(meets.Id));
         seat.Match = new(deed.Luck.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
         Sit(deed.Player, seat, seat.Match, deed.Luck).Forget();
         return true;
