@@ -37,6 +37,7 @@ public sealed partial class CustomizationState
     {
         (_carObjectId, _timeManager) = (carObjectId, timeManager);
         _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, timeManager.GetTime());
+        AnnounceEnd();
     }
 
     /// <inheritdoc cref="CarState.ForgetJobsBefore"/>
@@ -52,6 +53,7 @@ public sealed partial class CustomizationState
         Customization = _installingCustomization = customization;
         _timeDuration = installDuration;
         _timeUpdate = command.IssueTime + installDuration;
+        AnnounceEnd();
         // Or a factory look that the model gets later would replace the one that was paid for.
         NeedApplyPreinstalledCustomization = false;
         command.MarkDirty(_carObjectId);
@@ -61,6 +63,7 @@ public sealed partial class CustomizationState
     {
         _timeUpdate = timeEnd;
         _timeDuration = timeEnd - command.IssueTime;
+        AnnounceEnd();
         command.MarkDirty(_carObjectId);
     }
 
@@ -68,6 +71,12 @@ public sealed partial class CustomizationState
 
     /// <summary>Changes with the look.</summary>
     public override int GetHashCode() => Customization.GetHashCode();
+
+    /// <summary>Nothing is left to do then, but pages show that the car is free again.</summary>
+    private void AnnounceEnd()
+    {
+        if (IsInstalling()) _timeManager?.AddTimer(this, _timeUpdate, static () => { });
+    }
 
     internal void ApplyPreinstalledCustomization(CarPreinstalledCustomizeBalance factoryLook)
     {
