@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Calls;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data.Club.Call;
@@ -5,6 +6,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Cloud.Shared.Workshop.Call;
+using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Remote.Calls.YK.Services;
@@ -136,6 +138,22 @@ public sealed class WrongClockTests : IDisposable
 
         void Win(TestCity city) => city.Core.Clubs.CountVictory(_player.Id, city.Core.Now);
         static int GetPoints(TestCity city) => city.Core.Clubs.Read(book => book.GetDetails("TORQ").Points);
+    }
+
+    [Fact]
+    public void ARaceThatWasDrivenMeanwhileCounts()
+    {
+        _city.Time.Sleep(TimeSpan.FromDays(3));
+        _player.SignIn();
+        _city.Grant(_player, static game => game.PlayerState.CampaignProgress.CurrentRace = new(1, 1, 1));
+        var race = _player.StartRace(RaceMode.Campaign).RaceId!;
+        _player.Call(new BeginLocalRaceCall(race));
+        Save();
+
+        using var right = new TestCity(_city.Files, _today, checksRaces: true);
+        var again = TestClient.SignedIn(right, _player.InternalId);
+        again.Call(new ApplyLocalRaceResultCall(again.Finish(race, true)));
+        Assert.Equal(race, right.Core.With(again.Id, new CallContext(), static request => request.Record.SettledRace?.RaceId));
     }
 
     [Fact]

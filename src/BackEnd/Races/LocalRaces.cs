@@ -79,7 +79,8 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
             throw new RefusedException("Nobody races like that.");
         var time = Math.Max(own.RaceTime, race.Replay?.PlayerTime ?? 0);
-        if (request.Core.Setup.ChecksRaces && request.Now - race.StartedAt < TimeSpan.FromSeconds(time)) throw new RefusedException("The race cannot be over yet.");
+        // Nobody knows how long it took when the clock was put back meanwhile.
+        if (request.Core.Setup.ChecksRaces && request.Now >= race.StartedAt && request.Now - race.StartedAt < TimeSpan.FromSeconds(time)) throw new RefusedException("The race cannot be over yet.");
         Settle(race, own, isWon: race.Replay?.Success ?? (!MustBeDrivenAgain && result.Winner == request.PlayerId));
     }
 
