@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.UI;
 
 namespace QVX.Tests.Session;
 
@@ -41,6 +42,21 @@ public class OtherPlayersTests
         var duel = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(match.MatchId)).Aggregate!;
         Assert.Equal(match.MatchId, duel.State!.MatchId);
         game.AssertSame();
+    }
+
+    /// <summary>His game has told the back end next to nothing yet.</summary>
+    [Fact]
+    public void WhoeverHasJustStartedHisGameGetsHisDuel()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = Services.Balance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        game.Restart();
+        game.SignIn();
+        var player = Services.User.Game;
+        var match = game.Run(Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
+        game.Run(DuelRival.Load(match.MatchedPlayerIds!.First(other => other.PlayerId != player.PlayerId)));
+        game.Run(3.5); // then his rival bets, and the race may begin
+        Assert.Null(Services.Server.Journal!.Aggregate!.State!.ErrorMessage);
     }
 
     /// <param name="isRefused">It was stopped already, by a call whose answer was lost.</param>
