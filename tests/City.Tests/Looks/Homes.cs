@@ -22,7 +22,7 @@ internal static class Homes
             if (other.Game == player.Id && !evening.Town.RunUntil(IsTold, 5))
             {
                 // A server that began anew has told nobody; what he does next tells it.
-                if (evening.Town.Harm.IsRecent) evening.Wait(player.Do(static () => Services.User.Execute(new PlayerFinishTutorialCommand("x"))), $"{player} executes a command");
+                if (evening.Town.Harm.IsRecent) evening.Wait(player.Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{player.Starts}"))), $"{player} executes a command");
                 if (!evening.Town.RunUntil(IsTold, 60)) yield return $"{player} plays elsewhere, and his other game says nothing";
             }
             other.Stop();
