@@ -56,7 +56,7 @@ internal sealed class Deed(Player player, Choice choice, Random luck)
     /// <summary>Waits for the answers to what he has done without waiting.</summary>
     public async Task Settle()
     {
-        while (Services.User.Journal!.DirtyEvents.Count > 0) await Frame.Next();
+        while (Services.User.Journal is { DirtyEvents.Count: > 0 }) await Frame.Next();
     }
 
     public T Pick<T>(IReadOnlyList<T> from) => from[luck.Next(from.Count)];

@@ -29,6 +29,7 @@ internal sealed partial class Traffic
         "PvpLeaderboardScreen", // duels have a board beside their table
         "MinVersionScreen", // for a player who has used a later version elsewhere
         "RateUsPopup", // no store is named where he could do it
+        "RewardNftInfoScreen", // no prize is kept for registered cars
         "TextEntryPopup", // each page has a field of its own
         "TutorialDialog", // lessons speak in another popup
         "WhichPlayerPopup", // for a household whose machine has forgotten who played last

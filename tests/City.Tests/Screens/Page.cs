@@ -31,7 +31,7 @@ internal static class Page
 
     /// <summary>Whatever figures stand on it now.</summary>
     private static string Describe(Control control) =>
-        string.Concat($"{control.Object.Parent?.Name}/{control.Object.Name}{((control as IHasText)?.Text is { Length: > 0 } text ? $" \"{text}\"" : "")}".Where(static sign => !char.IsAsciiDigit(sign)));
+        string.Concat($"{control.Object.Parent?.Name}/{control.Object.Name}{((control as IHasText)?.Text is { Length: > 0 } text ? $" \"{text}\"" : "")}{(control.Object.Find("lock") is { ActiveInHierarchy: true } ? ", locked" : "")}".Where(static sign => !char.IsAsciiDigit(sign)));
 
     private static Vector2? FindPlace(Control control)
     {
