@@ -188,7 +188,8 @@ internal sealed class Evening
 
     private void Wait(Func<bool> isOver, string what)
     {
-        if (!Town.RunUntil(isOver, 150)) throw new BrokenPromise($"When the harm ends, nobody waits for ever.\n{what}, and it has no end.");
+        // Somebody may drive four races, one after the other.
+        if (!Town.RunUntil(isOver, 400)) throw new BrokenPromise($"When the harm ends, nobody waits for ever.\n{what}, and it has no end.");
     }
 
     private static T Draw<T>(T[] choices, Func<T, int> weight, Random luck)

@@ -29,7 +29,9 @@ internal static class ByItself
             decimal Count(DateTime until, decimal most) => Math.Clamp(Math.Floor((decimal)(until - since).Ticks / kind.TicketRestoreDuration.Ticks), 0, most);
         }
         // A new day begins without points; what was claimed a moment before is gone, too.
-        if (before.Stored.Record!.MissionsDay != now.Stored.Record!.MissionsDay && before.Things.GetValueOrDefault("activity") is var points) yield return new("activity", -points - 100, -points);
+        var points = before.Things.GetValueOrDefault("activity");
+        if (before.Stored.Record!.MissionsDay != now.Stored.Record!.MissionsDay) yield return new("activity", -points - 100, -points);
+        else if (time.Earliest.Date != time.Latest.Date) yield return new("activity", -points, 0); // the clock may have been put to another day, and back
     }
 
     /// <summary>Its end takes half of the points, and gives them back to a clock that was ahead. It pays for places, of which there is one on each board.</summary>
