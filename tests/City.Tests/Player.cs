@@ -32,8 +32,10 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
     /// <summary>Games whose account he has deleted.</summary>
     public HashSet<string> Orphans { get; } = [];
 
-    /// <summary>He needs what an evening needs.</summary>
-    public bool IsNew { get; protected set; }
+    /// <summary>Those in which he has what an evening needs.</summary>
+    protected HashSet<string> FurnishedGames { get; } = [];
+
+    public bool IsNew => !FurnishedGames.Contains(Id);
 
     /// <summary>Where he came to another game than his own.</summary>
     public List<string> Strays { get; } = [];
@@ -111,7 +113,7 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
         }
         await user.ReloadUser();
         ShowToOthers();
-        IsNew = false;
+        FurnishedGames.Add(Id);
     }
 
     /// <summary>What he was given stands on the boards, as what he wins does.</summary>
@@ -152,7 +154,7 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
         device.Home = id;
         device.Guests?.Remove(id);
         if (device != Device) return;
-        IsNew |= Games.Add(id);
+        Games.Add(id);
         town.Note($"   {name} plays the game {id[..4]}");
         Id = id;
     }

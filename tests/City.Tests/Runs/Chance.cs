@@ -62,7 +62,7 @@ internal sealed class Chance
             if (evening.Fault is not null)
             {
                 times = _faults[evening.Kind] = _faults.GetValueOrDefault(evening.Kind) + 1;
-                if (times > 1) Console.WriteLine($"... {times} times: {evening.Fault} ./chance {evening.Seed}");
+                Console.WriteLine($"... {(times > 1 ? $"{times} times" : "A new one, which is shortened now")}: {evening.Fault} ./chance {evening.Seed}");
             }
             if (Stopwatch.GetElapsedTime(_reported) > BetweenReports) Report();
             return times == 1;

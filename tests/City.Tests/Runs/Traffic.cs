@@ -47,11 +47,11 @@ internal sealed partial class Traffic
 
     public void Note(BaseScreen page) => Add(GetName(page.GetType()), 1);
 
-    /// <summary>Null for a call that was done. A race that is lost is no refusal, and who must sign in anew does so by himself.</summary>
+    /// <summary>Null for a call that was done. A race that is lost is no refusal; who must sign in anew does so by himself; and who pays for a job that has just ended sees that it has.</summary>
     public static string? FindRefusal(ReadOnlyMemory<byte> payload, FunctionAnswer answer)
     {
         var text = Encoding.UTF8.GetString(answer.Payload);
-        if (answer.FunctionError != FunctionAnswer.Refused && !Failure().IsMatch(text) || text.Contains($"\"{FunctionAnswer.SignedOut}\"")) return null;
+        if (answer.FunctionError != FunctionAnswer.Refused && !Failure().IsMatch(text) || text.Contains($"\"{FunctionAnswer.SignedOut}\"") || text.Contains("Nothing is being done to the car.")) return null;
         var names = TypeName().Matches(Encoding.UTF8.GetString(payload.Span)).Select(static type => type.Groups[1].Value.Split('.')[^1]).ToArray();
         return names.Contains(nameof(ValidateRaceCall)) ? null : $"{string.Join(" with ", names)}: {text}";
     }

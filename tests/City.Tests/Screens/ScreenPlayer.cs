@@ -44,7 +44,7 @@ internal sealed class ScreenPlayer : Player
     /// <summary>How much lies behind him: a newcomer has nothing, and is taught to drive first. Others have no car yet, or are halfway up.</summary>
     public override async Task Furnish(Random luck)
     {
-        IsNew = false;
+        FurnishedGames.Add(Id);
         var past = luck.Next(8);
         if (past > 0) await Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
         if (past > 1) await Equip(luck, isHalfway: past == 2);
