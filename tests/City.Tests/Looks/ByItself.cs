@@ -35,9 +35,11 @@ internal static class ByItself
     }
 
     /// <summary>Its end takes half of the points, and gives them back to a clock that was ahead. It pays for places, of which there is one on each board.</summary>
-    public static IEnumerable<Deal> GetSeasons(PlayerRecord before, PlayerRecord after)
+    /// <param name="time">A clock may have been put to another season, and back.</param>
+    public static IEnumerable<Deal> GetSeasons(PlayerRecord before, PlayerRecord after, (DateTime Earliest, DateTime Latest) time)
     {
-        if (before.Season == after.Season) yield break;
+        var seasons = TestContent.City.Seasons;
+        if (before.Season == after.Season && seasons.GetNumber(time.Earliest) == seasons.GetNumber(time.Latest)) yield break;
         var ended = GetPoints(after, before).Select(static points => new Entry(points.Key, -points.Value, -points.Value));
         var reopened = GetPoints(before, after).Select(static points => new Entry(points.Key, points.Value, points.Value));
         yield return new("a season has ended", [.. ended, .. reopened]);
