@@ -11,6 +11,7 @@ namespace QVX.Evenings;
 internal class Player(Town town, string name, bool hasPhone, Device? device = null) : IDisposable
 {
     private readonly Dictionary<Type, object> _memory = [];
+    private int _stirs;
 
     public string Name => name;
 
@@ -57,6 +58,9 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
 
     /// <summary>When he last looked for a duel, also before his game began anew.</summary>
     public TimeSpan LastSearch { get; private set; } = TimeSpan.MinValue / 2;
+
+    /// <summary>Does something new that changes next to nothing. With its answer he hears of what he has missed.</summary>
+    public Task Stir() => Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{_stirs++}")));
 
     public void NoteSearch() => LastSearch = town.Time;
 

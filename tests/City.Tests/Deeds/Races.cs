@@ -29,6 +29,9 @@ internal static class Races
         public RaceMode Mode { get; set; }
         public CarStateObject Car { get; set; } = null!;
         public bool HasBegun { get; set; }
+
+        /// <summary>The back end has said so.</summary>
+        public bool IsBegunThere { get; set; }
         public bool IsBusy { get; set; }
     }
 
@@ -55,7 +58,7 @@ internal static class Races
             var races = Services.Balance.CampaignRaces.Where(race => race.CampaignChapter.CampaignClass.Order == user.CurrentCarBalance!.CarClass.Order).ToArray();
             await user.Execute(new StartCampaignRaceCommand(new(deed.Pick(races))));
         }
-        (race.Mode, race.Car, race.HasBegun) = (mode.Mode, user.Game.CurrentCar!, false);
+        (race.Mode, race.Car, race.HasBegun, race.IsBegunThere) = (mode.Mode, user.Game.CurrentCar!, false, false);
         // While a ticket lies at the line another may come back, also for a race that he never hears of.
         if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) deed.Deals.Add(new("a place at the line", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
         var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
@@ -71,12 +74,14 @@ internal static class Races
         race.HasBegun = true;
         deed.Deals.Add(Deal.Price("a ticket", [GetPrice(race.Mode)]));
         if (race.Id is not "") await Services.Server.BeginRace(race.Id!);
+        race.IsBegunThere = true;
     }
 
     private static async Task<bool?> Drive(Deed deed, Open race)
     {
         if (race.Id is not { } id) return false;
         if (!race.HasBegun) await Begin(deed, race);
+        else if (!race.IsBegunThere && GetPrice(race.Mode) is { Amount: > 0 } ticket) deed.Deals.Add(new("a ticket, if it was not taken before", new Entry(ticket.ItemName, -ticket.Amount, 0)));
         race.Id = null;
         var (isWon, time) = (deed.Luck.Next(3) > 0, 14.2f);
         if (id.Length > 0)

@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
 
 namespace QVX.Evenings;
@@ -22,7 +21,7 @@ internal static partial class Copies
         evening.Town.Run(3); // an event may still be on its way
         if (Differ(evening.Town, player) is null) return null;
         // Whoever has missed the last event hears of it with the next answer.
-        evening.Wait(player.Do(static () => Services.User.Execute(new PlayerFinishTutorialCommand("x"))), $"{player} executes a command");
+        evening.Wait(player.Stir(), $"{player} executes a command");
         evening.Town.Run(3);
         return Differ(evening.Town, player) is { } difference ? $"{player}: {difference}" : null;
     }

@@ -2,7 +2,6 @@ using System.Text;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
 
 namespace QVX.Evenings;
@@ -22,7 +21,7 @@ internal static class Homes
             if (other.Game == player.Id && !evening.Town.RunUntil(IsTold, 5))
             {
                 // A server that began anew has told nobody; what he does next tells it.
-                if (evening.Town.Harm.IsRecent) evening.Wait(player.Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{player.Starts}"))), $"{player} executes a command");
+                if (evening.Town.Harm.IsRecent) evening.Wait(player.Stir(), $"{player} executes a command");
                 if (!evening.Town.RunUntil(IsTold, 60)) yield return $"{player} plays elsewhere, and his other game says nothing";
             }
             other.Stop();
