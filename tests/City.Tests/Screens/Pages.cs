@@ -49,8 +49,8 @@ internal static partial class Pages
     /// <summary>Null when he has done nothing, or when his page has no state that stays.</summary>
     private static ScreenPlayer? Find(Evening evening) =>
         evening.Town.Screen is { IsGone: false } player && evening.Deeds.Any(deed => deed.Player == player)
-        && player.Do(static () => Page.CanUse && Services.User.IsReady && UiScreens.CurrentScreen is not (LoginScreen or AgeGateScreen or PvpMatchingScreen or PvpDuelsMatchingScreen or ErrorPopup)
-            && !UiScreens.Stack.Any(static screen => screen is HUDScreen))
+        && player.Do(static () => Page.CanUse && Services.User.IsReady && UiScreens.CurrentScreen is not (LoginScreen or AgeGateScreen or ErrorPopup)
+            && !UiScreens.Stack.Any(static screen => screen is HUDScreen or PvpMatchingScreen or PvpDuelsMatchingScreen))
             ? player : null;
 
     private static List<string> Read() => [.. UiScreens.Stack.Where(static screen => screen.IsActive).SelectMany(static screen =>
