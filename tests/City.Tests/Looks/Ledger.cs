@@ -75,8 +75,8 @@ internal sealed class Ledger(Town town)
 
             var told = deeds.Where(deed => deed.Game == game).SelectMany(static deed => deed.Deals.Select(deal => (Deal: deal, deed.Outcome))).ToArray();
             if (told.Count(static deal => deal.Deal.OneOf.Count > 1) > 2) told = [.. told.Select(static deal => (deal.Deal.Blur(), deal.Outcome))];
-            var others = ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!, time).Concat(Table.GetDeals(player, game, before.Stored, now.Stored));
-            var sure = ByItself.GetSure(before, now, time, [.. told.SelectMany(static deal => deal.Deal.Entries)]);
+            Deal[] others = [.. ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. Table.GetDeals(player, game, before.Stored, now.Stored)];
+            var sure = ByItself.GetSure(before, now, time, [.. told.Select(static deal => deal.Deal).Concat(others).SelectMany(static deal => deal.Entries)]);
             var rests = FindRests([.. changes, .. sure.Select(static entry => entry.Negated)], [.. told, .. others.Select(static deal => (deal, (bool?)null))], isHarmed);
             if (player == town.Screen ? !rests.Any(rest => Numbers.Explain(Table.TakeStakes(player, rest), deeds.Where(deed => deed.Game == game))) : !Table.Takes(player, rests))
                 yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", told.Select(static deal => $"{deal.Deal.Why} ({Write(deal.Deal.Entries)})"))}";
