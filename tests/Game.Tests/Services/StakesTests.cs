@@ -2,7 +2,6 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
-using QVX.UI;
 using static QVX.Tests.TestEvening;
 
 namespace QVX.Tests;
@@ -24,7 +23,6 @@ public sealed class StakesTests
         {
             var match = session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
             Assert.True(match.Success, match.ErrorMessage);
-            session.Run(DuelRival.Load(match.MatchedPlayerIds!.First(static other => other.PlayerId != Player.PlayerId)));
             var pod = match.StakesPod!;
             if (pod.PlayerIdTurn == Player.PlayerId)
             {

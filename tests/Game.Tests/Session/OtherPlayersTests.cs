@@ -2,7 +2,6 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.UI;
 
 namespace QVX.Tests.Session;
 
@@ -53,8 +52,7 @@ public class OtherPlayersTests
         game.Restart();
         game.SignIn();
         var player = Services.User.Game;
-        var match = game.Run(Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
-        game.Run(DuelRival.Load(match.MatchedPlayerIds!.First(other => other.PlayerId != player.PlayerId)));
+        game.Run(Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
         game.Run(3.5); // then his rival bets, and the race may begin
         Assert.Null(Services.Server.Journal!.Aggregate!.State!.ErrorMessage);
     }

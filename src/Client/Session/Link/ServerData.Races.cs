@@ -9,6 +9,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Stakes;
 using QVX.SerializationData.Leaderboard;
+using Vantra;
 
 namespace QVX;
 
@@ -183,6 +184,8 @@ public sealed partial class ServerData
         var players = match.MatchedPlayerIds ?? [];
         _carPlayerMap.Clear();
         foreach (var player in players) _carPlayerMap[player.CarId ?? ""] = player.PlayerId ?? "";
+        // By this the back end sees that he knows of the duel; it calls off one of which somebody has not heard.
+        if (Array.Find(players, player => player.PlayerId != PlayerId) is { } rival) GetCarState(rival.PlayerId ?? "", rival.CarId ?? "").Forget();
         Log.Debug($"Matching: {match.Success}, players: [{string.Join(',', players.Select(player => player.PlayerId))}], error: {match.ErrorMessage}");
         Log.Debug($"ELO: [{string.Join(',', players.Select(player => player.EloRating))}], Gear: [{string.Join(',', players.Select(player => player.GearScore))}]");
     }
