@@ -59,7 +59,6 @@ internal static class Duels
         }
         var obstacle = duel.IsCompleted && !match.HasLeft ? await duel : null;
         if (duel.IsCompleted && !match.HasLeft) player.Note(obstacle is null ? "races" : $"has no duel: {obstacle}");
-        if (obstacle == "lbl_duel_failed" && GameContent.City.FindDriver(match.Rival?.Id) is not null) player.Errors.Add("A driver of the city has not come to the line");
         if (obstacle is not null) await match.Leave();
         seat.Match = null;
     }
