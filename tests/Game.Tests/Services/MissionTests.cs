@@ -83,4 +83,17 @@ public sealed class MissionTests
         evening.Session.Run(page.UpdateModel());
         Assert.Equal(MissionType.Daily, page.Model.Missions.First(static mission => !mission.Progress.IsDone).Type);
     }
+
+    /// <summary>As when a clock is put right: a ticket that had come back by it is gone, and all is read anew.</summary>
+    [Fact]
+    public void WhatTheBackEndRefusesToCountHoldsUpNothingLater()
+    {
+        using var evening = new TestEvening();
+        evening.BuyFirstCar();
+        Services.RaceEvents.TellEnd(new() { RaceId = "", Settings = new() { RaceBalance = Array.Find(Services.Balance.RaceModes, static mode => mode.Mode == RaceMode.Campaign) }, IsWin = true });
+        Services.MissionsProcessor.InvalidateMissionsState();
+        evening.Session.Run(2);
+        evening.WinRace();
+        Assert.Equal((1, 1), Progress("once_win_025"));
+    }
 }

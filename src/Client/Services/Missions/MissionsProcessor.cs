@@ -106,15 +106,16 @@ public sealed class MissionsProcessor : IMissionsProcessor
         foreach (var state in State.Missions)
         {
             if (Array.Find(Services.Balance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
-            // The answer may be older than what was counted meanwhile.
-            var before = Array.Find(known, mission => mission.Name == record.Name && mission.ValidUntil == state.ValidUntil);
+            // The answer may be older than what was counted meanwhile, and what was counted may still be refused.
+            var progress = Array.Find(known, mission => mission.Name == record.Name && mission.ValidUntil == state.ValidUntil)?.Progress ?? MissionProgress.Create(record, 0);
+            progress.CurrentValue = Math.Max(progress.CurrentValue, state.Progress);
             _missions.Add(new()
             {
                 Name = record.Name,
                 Description = record.DescriptionKey,
                 Type = record.MissionType,
                 TriggerType = record.TriggerType,
-                Progress = MissionProgress.Create(record, Math.Max(state.Progress, before?.Progress.CurrentValue ?? 0)),
+                Progress = progress,
                 ProgressReward = record.ProgressReward,
                 Reward = record.Reward,
                 ValidUntil = state.ValidUntil,
