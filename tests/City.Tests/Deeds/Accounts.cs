@@ -40,8 +40,10 @@ internal static class Accounts
         player.AccountGame ??= "";
         player.Orphans.Remove(device.Game!);
         (device.Home, device.Guests) = ("", null); // whatever cuts it off, he stays in his games
+        var isRead = false; // he hears of his account before he is
+        Services.User.OnInitialized += () => isRead = true;
         user.OnDeepLinkAuthUser(player.Name);
-        while (!(Services.User.IsReady && Services.User.Game.OrvaneAccount.IsVerified))
+        while (!(isRead && Services.User.IsReady && Services.User.Game.OrvaneAccount.IsVerified))
         {
             await Frame.Next();
             if (isRefused) return false;

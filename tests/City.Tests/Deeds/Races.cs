@@ -45,6 +45,8 @@ internal static class Races
         finally { race.IsBusy = false; }
     };
 
+    public static bool IsOn(Player player) => player.Recall<Open>() is { Id: not null } or { IsBusy: true };
+
     public static ItemAmount GetPrice(RaceMode mode) =>
         TestContent.Balance.Get<GameBalance>().GetRaceByMode(mode) is { TicketConfig.TicketItem: { } ticket, TicketCost: > 0 and var cost } ? new(ticket, cost) : ItemAmount.None;
 

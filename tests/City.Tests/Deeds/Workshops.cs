@@ -34,7 +34,7 @@ internal static class Workshops
         var kind = deed.Pick([MaintenanceType.Free, MaintenanceType.Paid]);
         var repair = Services.Balance.GetMaintenanceForType(kind);
         var less = (decimal)(1 - repair.RestoreToPercentage) * 100 - Ledger.GetWear(car.State);
-        if (deed.Player.HasMetRival) deed.Deals.Add(new("what a duel has worn meanwhile", new Entry("soft", -20, 0)));
+        if (deed.Player.HasMetRival || Races.IsOn(deed.Player)) deed.Deals.Add(new("what a race has worn meanwhile", new Entry("soft", -20, 0)));
         return (new(MaintenanceHelper.GetMaintenanceCost(car.State, repair)), [new(Ledger.NameWear(car.State), less, less)], () => workshop.StartMaintenance(car.Id, kind));
     });
 

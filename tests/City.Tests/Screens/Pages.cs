@@ -46,10 +46,10 @@ internal static partial class Pages
         bool IsStill(string line) => !live.Contains(Bare(line)) && !Clockwork().IsMatch(line);
     }
 
-    /// <summary>Null when he has done nothing, or when his page has no state that stays.</summary>
+    /// <summary>Null when he has done nothing, or when his page has no state that stays, as when a day has just begun.</summary>
     private static ScreenPlayer? Find(Evening evening) =>
         evening.Town.Screen is { IsGone: false } player && evening.Deeds.Any(deed => deed.Player == player)
-        && player.Do(static () => Page.CanUse && Services.User.IsReady && UiScreens.CurrentScreen is not (LoginScreen or AgeGateScreen or ErrorPopup)
+        && player.Do(static () => Page.CanUse && Services.User.IsReady && Services.GetTime().TimeOfDay.TotalSeconds > 3 && UiScreens.CurrentScreen is not (LoginScreen or AgeGateScreen or ErrorPopup)
             && !UiScreens.Stack.Any(static screen => screen is HUDScreen or PvpMatchingScreen or PvpDuelsMatchingScreen))
             ? player : null;
 
