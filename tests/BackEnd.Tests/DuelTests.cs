@@ -85,6 +85,22 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesPaysNothingThatNobodyCanWin()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        var (leaver, spender) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+        Assert.True(Bet(leaver, started.MatchId!, 5000));
+        Assert.True(Bet(spender, started.MatchId!, 5300));
+        Spend(spender, 9000);
+        _city.Time.Advance(TimeSpan.FromSeconds(2));
+        Assert.True(leaver.Call(new StopMatchMakingCall()).Success);
+        Assert.Equal((Purse - Entry, Purse - 9000 + Entry), (Money(leaver), Money(spender)));
+    }
+
+    [Fact]
     public void NobodyWinsWhatIsSpentWhenTheDiskWasFullEither()
     {
         for (var life = 0; life < 12; life++)

@@ -134,7 +134,8 @@ internal sealed partial class Duels
     private bool CanPay(Duel duel, DuelPlayer player)
     {
         var canPay = true;
-        if (duel.Betting is { Bank.Amount: > 0 } betting) With(player.Id, request => canPay = request.Preview(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null);
+        if (duel.Betting is { Bank.Amount: > 0 } betting) With(player.Id, request => canPay = request.Record.Match is { } match && match.MatchId == duel.Id
+            && (match.Phase != MatchPhase.Entered || request.Preview(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null));
         return canPay;
     }
 

@@ -25,8 +25,8 @@ internal sealed partial class Duels
             return;
         }
 
-        // What the leaver no longer has, nobody wins.
-        _ = duel.People.OrderBy(player => player != leaver).All(player => ConfirmBank(duel, player));
+        // What somebody no longer has, nobody wins, and nobody pays.
+        if (duel.People.All(player => CanPay(duel, player))) _ = duel.People.All(player => ConfirmBank(duel, player));
         SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });
         foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
     });
