@@ -33,9 +33,10 @@ internal static class Workshops
     {
         var kind = deed.Pick([MaintenanceType.Free, MaintenanceType.Paid]);
         var repair = Services.Balance.GetMaintenanceForType(kind);
-        var less = (decimal)(1 - repair.RestoreToPercentage) * 100 - Ledger.GetWear(car.State);
-        if (deed.Player.HasMetRival || Races.IsOn(deed.Player)) deed.Deals.Add(new("what a race has worn meanwhile", new Entry("soft", -20, 0)));
-        return (new(MaintenanceHelper.GetMaintenanceCost(car.State, repair)), [new(Ledger.NameWear(car.State), less, less)], () => workshop.StartMaintenance(car.Id, kind));
+        var (wear, price) = (Ledger.GetWear(car.State), MaintenanceHelper.GetMaintenanceCost(car.State, repair));
+        var less = (decimal)(1 - repair.RestoreToPercentage) * 100 - wear;
+        if (deed.Player.HasMetRival || Races.IsOn(deed.Player)) deed.Deals.Add(new("what a race has worn meanwhile, up to a tenth of the car", new Entry("soft", -Math.Max(20, 10 * price.Amount / Math.Max(1, wear)), 0)));
+        return (new(price), [new(Ledger.NameWear(car.State), less, less)], () => workshop.StartMaintenance(car.Id, kind));
     });
 
     private static Task<bool?> Paint(Deed deed) => Work(deed, WorkshopSlotType.Customization, static (deed, car, workshop) =>
