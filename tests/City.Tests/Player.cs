@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.Tests.Session;
+using Vantra;
 
 namespace QVX.Evenings;
 
@@ -52,6 +53,9 @@ internal class Player(Town town, string name, bool hasPhone, Device? device = nu
     public Task Arrival { get; private set; } = Task.CompletedTask;
 
     public virtual bool IsHere => Arrival.IsCompletedSuccessfully && Told.Count == 0 && Do(static () => Services.User.IsReady);
+
+    /// <summary>In a race that he lets stand still. Until it goes on, no ticket comes back, no job ends, and he sees no new missions.</summary>
+    public bool IsPaused => Do(static () => GameTime.Scale == 0);
 
     /// <summary>What he has to remember from one deed to the next. A new start forgets it.</summary>
     public T Recall<T>() where T : class, new() => (T)(_memory.TryGetValue(typeof(T), out var known) ? known : _memory[typeof(T)] = new T());

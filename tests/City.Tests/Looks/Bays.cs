@@ -25,7 +25,7 @@ internal static class Bays
             .Where(static car => car.Place != car.Truth).Select(static car => $"{car.AssetName} stands in {car.Truth}, and he sees it in {car.Place}");
     });
 
-    public static IEnumerable<string> FindUndone(Evening evening) => Watch(evening, static player => player.Do(static () => Services.User.Game.Cars.Select(static car => car.State)
+    public static IEnumerable<string> FindUndone(Evening evening) => Watch(evening, static player => player.IsPaused ? [] : player.Do(static () => Services.User.Game.Cars.Select(static car => car.State)
         .Where(static car => Enum.GetValues<WorkshopSlotType>().All(type => car.GetJobEnd(type) <= Services.GetTime()))
         .Where(static car => car.UpgradesState.IsInstalling() || car.DurabilityState is { MaintenanceType: not MaintenanceType.None } or { RefreshableDurabilityPercentage: > 0 })
         .Select(static car => $"{car.Balance.AssetName} is free, and still waits to be done").ToArray()));

@@ -4,15 +4,14 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Serialization;
-using Vantra;
 
 namespace QVX.Evenings;
 
 internal static partial class Copies
 {
-    /// <summary>Of all to whom something has happened. In a race that he lets stand still no ticket comes back.</summary>
+    /// <summary>Of all to whom something has happened.</summary>
     public static IEnumerable<string> Compare(Evening evening) => evening.Town.Players
-        .Where(player => (evening.Ledger.Changed.Contains(player) || evening.Deeds.Any(deed => deed.Player == player)) && player.Do(static () => GameTime.Scale > 0))
+        .Where(player => (evening.Ledger.Changed.Contains(player) || evening.Deeds.Any(deed => deed.Player == player)) && !player.IsPaused)
         .Select(player => Compare(evening, player)).OfType<string>();
 
     private static string? Compare(Evening evening, Player player)

@@ -6,9 +6,9 @@ namespace QVX.Evenings;
 /// <summary>What a player may do or buy only so often.</summary>
 internal static class Day
 {
-    /// <summary>Also after midnight, and after a new start of the back end: a game that has asked in vain asks again within half a minute. In a race that he lets stand still he sees none.</summary>
+    /// <summary>Also after midnight, and after a new start of the back end: a game that has asked in vain asks again within half a minute.</summary>
     public static IEnumerable<string> CompareMissions(Evening evening) => evening.Town.Players
-        .Where(player => !evening.Town.RunUntil(() => player.Do(static () => GameTime.Scale == 0 || Shown == Known), 35))
+        .Where(player => !evening.Town.RunUntil(() => player.IsPaused || player.Do(static () => Shown == Known), 35))
         .Select(static player => $"{player} sees {player.Do(static () => Shown)}, and has {player.Do(static () => Known)}");
 
     public static IEnumerable<string> CountPurchases(Evening evening) =>
