@@ -35,7 +35,8 @@ internal sealed class ScreenPlayer : Player
     /// <summary>Waits until his page stands still.</summary>
     public async Task Settle()
     {
-        for (var still = 0; still < (_town.Harm.IsOn ? StillFramesInHarm : StillFrames) && !IsGone; still = Page.CanUse && _town.CallsOnTheirWay == 0 ? still + 1 : 0) await Frame.Next();
+        var enough = _town.Harm.IsOn ? StillFramesInHarm : StillFrames; // also when the harm ends meanwhile
+        for (var still = 0; still < enough && !IsGone; still = Page.CanUse && _town.CallsOnTheirWay == 0 ? still + 1 : 0) await Frame.Next();
         if (IsGone) return;
         Map.Arrive();
         if (Page.SeeksRival) NoteSearch();
