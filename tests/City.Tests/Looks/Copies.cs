@@ -41,7 +41,7 @@ internal static partial class Copies
     private static string Around(string[] lines, int at) => string.Join(' ', lines.Skip(Math.Max(0, at - 3)).Take(6).Select(static line => line.Trim()));
 
     /// <summary>Without times: each side has looked at its own, and may have forgotten when a job has ended.</summary>
-    private static string Write(object? state) => Ticks().Replace(Serializer.SerializeToJson(state), "a time").Replace(",", ",\n");
+    public static string Write(object? state) => Ticks().Replace(Serializer.SerializeToJson(state), "a time").Replace(",", ",\n");
 
     [GeneratedRegex(@"\b\d{18}\b|(?<=""_timeUpdate"":)0\b")]
     private static partial Regex Ticks();

@@ -40,9 +40,9 @@ internal static partial class Pages
         if (gone.Concat(come).FirstOrDefault() is { } line)
             yield return $"{player}'s {place.Page} said {gone.FirstOrDefault() ?? "nothing more"}, and {how} {come.FirstOrDefault(other => Bare(other) == Bare(line)) ?? "no longer"} ({gone.Length} lines went, {come.Length} came)";
 
-        // A job or a day that ends meanwhile changes much by itself, and a ticket comes back.
-        static (string Page, int Jobs, decimal Tickets, DateTime Day) Locate() =>
-            (Page.Name, Services.User.Game.Cars.Count(static car => car.FindJob(Services.GetTime()) is not null), Services.User.Game.PlayerState.TicketStorages.Sum(static kind => kind.Amount), Services.GetTime().Date);
+        // What happens to him meanwhile changes much by itself, as does a job or a day that ends.
+        static (string Page, string State, int Jobs, DateTime Day) Locate() =>
+            (Page.Name, Copies.Write(Services.User.Game.StateSnapshot), Services.User.Game.Cars.Count(static car => car.FindJob(Services.GetTime()) is not null), Services.GetTime().Date);
         bool IsStill(string line) => !live.Contains(Bare(line)) && !Clockwork().IsMatch(line);
     }
 
