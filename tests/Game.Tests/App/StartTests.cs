@@ -147,6 +147,43 @@ public sealed class StartTests
         Assert.True(Services.User.IsReady);
     }
 
+    /// <summary>The page asks what becomes of the work. Who does not answer begins anew all the same.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WorkThatIsNotSavedKeepsNobodyFromTryingAgain(bool answers)
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        game.Stage.Finish(Services.Ways.CleanAndGoToTuning());
+        game.Stage.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true } && !Preloader.Exist());
+        TuningScreen.GetPresenter().OnPowerTractionSliderChanged(.9f);
+        AppErrorsHandler.Report(new TimeoutException());
+        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        Screens.GoBack();
+        game.Stage.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+
+        if (answers) ConfirmPopup.GetPresenter().OnCancel();
+        else Screens.GoBack();
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        Assert.Equal([LoginScreen.Screen], Screens.Stack);
+    }
+
+    /// <summary>He has paid, and the line is dead.</summary>
+    [Fact]
+    public void APurchaseWithoutAnAnswerKeepsNobodyFromTryingAgain()
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
+        game.Stage.Finish(ShopScreen.Open());
+        ShopConfirmPopup.Show(new(), null);
+        game.Stage.Until(() => Screens.CurrentScreen is ShopConfirmPopup { IsActive: true, Planimator.Playing: false } && !Preloader.Exist());
+        ShopConfirmPopup.Screen.View!.ActivateBuyState(true);
+        AppErrorsHandler.Report(new TimeoutException());
+        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+
+        Screens.GoBack();
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        Assert.Equal([LoginScreen.Screen], Screens.Stack);
+    }
+
     /// <summary>The second press meets the button while it fades, when a page that comes meanwhile has switched presses on again.</summary>
     [Fact]
     public void WhoPressesTwiceBeginsAnewOnce()

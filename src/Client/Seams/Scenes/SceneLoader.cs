@@ -86,7 +86,11 @@ public static class SceneLoader
     public static async Task OpenLoadingScreen(bool unloadScreens)
     {
         if (!Preloader.Exist()) await TransitionScreen.Show();
-        if (unloadScreens) Screens.UnloadAllScreens(excludeCurrent: true);
+        if (!unloadScreens) return;
+        // A page that would not give way goes all the same, or it would stand there alone, without a way back. A message stays until it is answered.
+        var isRefused = !Preloader.Exist() && Screens.CurrentScreen is { Options.OpenAsPopup: false };
+        Screens.UnloadAllScreens(excludeCurrent: !isRefused);
+        if (isRefused) await TransitionScreen.Show();
     }
 
     private static async Task Run(SceneLoad load, Task before, bool unloadScreens, bool closesCover)

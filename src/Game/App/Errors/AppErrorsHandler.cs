@@ -93,6 +93,12 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         {
             if (!IsLocal && !Network.IsReachable) throw new ApplicationException(NetworkNotAvailable);
             await Services.Ways.CleanAsync();
+            if (!Preloader.Exist())
+            {
+                // A purchase that still waits for its answer would stay, and let no other page come.
+                Screens.CloseAll();
+                await TransitionScreen.Show();
+            }
             AdditiveScene.UnloadAll();
             // The title page is for somebody who is signed in, whoever answers there now.
             if (Services.IsInitialized) await Services.Server.ReInitialization();
