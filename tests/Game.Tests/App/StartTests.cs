@@ -155,9 +155,7 @@ public sealed class StartTests
         game.Stage.Finish(Services.Ways.CleanAndGoToTuning());
         game.Stage.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true } && !Preloader.Exist());
         TuningScreen.GetPresenter().OnPowerTractionSliderChanged(.9f);
-        AppErrorsHandler.Report(new TimeoutException());
-        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
-        Screens.GoBack();
+        TryAgain(game.Stage);
         game.Stage.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
 
         if (answers) ConfirmPopup.GetPresenter().OnCancel();
@@ -176,10 +174,8 @@ public sealed class StartTests
         ShopConfirmPopup.Show(new(), null);
         game.Stage.Until(() => Screens.CurrentScreen is ShopConfirmPopup { IsActive: true, Planimator.Playing: false } && !Preloader.Exist());
         ShopConfirmPopup.Screen.View!.ActivateBuyState(true);
-        AppErrorsHandler.Report(new TimeoutException());
-        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
 
-        Screens.GoBack();
+        TryAgain(game.Stage);
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
         Assert.Equal([LoginScreen.Screen], Screens.Stack);
     }
@@ -326,6 +322,14 @@ public sealed class StartTests
 
     [Fact]
     public void ALinkThatCannotReachTheRunningGameOpensNoSecondOne() => Assert.Null(StartOptions.Read([$"quartertomidnight:{new string('x', 5000)}"], "First"));
+
+    /// <summary>As the message about a lost line offers it.</summary>
+    private static void TryAgain(GameStage stage)
+    {
+        AppErrorsHandler.Report(new TimeoutException());
+        stage.Until(static () => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        Screens.GoBack();
+    }
 
     /// <summary>Nobody ever arrives.</summary>
     public class EndlessWays : DispatchProxy
