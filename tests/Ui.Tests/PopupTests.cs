@@ -29,7 +29,7 @@ public sealed class PopupTests : IDisposable
         ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn", () => _log.Add("yes"), () => _log.Add("no"));
         _stage.Run(1);
         var view = ConfirmPopup.Screen.View!;
-        Assert.Equal("Save the new settings of this car?", view.MessageText.Text);
+        Assert.Equal("Save the new settings for this car?", view.MessageText.Text);
         switch (way)
         {
             case "confirm": Click(view.ConfirmButton); break;
@@ -103,7 +103,7 @@ public sealed class PopupTests : IDisposable
         _stage.Run(2);
         InfoPopup.Open("lbl_notenoughcurrency");
         _stage.Run(2);
-        Assert.Equal("You do not have enough for that.", InfoPopup.Screen.MessageLabel.Text);
+        Assert.Equal("You don't have enough for that.", InfoPopup.Screen.MessageLabel.Text);
         Assert.True(InfoPopup.Screen.IsActive);
         _stage.Run(1.5);
         Assert.False(Screens.IsInStack<InfoPopup>());

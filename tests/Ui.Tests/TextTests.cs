@@ -76,10 +76,10 @@ public sealed class TextTests : IDisposable
             _loop.Step(.02);
             if (shown.Count == 0 || shown[^1] != label.Text) shown.Add(label.Text);
         }
-        Assert.Contains("Take another", shown);
-        Assert.Contains(shown, text => text.StartsWith("Take another <color=#"));
+        Assert.Contains("Pick another", shown);
+        Assert.Contains(shown, text => text.StartsWith("Pick another <color=#"));
         typing.Skip();
-        Assert.Equal(("Take another car or service this one.", true), (label.Text, typing.IsFinished));
+        Assert.Equal(("Pick another car, or service this one.", true), (label.Text, typing.IsFinished));
     }
 
     [Theory]

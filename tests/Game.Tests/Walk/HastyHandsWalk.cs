@@ -47,7 +47,7 @@ public sealed class HastyHandsWalk
     {
         evening.Choose("Customise");
         evening.GoOn<CarCustomizeScreen>("looks");
-        evening.Choose("Own paint");
+        evening.Choose("Custom paint");
         evening.Press(Key.Return);
         evening.Choose("lbl_custom_saturation");
         evening.Press(Key.Right, 18);

@@ -43,7 +43,7 @@ public sealed class LateEveningWalk
         evening.GoOn<GarageScreen>("garage later");
         evening.Choose("Customise");
         evening.GoOn<CarCustomizeScreen>("looks");
-        evening.Choose("Own paint");
+        evening.Choose("Custom paint");
         evening.Press(Key.Return);
         evening.Run(1);
         evening.Choose("lbl_custom_saturation");

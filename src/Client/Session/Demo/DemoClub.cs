@@ -43,7 +43,7 @@ internal sealed class DemoClub(DemoPlayer player)
     public ChatMessage[] Messages { get; } =
     [
         .. Lines.Select((line, index) => new ChatMessage($"demo-{index}", DemoPlayer.Begin.AddMinutes(index * 7 - 40), line)),
-        new(player.Game.PlayerId, DemoPlayer.Begin.AddMinutes(-3), "Then it is mine. And whoever raced yesterday and still has half a length to give away: bring it along at ten."),
+        new(player.Game.PlayerId, DemoPlayer.Begin.AddMinutes(-3), "Then it's mine. And if anyone still has half a length to give away from yesterday, bring it along at ten."),
     ];
 
     public GetPlayersCacheableDataCallResult GetNames(string[]? ids) => new()
