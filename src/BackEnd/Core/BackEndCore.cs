@@ -9,8 +9,8 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// The whole back end: keeps the players, checks what they ask for, and tells them what has happened. It runs inside the game
-/// or behind a wire; both bring the same bytes to the same entry. Any thread may call it.
+/// The back end: stores the players, validates their requests and publishes events to them. It runs inside the game or in a
+/// process of its own; both pass the same bytes to <see cref="Call"/>. Thread-safe.
 /// </summary>
 public sealed class BackEndCore : IDisposable
 {
@@ -23,7 +23,7 @@ public sealed class BackEndCore : IDisposable
     private readonly StateArchive _archive;
     private readonly SteadyClock _clock;
     private readonly PlayerStore _players;
-    private readonly ITimer _heart;
+    private readonly ITimer _tickTimer;
 
     public BackEndCore(BackEndSetup setup)
     {
@@ -35,7 +35,7 @@ public sealed class BackEndCore : IDisposable
         City = new City(_archive, city => FutureTimes.PutRight(city, Now, setup.Balance.Get<GameBalance>().ClubSettings));
         Talk = new SharedFile<ChatFile>(_archive, "chat", chat => FutureTimes.PutRight(chat, Now));
         Settlements = new SharedFile<DuelsFile>(_archive, "duels", _ => { });
-        MoveOut();
+        MigrateCityFile();
         Errands = new Errands(this);
         Garages = new Garages(this);
         Boards = new Boards(this);
@@ -43,15 +43,15 @@ public sealed class BackEndCore : IDisposable
         Chat = new ChatRooms(this);
         Duels = new Duels(this);
         Household = new Household(this, _archive);
-        _heart = setup.Time.CreateTimer(_ => Tick(), null, Beat, Beat);
+        _tickTimer = setup.Time.CreateTimer(_ => Tick(), null, Beat, Beat);
     }
 
     public EventLog Events { get; }
 
-    /// <summary>What happened to stored files since the start.</summary>
+    /// <summary>Problems with stored files since the start.</summary>
     public IReadOnlyCollection<Notice> Notices => _archive.Notices;
 
-    /// <summary>The client that owns this process. Its context may name any player.</summary>
+    /// <summary>The client id of the process itself, which may act for any player.</summary>
     public string Owner => Clients.Owner;
 
     public Household Household { get; }
@@ -60,7 +60,7 @@ public sealed class BackEndCore : IDisposable
 
     public Version AppVersion => Setup.AppVersion;
 
-    /// <summary>Where races can be run: on this machine.</summary>
+    /// <summary>Regions where races can run: only this machine.</summary>
     public static IReadOnlyList<string> RaceServerRegions { get; } = ["local"];
 
     internal BackEndSetup Setup { get; }
@@ -75,13 +75,13 @@ public sealed class BackEndCore : IDisposable
     internal Duels Duels { get; }
     internal Clients Clients { get; } = new();
 
-    /// <summary>Secrets of players who are linking an account, by player id.</summary>
+    /// <summary>The secret PKCE verifiers of players who are linking an account, by player id.</summary>
     internal ConcurrentDictionary<string, string> CodeVerifiers { get; } = [];
 
     public void Dispose()
     {
-        _heart.Dispose();
-        Errands.Beat(DateTime.MaxValue); // the last try
+        _tickTimer.Dispose();
+        Errands.Beat(DateTime.MaxValue); // last attempt
         try
         {
             Talk.Flush();
@@ -90,17 +90,17 @@ public sealed class BackEndCore : IDisposable
         }
         catch (IOException e)
         {
-            Log.Error(e); // what waits to be saved can be made anew
+            Log.Error(e); // what was not saved yet can be rebuilt
         }
     }
 
-    /// <summary>Never throws: what goes wrong is in the answer.</summary>
+    /// <summary>Answers a call. Never throws: errors are returned in the answer.</summary>
     public FunctionAnswer Call(string function, CallContext context, ReadOnlyMemory<byte> payload)
     {
         try
         {
-            var (answerer, call) = Read(function, payload);
-            return answerer.Answer(this, context, call);
+            var (handler, call) = Read(function, payload);
+            return handler.Answer(this, context, call);
         }
         catch (RefusedException refusal)
         {
@@ -109,7 +109,7 @@ public sealed class BackEndCore : IDisposable
         catch (Exception e)
         {
             Log.Error(e);
-            // It may name files of this machine, which are its owner's business alone.
+            // The message may name files of this machine, which only its owner may see.
             return Fail("Unhandled", context.Client == Owner ? e : new InvalidOperationException("The back end has failed."));
         }
     }
@@ -118,25 +118,27 @@ public sealed class BackEndCore : IDisposable
     internal string? FindPlayerId(string? internalId) =>
         internalId is not null && City.Read(city => city.Readmitted.GetValueOrDefault(internalId)) is { } readmitted ? readmitted : PlayerIds.FromInternal(internalId);
 
-    /// <summary>Another player's game is open: it asks for events all the time, whatever he does.</summary>
+    /// <summary>Whether another player's client is online, that is, polling for events.</summary>
     internal bool IsAnybodyElseHere(string playerId) => Events.IsAnybodyListening(queue => ChatRooms.GetListener(queue) != playerId);
 
-    /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
-    /// <param name="givenAt">When he asked for something that he has for this day only.</param>
-    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work, DateTime? givenAt = null)
+    /// <summary>Runs work on a player while holding their lock, then saves the changes and publishes their events.</summary>
+    /// <param name="claimedAt">When the player claimed something that is valid for one day only.</param>
+    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work, DateTime? claimedAt = null)
     {
         PlayerRequest request = null!;
         var result = _players.Use(playerId, player =>
         {
             request = new PlayerRequest(this, player, context);
-            // What he has claimed in a day's last moment is his, as long as the next has not begun for him.
-            if (givenAt is { } given && given.Date == player.Record.MissionsDay && given.Date < request.Now.Date && request.Now - given < LongestWay) player.Clock.Now = given;
+            // A claim made just before midnight still counts, unless the player's next day has already begun.
+            if (claimedAt is { } given && given.Date == player.Record.MissionsDay && given.Date < request.Now.Date && request.Now - given < LongestWay)
+                player.Clock.Now = given;
             try
             {
                 if (request.HasGame)
                 {
-                    if (request.Game.TimeManager.Update()) request.Save(); // the file tells when what has ended by then
-                    if (player.IsJustRead && player.SavedAt > request.Now) request.Save(); // a clock was put right: his jobs have begun anew, and must not do so each time that he is read
+                    if (request.Game.TimeManager.Update()) request.Save(); // so that SavedAt is later than the end of every finished job
+                    // The clock was set back, which has restarted running jobs. Unless this is saved, they restart on every load.
+                    if (player.IsJustRead && player.SavedAt > request.Now) request.Save();
                     CatchUp.Run(request);
                     if (player.IsJustRead) CatchUp.Compare(request);
                     player.IsJustRead = false;
@@ -156,7 +158,7 @@ public sealed class BackEndCore : IDisposable
         return result;
     }
 
-    /// <summary>Nobody hears of a change that is not saved.</summary>
+    /// <summary>Saves the player, then publishes the events: none is sent for a change that was not saved.</summary>
     private void Commit(StoredPlayer player, PlayerRequest request)
     {
         if (!request.IsChanged || !request.HasGame) return;
@@ -164,8 +166,8 @@ public sealed class BackEndCore : IDisposable
         foreach (var envelope in request.TakeEvents()) Events.Append(player.Id, envelope);
     }
 
-    /// <summary>Older games kept everything in the city's file. It is saved after the others, so nothing is ever in none.</summary>
-    private void MoveOut()
+    /// <summary>Moves what older versions kept in the city's file into separate files. The city is saved last, so that nothing is lost in between.</summary>
+    private void MigrateCityFile()
     {
         var (rooms, outcomes) = City.Read(city => (city.Rooms, city.Outcomes));
         if (rooms is null && outcomes is null) return;
@@ -180,7 +182,7 @@ public sealed class BackEndCore : IDisposable
         City.ChangeSoon(Now, city => { (city.Rooms, city.Outcomes) = (null, null); });
     }
 
-    private static (Answerer Answerer, object Call) Read(string function, ReadOnlyMemory<byte> payload)
+    private static (Answerer Handler, object Call) Read(string function, ReadOnlyMemory<byte> payload)
     {
         if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes, more than any may have.");
         object? call;
@@ -192,12 +194,12 @@ public sealed class BackEndCore : IDisposable
         {
             throw new RefusedException($"The call cannot be read: {e.Message}");
         }
-        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var answerer) && BackEndFunction.Answers(function, call)
-            ? (answerer, call)
+        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var handler) && BackEndFunction.Answers(function, call)
+            ? (handler, call)
             : throw new RefusedException($"The function {function} has no such call.");
     }
 
-    /// <summary>The document names its type: whoever reads nothing but the payload would take it for an empty answer, and so for a success.</summary>
+    /// <summary>Serializes an error with its type name. Otherwise a client that reads only the payload would take it for an empty, successful answer.</summary>
     private static FunctionAnswer Fail(string kind, Exception e) =>
         new(Wire.SerializeAsArray(new LambdaError((e as RefusedException)?.Reason ?? e.GetType().Name, e.Message)), kind);
 
@@ -206,7 +208,7 @@ public sealed class BackEndCore : IDisposable
         try
         {
             _players.ForgetIdle();
-            Duels.Beat(Now); // first: a full disk stops the others
+            Duels.Beat(Now); // first, because the others throw when the disk is full
             Errands.Beat(Now);
             Talk.Beat(Now);
             Settlements.Beat(Now);

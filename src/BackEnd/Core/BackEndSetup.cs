@@ -4,47 +4,47 @@ using Q2X.RaceServer.Common;
 
 namespace QVX.BackEnd;
 
-/// <summary>What a back end is made of.</summary>
+/// <summary>The configuration and services of a back end.</summary>
 public sealed class BackEndSetup
 {
     public required BalanceDatabase Balance { get; init; }
     public required IStateFiles Files { get; init; }
 
-    /// <summary>The people and shops of the city; without them it is empty.</summary>
+    /// <summary>The AI drivers, clubs and shops; none by default.</summary>
     public CityContent City { get; init; } = CityContent.Empty;
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Draws what is in boxes. Not the player's own: whoever knows that one knows what comes next.</summary>
+    /// <summary>Draws the contents of boxes. Not the player's own generator: the client knows its state and could predict the draws.</summary>
     public Random Random { get; init; } = Random.Shared;
 
     public Version AppVersion { get; init; } = new(1, 0, 0);
 
-    /// <summary>The physics of the cars, by their assets, to run races again.</summary>
+    /// <summary>The physics of the cars by asset name, for replaying races.</summary>
     public IReadOnlyDictionary<string, FullCarDesc> Cars { get; init; } = new Dictionary<string, FullCarDesc>();
 
-    /// <summary>Where new players are, as two letters: they sit at this machine, or beside it. Empty when nobody knows.</summary>
+    /// <summary>The two-letter country of new players, who play on this machine or near it; empty if unknown.</summary>
     public string Country { get; init; } = "";
 
-    /// <summary>Null: duels are called off.</summary>
+    /// <summary>Runs the races of duels; without one (null), duels are cancelled.</summary>
     public IRaceHost? RaceHost { get; init; }
 
     /// <summary>Null offline.</summary>
     public IPublisher? Publisher { get; init; }
 
-    /// <summary>Null: no sign-in with other platforms.</summary>
+    /// <summary>Verifies sign-ins with other platforms; null disables them.</summary>
     public IIdentityCheck? Identities { get; init; }
 
-    /// <summary>Races on players' devices are driven again. Inside one player's own game there is nobody to cheat.</summary>
+    /// <summary>Whether races on players' devices are validated by a replay. Not needed inside a single player's own game.</summary>
     public bool ChecksRaces { get; init; }
 
-    /// <summary>It runs inside the player's game: whoever stops it in the middle of a race has left that race himself.</summary>
+    /// <summary>Whether the back end runs inside the player's game. Closing the game during a race then counts as leaving the race.</summary>
     public bool EndsWithTheGame { get; init; }
 
     /// <summary>For development only: with them a client can give itself anything.</summary>
     public bool AllowsAdminCommands { get; init; }
 
-    /// <summary>The region that the machine is set to.</summary>
+    /// <summary>Returns the two-letter country of the machine's region setting; empty if there is none.</summary>
     public static string FindCountry()
     {
         try
@@ -54,7 +54,7 @@ public sealed class BackEndSetup
         }
         catch (ArgumentException)
         {
-            return ""; // a language alone
+            return ""; // the setting names only a language
         }
     }
 }

@@ -4,7 +4,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>What has become due since the player was here last, or was cut off when the back end stopped.</summary>
+/// <summary>Does what became due while the player was away, and repairs what was interrupted when the back end stopped.</summary>
 internal static class CatchUp
 {
     public static void Run(PlayerRequest request)
@@ -14,14 +14,14 @@ internal static class CatchUp
         new Missions(request).RenewIfDue();
     }
 
-    /// <summary>The back end may have stopped between the player's file and the city's. His game goes on after that, and does not start.</summary>
+    /// <summary>Finishes what a stop between saving the player's file and the city's has cut off. Runs on every load, not only when the game starts.</summary>
     public static void Compare(PlayerRequest request)
     {
         request.Core.Clubs.TakeOpenFee(request);
         Cards.Update(request);
     }
 
-    /// <summary>When the player starts the game: what a crash has cut off is mended before he looks.</summary>
+    /// <summary>Repairs what a crash has interrupted. Runs when the player starts the game, before they see anything.</summary>
     public static void Mend(PlayerRequest request)
     {
         new LimitedPurchases(request).CountMissing();
@@ -29,11 +29,11 @@ internal static class CatchUp
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);
         new LocalRaces(request).GiveBackUnbegun();
-        request.Core.Duels.StopSearch(request); // his game no longer knows of it
+        request.Core.Duels.StopSearch(request); // the restarted client no longer knows of it
         Cards.Update(request);
     }
 
-    /// <summary>Older games sold other things first. Whoever has spent the price there could never race, so he gets what is missing.</summary>
+    /// <summary>Tops up a player without a car to the price of the first one. In older versions, it could be spent on other things first.</summary>
     private static void GiveFirstCarPrice(PlayerRequest request)
     {
         if (request.Game.Cars is not []) return;

@@ -12,14 +12,14 @@ using QVX.Cloud.Shared.Utilities;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// A command that a player's client sends. The client has executed it already; what is refused here, it takes back by loading
-/// its state anew.
+/// Executes a command from a player's client. The client has already applied it; if it is refused here, the client rolls it back by
+/// reloading its state.
 /// </summary>
 internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvelop envelope)
 {
     private const int KeptIds = 64;
 
-    /// <summary>They are stored, so nobody may make them long.</summary>
+    /// <summary>Limited because the ids are stored.</summary>
     public const int MaxIdLength = 64;
 
     private PlayerRecord Record => request.Record;
@@ -28,10 +28,10 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     {
         if (envelope.Command is not { } command) return Refuse("The envelope is empty.");
         if (envelope.CommandId is null or { Length: 0 or > MaxIdLength }) return Refuse($"An id has 1 to {MaxIdLength} characters.");
-        // It was sent again. A purchase asks for its verdict, which was lost then; here it gives nothing, so that it can be judged twice.
+        // A retry. A purchase is answered again, because its event was lost; purchases grant nothing here, so that is safe.
         if (command is not PurchaseProductCommand && Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success();
-        if (FindObstacle(command) is { } obstacle) return Refuse(obstacle);
-        if (command is Command own) own.GameTime = default; // players go by the clock of the back end
+        if (FindRefusalReason(command) is { } refusalReason) return Refuse(refusalReason);
+        if (command is Command own) own.GameTime = default; // only the back end's clock counts
 
         try
         {
@@ -39,7 +39,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         }
         catch (RefusedException refusal)
         {
-            return Refuse(refusal.Message); // without the way that it took here
+            return Refuse(refusal.Message); // without the stack trace
         }
 
         if (command is FinishCampaignRaceCommand) Record.SettledRace = Record.SettledRace! with { IsFinished = true };
@@ -51,7 +51,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
 
     private static CommandExecutionResult Refuse(string reason) => CommandExecutionResult.Failure(new RefusedException(reason));
 
-    private string? FindObstacle(IAggregateCommand command)
+    private string? FindRefusalReason(IAggregateCommand command)
     {
         if (!ClientCommands.IsAccepted(command) && !(command is AdminCommand && request.Core.Setup.AllowsAdminCommands))
             return $"{command.GetType().Name} is no command for a client.";
@@ -60,7 +60,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         return "The player has signed in elsewhere.";
     }
 
-    /// <summary>The first step of the rules: it changes nothing.</summary>
+    /// <summary>Validates a command by the rules and returns its event. Changes nothing.</summary>
     private IAggregateEvent<GameAggregate> Check(IAggregateCommand command)
     {
         if (command is not IAggregateCommand<GameAggregate> own) throw new RefusedException($"{command.GetType().Name} is not for a player's game.");
@@ -72,13 +72,13 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         }
         catch (TargetInvocationException e)
         {
-            // What it says is for this machine: an error may name its files.
+            // The details are only logged: an error may name files of this machine.
             Log.Warning($"{command.GetType().Name} is refused: {e.InnerException}");
             throw new RefusedException($"The rules refuse {command.GetType().Name}.");
         }
     }
 
-    /// <summary>What the rules cannot know.</summary>
+    /// <summary>Checks conditions that the rules cannot know.</summary>
     private void Require(IAggregateCommand command)
     {
         switch (command)
@@ -96,7 +96,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         }
     }
 
-    /// <summary>Commands that the back end alone knows how to execute.</summary>
+    /// <summary>Executes commands that only the back end implements.</summary>
     private bool TryExecuteHere(IAggregateCommand command)
     {
         switch (command)
@@ -112,7 +112,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
                 BeginSession();
                 return true;
             case PurchaseProductCommand purchase:
-                // There is no store; but the client waits for an answer.
+                // There is no store, but the client waits for the event.
                 _ = request.Game;
                 request.Raise(new PurchaseCompletedEvent(false, false, purchase.PurchaseId, purchase), envelope.CommandId, request.Context.SessionId);
                 return true;
@@ -132,7 +132,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     private void UpdateVersion(string? text)
     {
         if (!Version.TryParse(text, out var version)) throw new RefusedException($"{text} is no version.");
-        // With a later one he would be sent away by every game that this back end is for.
+        // A later version would lock the player out of every client that this back end serves.
         if (version > request.Core.AppVersion) throw new RefusedException($"Version {version} is not out yet.");
         if (Version.TryParse(request.Game.PlayerState.Version, out var present) && version < present)
             throw new RefusedException($"The player has played version {present} already.");
@@ -148,7 +148,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
             new Missions(request).Count(SerializationData.Balance.Impl.MissionTriggerType.LaunchGame);
             if (request.HasGame) CatchUp.Mend(request);
         }
-        // By its session other windows of the player learn that they are no longer his.
+        // From the session id, the player's other clients learn that they were signed out.
         if (request.HasGame) request.Raise(new OrvaneStateUpdated(request.Game.OrvanePlayerState), envelope.CommandId, request.Context.SessionId);
     }
 }

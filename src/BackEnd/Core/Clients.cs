@@ -3,15 +3,15 @@ using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.BackEnd;
 
-/// <summary>Which connection may speak for which players: for those whose secret id it has shown.</summary>
+/// <summary>Tracks which players each connection may act for: those whose secret internal id it has presented.</summary>
 internal sealed class Clients
 {
     private readonly ConcurrentDictionary<(string Client, string PlayerId), string> _internalIds = [];
 
-    /// <summary>Over which connection each player has started his game last, since this back end began.</summary>
+    /// <summary>The connection over which each player last started the game, since the back end started.</summary>
     private readonly ConcurrentDictionary<string, string> _playing = [];
 
-    /// <summary>Whoever sits in this process owns the files, and may speak for anybody.</summary>
+    /// <summary>The client id of this process itself. It owns the files, so it may act for any player.</summary>
     public string Owner { get; } = Dice.NewId();
 
     public void Introduce(string client, string playerId, string internalId)
@@ -23,9 +23,9 @@ internal sealed class Clients
 
     public void Play(string client, string playerId) => _playing[playerId] = client;
 
-    /// <summary>False for a game that the player has left: what it had sent may come later.</summary>
+    /// <summary>False for an earlier client of the player, whose calls may still arrive late.</summary>
     public bool IsPlaying(string client, string playerId) => _playing.GetValueOrDefault(playerId, client) == client;
 
-    /// <summary>Told to the client that has shown it, and to nobody else; empty when it has not.</summary>
+    /// <summary>Returns a player's internal id, but only to a client that has presented it; otherwise empty.</summary>
     public string GetInternalId(string client, string playerId) => _internalIds.GetValueOrDefault((client, playerId), "");
 }

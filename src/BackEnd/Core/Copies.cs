@@ -4,6 +4,6 @@ namespace QVX.BackEnd;
 
 internal static class Copies
 {
-    /// <summary>Shares nothing with the original.</summary>
+    /// <summary>Returns a copy that shares nothing with the original.</summary>
     public static T Of<T>(T record) where T : class => Serializer.DeserializeFromBson<T>(Serializer.SerializeToBson(record))!;
 }

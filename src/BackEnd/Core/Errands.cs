@@ -1,12 +1,12 @@
 namespace QVX.BackEnd;
 
-/// <summary>Work that must be done, if not now (the disk may be full), then a little later. It must bear to be done again.</summary>
+/// <summary>Runs work and retries it every few seconds until it succeeds, for example after the disk was full. The work must be idempotent.</summary>
 internal sealed class Errands(BackEndCore core)
 {
-    private static readonly TimeSpan NextTry = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(5);
 
     private readonly Lock _lock = new();
-    private readonly List<(Action Work, DateTime Due)> _unfinished = [];
+    private readonly List<(Action Work, DateTime Due)> _failed = [];
 
     public void Insist(Action work)
     {
@@ -17,18 +17,18 @@ internal sealed class Errands(BackEndCore core)
         catch (Exception e)
         {
             Log.Error(e);
-            lock (_lock) _unfinished.Add((work, core.Now + NextTry));
+            lock (_lock) _failed.Add((work, core.Now + RetryDelay));
         }
     }
 
-    /// <summary>Tries again what is due by then.</summary>
+    /// <summary>Retries the work that is due.</summary>
     public void Beat(DateTime now)
     {
         (Action Work, DateTime Due)[] due;
         lock (_lock)
         {
-            due = [.. _unfinished.Where(entry => entry.Due <= now)];
-            _unfinished.RemoveAll(due.Contains);
+            due = [.. _failed.Where(entry => entry.Due <= now)];
+            _failed.RemoveAll(due.Contains);
         }
         foreach (var (work, _) in due) Insist(work);
     }

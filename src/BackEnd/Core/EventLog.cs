@@ -5,14 +5,14 @@ using QVX.Serialization;
 
 namespace QVX.BackEnd;
 
-/// <summary>What the back end tells by itself, by the name of the queue: the latest messages, for any number of listeners.</summary>
+/// <summary>Keeps the latest messages of each event queue, by queue name, for any number of listeners.</summary>
 public sealed class EventLog(TimeProvider time)
 {
-    /// <summary>Whoever has missed more sees a gap in the numbers, and loads anew.</summary>
+    /// <summary>A listener that has missed more sees a gap in the numbers and reloads the state.</summary>
     private const int Kept = 1024;
 
-    /// <summary>Listeners ask every second; a connection that breaks makes them wait longer.</summary>
-    private static readonly TimeSpan Present = TimeSpan.FromSeconds(20);
+    /// <summary>Listeners poll every second, but wait longer after a broken connection.</summary>
+    private static readonly TimeSpan OnlineTimeout = TimeSpan.FromSeconds(20);
 
     private readonly ConcurrentDictionary<string, Channel> _channels = [];
 
@@ -20,18 +20,18 @@ public sealed class EventLog(TimeProvider time)
 
     public void Append(string queue, AggregateEventEnvelop envelope) => Append(queue, Convert.ToBase64String(Serializer.ToBinary(envelope)));
 
-    /// <summary>Begins with the next message.</summary>
+    /// <summary>Opens a queue that begins with the next message.</summary>
     public IMessageQueue Listen(string queue) => new EventQueue(Open(queue), time);
 
-    /// <param name="isMeant">By the name of the queue.</param>
-    public bool IsAnybodyListening(Func<string, bool> isMeant) =>
-        _channels.Any(channel => isMeant(channel.Key) && channel.Value.Asked is { } asked && time.GetUtcNow() - asked < Present);
+    /// <param name="filter">Selects queues by name.</param>
+    public bool IsAnybodyListening(Func<string, bool> filter) =>
+        _channels.Any(channel => filter(channel.Key) && channel.Value.Asked is { } asked && time.GetUtcNow() - asked < OnlineTimeout);
 
-    public bool IsListening(string queue, TimeSpan lately) => _channels.TryGetValue(queue, out var channel) && time.GetUtcNow() - channel.Asked <= lately;
+    public bool IsListening(string queue, TimeSpan within) => _channels.TryGetValue(queue, out var channel) && time.GetUtcNow() - channel.Asked <= within;
 
     private Channel Open(string queue) => _channels.GetOrAdd(queue, _ => new Channel(time.GetUtcNow().Ticks));
 
-    /// <param name="first">Another one for each back end: a listener still returns receipts of the one before, and would delete what he has not got.</param>
+    /// <param name="first">Different on every run: listeners may still return receipts from an earlier run, and these must not delete new messages.</param>
     internal sealed class Channel(long first)
     {
         private readonly Queue<(long Number, string Body)> _messages = [];
@@ -39,22 +39,22 @@ public sealed class EventLog(TimeProvider time)
 
         public long Last { get; private set; } = first;
 
-        /// <summary>When somebody has last asked for messages; null when nobody ever has.</summary>
+        /// <summary>When messages were last polled; null if never.</summary>
         public DateTimeOffset? Asked { get; set; }
 
         public void Append(string body)
         {
-            TaskCompletionSource told;
+            TaskCompletionSource signal;
             lock (_messages)
             {
                 _messages.Enqueue((++Last, body));
                 if (_messages.Count > Kept) _messages.Dequeue();
-                (told, _next) = (_next, NewSignal());
+                (signal, _next) = (_next, NewSignal());
             }
-            told.SetResult();
+            signal.SetResult();
         }
 
-        /// <summary>What is later than the number, and the signal for what comes after it.</summary>
+        /// <summary>Returns the messages after a number, and a task that completes with the next one.</summary>
         public (List<(long Number, string Body)> Messages, Task Next) ReadAfter(long number)
         {
             lock (_messages) return ([.. _messages.Where(message => message.Number > number)], _next.Task);

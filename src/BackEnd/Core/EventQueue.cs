@@ -3,14 +3,14 @@ using QVX.Cloud.Shared;
 
 namespace QVX.BackEnd;
 
-/// <summary>One listener's place in the log. Used by one thread at a time.</summary>
+/// <summary>One listener's read position in the event log. Used by one thread at a time.</summary>
 internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : IMessageQueue
 {
     private const int MaxMessages = 10;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan LongPollTime = TimeSpan.FromSeconds(1);
 
-    /// <summary>What was handed out and not deleted by then comes again.</summary>
+    /// <summary>Messages that are not deleted within this time are delivered again.</summary>
     private static readonly TimeSpan Retention = TimeSpan.FromSeconds(30);
 
     private readonly SortedDictionary<long, (string Body, DateTimeOffset Since)> _handedOut = [];
@@ -21,10 +21,10 @@ internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : 
         var messages = Take(out var next);
         if (messages is not []) return messages;
 
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-        // The listener's own thread may be a game's, where each return takes a frame.
-        await Task.WhenAny(next, Task.Delay(Patience, time, patience.Token)).ConfigureAwait(false);
-        await patience.CancelAsync().ConfigureAwait(false);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        // The caller may be on a game thread, where each continuation waits for a frame.
+        await Task.WhenAny(next, Task.Delay(LongPollTime, time, timeout.Token)).ConfigureAwait(false);
+        await timeout.CancelAsync().ConfigureAwait(false);
         cancellation.ThrowIfCancellationRequested();
         return Take(out _);
     }

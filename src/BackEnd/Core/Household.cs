@@ -3,12 +3,12 @@ using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.BackEnd;
 
-/// <param name="CarId">The record id of the car that he sits in; null for none.</param>
+/// <param name="CarId">The record id of the current car; null for none.</param>
 public sealed record KnownPlayer(string Id, string Name, string? CarId);
 
 /// <summary>
-/// The players of this machine, for whoever sits at it. The id that signs a player in lies in the game's preferences. When they are
-/// lost, it is known here, too.
+/// The players whose games are stored on this machine. Also keeps a backup of the id that signed in last, in case the game's
+/// preferences are lost.
 /// </summary>
 public sealed class Household
 {
@@ -16,14 +16,14 @@ public sealed class Household
 
     private readonly BackEndCore _core;
     private readonly StateArchive _archive;
-    private string? _noted;
+    private string? _savedId;
 
     internal Household(BackEndCore core, StateArchive archive) => (_core, _archive) = (core, archive);
 
-    /// <summary>The id that somebody has signed in with last; null when nobody has. A secret.</summary>
+    /// <summary>Returns the internal id that signed in last; null if none has. A secret.</summary>
     public string? FindLastUser() => _archive.Read(FileName) is { } content && Encoding.ASCII.GetString(content) is var id && Guid.TryParse(id, out _) ? id : null;
 
-    /// <summary>Those whose games are here.</summary>
+    /// <summary>Returns the players whose games are stored here.</summary>
     public IReadOnlyList<KnownPlayer> GetPlayers() => _core.City
         .Read(city => city.Cards.Select(card => new KnownPlayer(card.Key, card.Value.Name, card.Value.Car)).ToArray())
         .Where(player => _archive.Has(player.Id)).ToArray();
@@ -31,7 +31,7 @@ public sealed class Household
     /// <param name="internalId">A secret.</param>
     public bool HasGame(string internalId) => _core.FindPlayerId(internalId) is { } playerId && _archive.Has(playerId);
 
-    /// <summary>Makes an id that signs in as a player who is here: from his own, nobody can get back to the one he had.</summary>
+    /// <summary>Creates a new internal id for a player of this machine. The lost one cannot be derived from the player's id.</summary>
     public string Readmit(KnownPlayer player)
     {
         var id = Dice.NewId();
@@ -41,15 +41,15 @@ public sealed class Household
 
     internal void Note(string internalId)
     {
-        if (internalId == _noted) return;
+        if (internalId == _savedId) return;
         try
         {
             _core.Setup.Files.Write(FileName, Encoding.ASCII.GetBytes(internalId));
-            _noted = internalId;
+            _savedId = internalId;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error(e); // it is needed only when another file is lost, too
+            Log.Error(e); // only a backup, needed when the preferences are lost
         }
     }
 }

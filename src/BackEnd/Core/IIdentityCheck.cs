@@ -2,7 +2,7 @@ using YK.Auth.Core;
 
 namespace QVX.BackEnd;
 
-/// <summary>Asks a sign-in platform whether a player is who he says.</summary>
+/// <summary>Verifies a player's identity with a sign-in platform.</summary>
 public interface IIdentityCheck
 {
     bool IsGenuine(UserIdentifier identity);

@@ -3,9 +3,9 @@ using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.BackEnd;
 
-/// <summary>A client's way to a back end in the same process. It carries the same bytes as any other.</summary>
-/// <param name="isInline">Calls are answered on the thread that makes them, one after the other: for tests, which so repeat.</param>
-/// <param name="client">Whom the back end takes the caller for; null for the owner of the process, who may speak for any player.</param>
+/// <summary>Connects a client to a back end in the same process. It carries the same bytes as any other link.</summary>
+/// <param name="isInline">Whether calls are answered on the calling thread, one after the other. Makes tests deterministic.</param>
+/// <param name="client">The client id that the back end sees; null for the owner of the process, who may act for any player.</param>
 public class InProcessLink(BackEndCore core, bool isInline = false, string? client = null) : IBackEndLink, IFunctionInvoker
 {
     private readonly string _client = client ?? core.Owner;

@@ -1,16 +1,16 @@
 namespace QVX.BackEnd;
 
-/// <summary>Purchases of offers that can be bought a limited number of times. The client counts them; here it is known whether it did.</summary>
+/// <summary>Counts purchases of offers with a purchase limit. The client counts them, too; this class finds those that it has missed.</summary>
 internal sealed class LimitedPurchases(PlayerRequest request)
 {
     private List<string> Counted => request.Game.PlayerState.ShopState.LimitedPurchases;
 
     public int GetCount(string key) => Math.Max(request.Record.Purchases.GetValueOrDefault(key), Counted.Count(counted => counted == key));
 
-    /// <summary>There was a purchase that the player's game does not show yet.</summary>
+    /// <summary>Whether there was a purchase that the player's state does not count yet.</summary>
     public bool IsMissing(string? key) => key is not null && request.Record.Purchases.GetValueOrDefault(key) > Counted.Count(counted => counted == key);
 
-    /// <summary>The client was cut off between a purchase and its count.</summary>
+    /// <summary>Counts the purchases that the client did not, because it was interrupted after them.</summary>
     public void CountMissing()
     {
         var isChanged = false;

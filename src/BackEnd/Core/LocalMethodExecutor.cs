@@ -7,20 +7,20 @@ using QVX.SerializationData.Items;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// The calls to a back end in the same process. They take the same way as all others; some more look into it directly.
+/// Calls a back end in the same process. The usual calls go over the link as everywhere; the additional ones access it directly.
 /// </summary>
 public sealed class LocalMethodExecutor(BackEndCore core, IMethodProvider methods) : RemoteMethodExecutor(methods)
 {
     public override bool IsLocal => true;
 
-    /// <summary>A copy of the player's game with a clock of its own. A player who has not begun yet begins with it.</summary>
+    /// <summary>Returns a copy of the player's game that follows the back end's clock. Creates the game of a new player.</summary>
     public Task<GameContext> FetchContext(string playerId, string[]? balanceUrls = null) => Task.FromResult(core.With(playerId, new CallContext(), request =>
     {
         if (!request.HasGame) NewGame.Begin(request);
         return new GameContext(GetAsSerialized(request.Game.StateSnapshot), core.Setup.Balance, new CoreClock(core)) { IsQuiet = true };
     }));
 
-    /// <summary>The record as an answer would bring it: it shares nothing with the original.</summary>
+    /// <summary>Returns a copy as an answer would deliver it: it shares nothing with the original.</summary>
     public static T GetAsSerialized<T>(T record) where T : class => Copies.Of(record);
 
     public Task<StakesStatusCallResult> GetStakesStatus(string playerId, string matchId) =>

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Game;
 
 namespace QVX.BackEnd;
 
-/// <summary>What a player has opened by winning.</summary>
+/// <summary>Checks what a player has unlocked by winning races.</summary>
 internal static class Locks
 {
     public static bool IsOpen(GameContext game, string? unlock) =>

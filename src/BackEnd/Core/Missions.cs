@@ -5,7 +5,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>Brings a player his missions, and knows what he has really done for them.</summary>
+/// <summary>Assigns a player's missions and counts the progress that can be verified.</summary>
 internal sealed class Missions(PlayerRequest request)
 {
     private const int WeeklyQueues = 4;
@@ -18,19 +18,19 @@ internal sealed class Missions(PlayerRequest request)
         request.Save();
     }
 
-    /// <summary>Whether the player can have come as far as his client says.</summary>
+    /// <summary>Whether the progress that the client reports is possible.</summary>
     public bool IsPossible(UpdateMissionProgressCommand update) =>
         Array.Find(request.Balance.Missions, mission => mission.Name == update.MissionName) is { } mission
         && update.Progress <= Record.Counters.GetValueOrDefault(mission.TriggerType) - Record.MissionStarts.GetValueOrDefault(mission.Name);
 
-    /// <param name="isAskedFor">The player wants to see them. Else the day begins for him a little later: what he has claimed before midnight may still be on its way.</param>
+    /// <param name="isAskedFor">Whether the player views the missions. If not, the day begins a bit late, to let in claims from before midnight.</param>
     public void RenewIfDue(bool isAskedFor = false)
     {
-        // Also when a clock that was ahead is put right, or there would be none until its time comes.
+        // Also renews when a clock that was ahead is corrected; otherwise there would be no missions until that day.
         if (request.Now.Date != Record.MissionsDay && (isAskedFor || (request.Now - BackEndCore.LongestWay).Date != Record.MissionsDay)) Renew();
     }
 
-    /// <summary>The missions of today. Those of the week and those that come once stay while they are valid.</summary>
+    /// <summary>Assigns today's missions. Weekly and one-time missions stay while they are valid.</summary>
     public void Renew()
     {
         var (today, state) = (request.Now.Date, request.Game.PlayerState.MissionsState);
@@ -39,8 +39,8 @@ internal sealed class Missions(PlayerRequest request)
         if (!isFirst) request.Run(new ResetDailyMissionsCurrencyCommand());
 
         var present = state.Missions.Where(mission => mission.IsValid(request.Now) && mission.ValidUntil <= GetEnd(mission.MissionName, today)).ToList();
-        var coming = Coming(today).Where(coming => !present.Exists(mission => mission.MissionName == coming.Mission.Name)).ToList();
-        foreach (var (mission, _) in coming) Record.MissionStarts[mission.Name] = Begin(mission);
+        var coming = SelectFor(today).Where(coming => !present.Exists(mission => mission.MissionName == coming.Mission.Name)).ToList();
+        foreach (var (mission, _) in coming) Record.MissionStarts[mission.Name] = GetStartValue(mission);
         request.Run(new UpdateMissionsStateCommand([.. present, .. coming.Select(entry => MissionProgressState.Create(entry.Mission.Name, entry.End))]));
 
         if (state.ClaimedDailyRewards is []) return;
@@ -48,11 +48,11 @@ internal sealed class Missions(PlayerRequest request)
         request.TellToReload();
     }
 
-    /// <summary>The start of the game that brings a mission counts for it.</summary>
-    private int Begin(MissionBalance mission) =>
+    /// <summary>Returns the counter value from which a mission's progress is measured. The launch that assigns a mission counts towards it.</summary>
+    private int GetStartValue(MissionBalance mission) =>
         Record.Counters.GetValueOrDefault(mission.TriggerType) - (mission.TriggerType == MissionTriggerType.LaunchGame ? 1 : 0);
 
-    private IEnumerable<(MissionBalance Mission, DateTime End)> Coming(DateTime today)
+    private IEnumerable<(MissionBalance Mission, DateTime End)> SelectFor(DateTime today)
     {
         var balance = request.Balance;
         var hasDuels = Array.Find(balance.RaceModes, mode => mode.Mode == RaceMode.PvP) is { } duels && Locks.IsOpen(request.Game, duels.UnlockRequired);
@@ -73,6 +73,6 @@ internal sealed class Missions(PlayerRequest request)
         _ => DateTime.MaxValue,
     };
 
-    /// <summary>1 for Monday to 7 for Sunday.</summary>
+    /// <summary>Returns 1 for Monday to 7 for Sunday.</summary>
     private static int GetWeekday(DateTime day) => day.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)day.DayOfWeek;
 }

@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Game;
 
 namespace QVX.BackEnd;
 
-/// <summary>Gives a player his first game.</summary>
+/// <summary>Creates the game of a new player.</summary>
 internal static class NewGame
 {
     public static void Begin(PlayerRequest request)
@@ -15,7 +15,7 @@ internal static class NewGame
         request.TellToReload();
     }
 
-    /// <summary>For boards and rivals. Once known it stays: players travel.</summary>
+    /// <summary>Sets the country that leaderboards and rivals show. It never changes once set, because players travel.</summary>
     public static void SetCountry(PlayerRequest request)
     {
         var player = request.Game.PlayerState;

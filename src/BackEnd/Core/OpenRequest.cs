@@ -2,13 +2,13 @@ using QVX.Cloud.Shared;
 
 namespace QVX.BackEnd;
 
-/// <summary>A request that belongs to no player.</summary>
+/// <summary>A request that needs no signed-in player.</summary>
 public sealed class OpenRequest
 {
     internal OpenRequest(BackEndCore core, CallContext context) => (Core, Context) = (core, context);
 
     public BackEndCore Core { get; }
 
-    /// <summary>Its player is as the caller says.</summary>
+    /// <summary>Its player id is what the caller claims, unverified.</summary>
     public CallContext Context { get; }
 }

@@ -10,7 +10,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>One player's request: what he asks with, and all that an answer may do to his game. Nobody else has the player until it ends.</summary>
+/// <summary>A player's request, and the operations that its handler may perform on the player. Holds the player's lock until it ends.</summary>
 public sealed class PlayerRequest
 {
     private const string Sender = "back end";
@@ -29,7 +29,7 @@ public sealed class PlayerRequest
     public long Version => _player.Version;
     public bool HasGame => _player.Game!.State is not null;
 
-    /// <exception cref="RefusedException">The player has not begun yet.</exception>
+    /// <exception cref="RefusedException">The player has no game yet.</exception>
     public GameContext Game => _player.Game!.State ?? throw new RefusedException("The player has no game yet.");
 
     public GameBalance Balance => Game.GameBalance;
@@ -38,16 +38,16 @@ public sealed class PlayerRequest
     internal GameAggregate Aggregate => _player.Game!;
     internal bool IsChanged { get; private set; }
 
-    /// <summary>Call it after a change of the <see cref="Record"/>.</summary>
+    /// <summary>Marks the player to be saved with the request. Call it after changing the <see cref="Record"/>.</summary>
     public void Save() => IsChanged = true;
 
-    /// <summary>Some calls name their caller once more.</summary>
+    /// <summary>Checks the player id in calls that repeat their caller's id.</summary>
     public void RequireOwnId(string? playerId)
     {
         if (playerId != PlayerId) throw new RefusedException("The call names another player than its caller.");
     }
 
-    /// <summary>Runs after the player is saved, and free for others.</summary>
+    /// <summary>Adds an action that runs once the player is saved and unlocked.</summary>
     public void Afterwards(Action action) => _afterwards.Add(action);
 
     /// <summary>Executes a command of the back end here and, by its event, on the player's client.</summary>
@@ -62,7 +62,7 @@ public sealed class PlayerRequest
             message.Time = Now;
         }
 
-        // Every copy reads the same bytes, this one too: what a command does not store, no copy may go by.
+        // Executes the deserialized command here as well, so that no copy of the state depends on members that are not serialized.
         var payload = Serializer.ToBinary(new GameCommandExecutedEvent { CommandExecuted = command, AggregateAddress = PlayerId });
         var copy = Serializer.FromBinary<GameCommandExecutedEvent>(payload)!;
         if (!copy.CommandExecuted.Check(Game)) return null;
@@ -71,25 +71,25 @@ public sealed class PlayerRequest
         return (TCommand)copy.CommandExecuted;
     }
 
-    /// <summary>What a command would do now, with all that its check finds out; null when it refuses. Nothing changes.</summary>
+    /// <summary>Checks a command without executing it. Returns it with the values that its check has computed; null when it is refused.</summary>
     public TCommand? Preview<TCommand>(TCommand command) where TCommand : Command
     {
         command.GameTime = Now;
         return command.Check(Game) ? command : null;
     }
 
-    /// <summary>Changes the game by an event, here and on the player's client.</summary>
+    /// <summary>Applies an event here and on the player's client.</summary>
     public void Raise(IAggregateEvent<GameAggregate> evt) => Apply(evt, Serializer.ToBinary(evt));
 
-    /// <summary>Where no command or event exists for a change: the copy was changed directly, and the client must load it.</summary>
+    /// <summary>Makes the client reload the state after a direct change, for which no command or event exists.</summary>
     public void TellToReload() => Raise(new GameContextInitialized(null, null));
 
-    /// <param name="commandId">Of the client's own command, which has executed it already.</param>
+    /// <param name="commandId">The id of the client's own command, which the client has already executed.</param>
     internal void Raise(IAggregateEvent<GameAggregate> evt, string? commandId, string? sessionId) => Apply(evt, Serializer.ToBinary(evt), commandId, sessionId);
 
     internal void Begin(GameContext game) => _player.Begin(game);
 
-    /// <summary>The change is saved.</summary>
+    /// <summary>Returns the events to publish after a save, and clears them.</summary>
     internal AggregateEventEnvelop[] TakeEvents()
     {
         IsChanged = false;
@@ -108,7 +108,7 @@ public sealed class PlayerRequest
             }
             catch (Exception e)
             {
-                Log.Error(e); // the player has what he asked for
+                Log.Error(e); // the request itself has succeeded
             }
         }
     }

@@ -3,7 +3,7 @@ using Q2X.Server.Embedded;
 
 namespace QVX.BackEnd;
 
-/// <summary>All players that were asked for lately.</summary>
+/// <summary>Caches recently used players.</summary>
 internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, SteadyClock clock)
 {
     private static readonly TimeSpan Idle = TimeSpan.FromMinutes(10);
@@ -11,7 +11,7 @@ internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, Stea
     private readonly ConcurrentDictionary<string, StoredPlayer> _players = [];
     private readonly LocalStateFileStorage _files = new(setup.Files, archive, setup.Time);
 
-    /// <summary>Runs the work with the player's copy read and his clock set, while no one else has him.</summary>
+    /// <summary>Runs work on a player while holding their lock, after loading them and setting their clock.</summary>
     public T Use<T>(string playerId, Func<StoredPlayer, T> work)
     {
         while (true)
@@ -19,7 +19,7 @@ internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, Stea
             var player = _players.GetOrAdd(playerId, static id => new StoredPlayer(id));
             lock (player.Gate)
             {
-                // Forgotten while this thread waited: somebody else may hold a newer copy.
+                // Evicted while this thread waited: another thread may have loaded a newer copy.
                 if (_players.GetValueOrDefault(playerId) != player) continue;
 
                 player.LastUse = player.Clock.Now = clock.Read();

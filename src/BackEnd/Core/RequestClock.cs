@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Game;
 
 namespace QVX.BackEnd;
 
-/// <summary>The time of a player's copy: it stands still while a request is served, so that every rule reckons with the same moment.</summary>
+/// <summary>The clock of a player's state. It stands still during a request, so that all rules use the same time.</summary>
 internal sealed class RequestClock : IServerTimeProvider
 {
     public DateTime Now { get; set; }
@@ -10,20 +10,20 @@ internal sealed class RequestClock : IServerTimeProvider
     public DateTime GetTime() => Now;
 }
 
-/// <summary>The machine's time. It never runs backwards here: when the machine's clock is set back, the stopwatch goes on from the latest time.</summary>
+/// <summary>The machine's time, but never running backwards: when its clock is set back, a stopwatch continues from the latest time.</summary>
 internal sealed class SteadyClock(TimeProvider time)
 {
     private readonly Lock _lock = new();
     private DateTime _latest = DateTime.MinValue;
-    private long _read;
+    private long _readAt;
 
     public DateTime Read()
     {
         lock (_lock)
         {
             var (now, stamp) = (time.GetUtcNow().UtcDateTime, time.GetTimestamp());
-            var expected = _latest == DateTime.MinValue ? now : _latest + time.GetElapsedTime(_read, stamp);
-            (_latest, _read) = (now > expected ? now : expected, stamp);
+            var expected = _latest == DateTime.MinValue ? now : _latest + time.GetElapsedTime(_readAt, stamp);
+            (_latest, _readAt) = (now > expected ? now : expected, stamp);
             return _latest;
         }
     }

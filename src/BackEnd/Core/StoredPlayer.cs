@@ -5,12 +5,12 @@ using QVX.Cloud.Shared.Game;
 
 namespace QVX.BackEnd;
 
-/// <summary>A player as the back end keeps him in memory: the true copy of his game, and what belongs to it.</summary>
+/// <summary>A player in the back end's memory: the authoritative game state and the record that belongs to it.</summary>
 internal sealed class StoredPlayer(string id)
 {
     public string Id => id;
 
-    /// <summary>One request at a time. Whoever holds it waits for no other player's.</summary>
+    /// <summary>Lets in one request at a time. A thread that holds it must not wait for another player's, or they could deadlock.</summary>
     public Lock Gate { get; } = new();
 
     public RequestClock Clock { get; } = new();
@@ -20,21 +20,21 @@ internal sealed class StoredPlayer(string id)
 
     public PlayerRecord Record { get; private set; } = new();
 
-    /// <summary>He was read from his file, and nobody has compared what the city knows of him.</summary>
+    /// <summary>Whether the player was just loaded and not yet compared with the city's data.</summary>
     public bool IsJustRead { get; set; }
 
-    /// <summary>As his file says, by the clock of then.</summary>
+    /// <summary>When the loaded file was saved, by the clock of that time.</summary>
     public DateTime? SavedAt { get; private set; }
 
-    /// <summary>The number of his last event.</summary>
+    /// <summary>The number of the player's last event.</summary>
     public long Version { get; set; }
 
     public DateTime LastUse { get; set; }
 
-    /// <summary>After an error the copy may hold half a change. The file holds none.</summary>
+    /// <summary>Discards the state after an error: it may hold half a change, the file holds none.</summary>
     public void Drop() => Game = null;
 
-    /// <summary>Only what was opened whole is ever seen: whoever asks again after an error finds the player unread, not new.</summary>
+    /// <summary>Loads the player. Nothing is assigned before the file was opened completely, so that an error does not turn a player into a new one.</summary>
     public void Load(LocalStateFileStorage files, BackEndSetup setup)
     {
         var opened = files.Load(id, stored => Tuple.Create(stored, stored.Player is null ? null : new GameContext(ToSnapshot(stored), setup.Balance, Clock)));
