@@ -5,29 +5,29 @@ using QVX.SerializationData.Leaderboard;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// Ranks players among the drivers of the city. The drivers' results follow from their skill, the board and the season, so
-/// they stand still until it ends.
+/// Ranks players among the AI drivers. The drivers' results are derived from their skill, the leaderboard and the season, so they
+/// do not change during a season.
 /// </summary>
 internal sealed class Boards(BackEndCore core)
 {
-    private const int DriversOfBand = 29;
-    private const int DriversOfLastBand = 60;
-    private const double SkillOfClass = .06;
+    private const int DriversPerBand = 29;
+    private const int DriversInLastBand = 60;
+    private const double SkillLossPerClass = .06;
 
     private readonly GameBalance _balance = core.Setup.Balance.Get<GameBalance>();
 
     private CityContent City => core.Setup.City;
 
-    /// <summary>Null for a season that cannot be asked for.</summary>
+    /// <summary>Resolves the season that a client asked for; null if there is none, or it has not begun.</summary>
     public int? ResolveSeason(string? board, int asked)
     {
         var running = City.Seasons.GetNumber(core.Now);
-        // The balance has one endless season of divisions, and its number means the present one.
+        // The balance has a single, endless division season, whose number stands for the current one.
         if (asked == LeaderboardNames.RunningSeason || asked == _balance.DivisionSeasonBalance?.SeasonNum && FindDivision(board) is not null) return running;
         return asked >= 1 && asked <= running ? asked : null;
     }
 
-    /// <summary>All rows, the best first; none for an unknown board.</summary>
+    /// <summary>Returns all rows of a leaderboard, best first; none if it is unknown.</summary>
     public List<LeaderboardItem> Rank(string? board, int season)
     {
         var rows = board switch
@@ -56,7 +56,7 @@ internal sealed class Boards(BackEndCore core)
 
     private double GetTime(Driver driver, double q) => core.Setup.Balance.Get<CarBalance>(driver.Car).QuarterMileTime * (1.22 - .2 * driver.Skill + .02 * q);
 
-    /// <param name="getCar">What the result was driven in; without it, or when nobody knows, his present car stands there.</param>
+    /// <param name="getCar">Returns the car that the result was driven in. Without it, or if the car is unknown, the row shows the current car.</param>
     private IEnumerable<LeaderboardItem> Stakes(
         string board, int season, Func<Driver, double, double> getScore, Func<SeasonResults, double> getResult, Func<PlayerCard, string?>? getCar = null) =>
         City.Drivers.Select(driver => Row(driver, getScore(driver, .4 + 1.2 * Chance.Of(board, season, driver.Name))))
@@ -70,7 +70,7 @@ internal sealed class Boards(BackEndCore core)
 
         var drivers = City.Drivers.Select(driver => (Driver: driver, Skill: GetSkill(driver, carClass)))
             .OrderBy(entry => Math.Abs(entry.Skill - aim + .3 * (Chance.Of(board, season, entry.Driver.Name, "seat") - .5)))
-            .Take(IsLast(band) ? DriversOfLastBand : DriversOfBand);
+            .Take(IsLast(band) ? DriversInLastBand : DriversPerBand);
         return drivers.Select(entry => Row(entry.Driver, start + GetPoints(entry.Skill, Chance.Of(board, season, entry.Driver.Name, "score"))))
             .Concat(Players(season, card => card.Points.GetValueOrDefault(carClass.Name)).Where(row => row.Score > 0 && row.Score >= band.MinPoints && row.Score <= band.MaxPoints));
 
@@ -79,11 +79,11 @@ internal sealed class Boards(BackEndCore core)
             : (band.MaxPoints - start) * (.6 * luck + .4 * Math.Clamp(.5 + skill - aim, 0, 1)));
     }
 
-    /// <summary>Drivers know their own class best.</summary>
+    /// <summary>Returns a driver's skill in a car class; it is highest in the driver's own.</summary>
     private double GetSkill(Driver driver, CarClassBalance carClass)
     {
         var own = core.Setup.Balance.Get<CarBalance>(driver.Car).CarClass;
-        return Math.Max(.05, driver.Skill - SkillOfClass * Math.Abs(own.Order - carClass.Order));
+        return Math.Max(.05, driver.Skill - SkillLossPerClass * Math.Abs(own.Order - carClass.Order));
     }
 
     private LeaderboardItem Row(Driver driver, double score) =>

@@ -1,6 +1,6 @@
 namespace QVX.BackEnd;
 
-/// <summary>What others see of a player follows his game.</summary>
+/// <summary>Updates what others see of a player from the player's game.</summary>
 internal static class Cards
 {
     public static void Update(PlayerRequest request)

@@ -5,10 +5,10 @@ using System.Text;
 
 namespace QVX.BackEnd;
 
-/// <summary>Chance that is the same on every machine and at every look: it follows from names alone.</summary>
+/// <summary>Deterministic random numbers: hashes of names, and so the same on every machine and every call.</summary>
 internal static class Chance
 {
-    /// <summary>0 to 1, 1 excluded.</summary>
+    /// <summary>Returns a number from 0 to 1, 1 excluded.</summary>
     public static double Of(params ReadOnlySpan<object?> names)
     {
         var text = new StringBuilder();

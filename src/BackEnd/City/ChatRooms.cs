@@ -7,18 +7,18 @@ namespace QVX.BackEnd;
 internal sealed class ChatRooms(BackEndCore core)
 {
     private const string QueuePrefix = "chat-";
-    private const int Kept = 200;
+    private const int KeptMessages = 200;
     private const int MaxLength = 500;
-    private const int MaxMessages = 5;
+    private const int MaxPerBurst = 5;
 
-    private static readonly TimeSpan Burst = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan BurstWindow = TimeSpan.FromSeconds(5);
 
     public static string GetQueue(string playerId) => QueuePrefix + playerId;
 
-    /// <summary>The player whose queue it is, be it that of his chat or that of his game.</summary>
+    /// <summary>Returns the player who owns a queue, whether it carries chat or game events.</summary>
     public static string GetListener(string queue) => queue.StartsWith(QueuePrefix, StringComparison.Ordinal) ? queue[QueuePrefix.Length..] : queue;
 
-    /// <summary>The game enters a room before its player is in the club. There is nothing to read for him yet.</summary>
+    /// <summary>Validates a room's name. Does not require membership: the client enters the room before the player has joined the club.</summary>
     public static void Enter(string? room)
     {
         if (room is not { Length: >= 2 and <= 5 } || !room.All(char.IsAsciiLetterOrDigit)) throw new RefusedException($"{room} is no club's room.");
@@ -38,9 +38,9 @@ internal sealed class ChatRooms(BackEndCore core)
         core.Talk.ChangeSoon(request.Now, chat =>
         {
             if (!chat.Rooms.TryGetValue(room, out var messages)) messages = [];
-            if (messages.Count(other => other.Sender == request.PlayerId && request.Now - other.SentAt < Burst) >= MaxMessages)
+            if (messages.Count(other => other.Sender == request.PlayerId && request.Now - other.SentAt < BurstWindow) >= MaxPerBurst)
                 throw new RefusedException("Not so fast.");
-            chat.Rooms[room] = [.. messages.TakeLast(Kept - 1), message];
+            chat.Rooms[room] = [.. messages.TakeLast(KeptMessages - 1), message];
         });
         foreach (var member in core.City.Read(city => city.Clubs.GetValueOrDefault(room)?.Members.Select(member => member.Id!).ToArray() ?? [])) core.Events.Append(GetQueue(member), ToEvent(message));
     }
@@ -52,10 +52,10 @@ internal sealed class ChatRooms(BackEndCore core)
         Forget(room, request.Now);
     }
 
-    /// <summary>The club is gone, or wants to begin anew.</summary>
+    /// <summary>Deletes a room's messages, when the club is closed or its owner clears the room.</summary>
     public void Forget(string room, DateTime now) => core.Talk.ChangeSoon(now, chat => chat.Rooms.Remove(room));
 
-    /// <summary>For a new club. What an earlier one of its tag has said is gone before, or a crash would bring it back.</summary>
+    /// <summary>Empties the room for a new club, and saves at once. Otherwise a crash could restore messages of an earlier club with its tag.</summary>
     public void Prepare(string room, DateTime now)
     {
         Forget(room, now);

@@ -1,6 +1,6 @@
 namespace QVX.BackEnd;
 
-/// <summary>What players have in common: users, cards, clubs. What changes with every word or every duel has files of its own.</summary>
+/// <summary>Data that players share: users, cards and clubs. Chat and duels change often, so they have files of their own.</summary>
 internal sealed class City(StateArchive archive, Action<CityFile> prepare) : SharedFile<CityFile>(archive, "city", prepare)
 {
     public void ChangeCard(string playerId, DateTime now, Action<PlayerCard> change) => ChangeSoon(now, city =>
@@ -9,7 +9,7 @@ internal sealed class City(StateArchive archive, Action<CityFile> prepare) : Sha
         change(card);
     });
 
-    /// <summary>Of thousands of cards, which are never changed in their depth, in a millisecond.</summary>
+    /// <summary>Copies cards shallowly, since their members are never modified in place. Thousands of cards take about a millisecond.</summary>
     protected override CityFile Copy(CityFile city) => city with
     {
         Users = city.Users.ToDictionary(user => user.Key, user => user.Value.ToList()),

@@ -2,10 +2,10 @@ using Balance;
 
 namespace QVX.BackEnd;
 
-/// <summary>All tables of the city. Filled once, then only read, by any thread.</summary>
+/// <summary>The content tables of the city. Read-only after loading, so any thread may use them.</summary>
 public sealed class CityContent
 {
-    /// <summary>The package's place beside the balance.</summary>
+    /// <summary>The path of the package, next to the balance.</summary>
     public const string PackagePath = "Balance/Generated/CityPackageData";
 
     public CityContent(BalanceDatabase tables)
@@ -28,7 +28,7 @@ public sealed class CityContent
     public IReadOnlyList<Club> Clubs { get; }
     public SeasonCalendar Seasons { get; }
 
-    /// <summary>By the races' names.</summary>
+    /// <summary>The opponents in campaign races, named like the races.</summary>
     public IReadOnlyList<Rival> Rivals { get; }
 
     public IReadOnlyList<ShopTab> ShopTabs { get; }

@@ -7,25 +7,25 @@ using YK.Auth.Core;
 
 namespace QVX.BackEnd;
 
-/// <summary>What is stored of the city: all that players have in common.</summary>
+/// <summary>The stored data that players share.</summary>
 [Record(StoredRecord.Module)]
 public sealed record CityFile : IStoredFile
 {
     public int? Format { get; set; }
 
-    /// <summary>Identities at sign-in platforms, by internal id. Whoever has none is not here.</summary>
+    /// <summary>Identities on sign-in platforms, by internal id. Users without one are not listed.</summary>
     public Dictionary<string, List<UserIdentifier>> Users { get; set; } = [];
 
-    /// <summary>Players who have lost their internal ids, by those that they got instead.</summary>
+    /// <summary>Ids of players who have lost their internal ids, by the new internal ids that replace them.</summary>
     public Dictionary<string, string> Readmitted { get; set; } = [];
 
-    /// <summary>Whose game goes with an account at the publisher; by the account's id.</summary>
+    /// <summary>Which game belongs to a publisher account, by account id.</summary>
     public Dictionary<string, AccountGame> Accounts { get; set; } = [];
 
     /// <summary>By player id.</summary>
     public Dictionary<string, PlayerCard> Cards { get; set; } = [];
 
-    /// <summary>Those that players have founded, and what has happened to those of the city; by tag.</summary>
+    /// <summary>The clubs that players have founded, and the changes to the city's own clubs, by tag.</summary>
     public Dictionary<string, StoredClub> Clubs { get; set; } = [];
 
     /// <summary>Who has left a club, and when.</summary>
@@ -37,17 +37,17 @@ public sealed record CityFile : IStoredFile
     /// <summary>Only in older files; see <see cref="DuelsFile"/>.</summary>
     public Dictionary<string, StoredOutcome>? Outcomes { get; set; }
 
-    /// <summary>The tag of a player's club; null for none.</summary>
+    /// <summary>Returns the tag of a player's club; null for none.</summary>
     public string? FindClubOf(string playerId) => Clubs.FirstOrDefault(club => club.Value.Members.Exists(member => member.Id == playerId)).Key;
 
     public bool IsWhole(string name) => Users is not null && Cards is not null && Clubs is not null;
 }
 
-/// <param name="User">The internal id that opens the game: it is told only to those who have signed in to the account.</param>
+/// <param name="User">The internal id that signs in to the game. A secret, sent only to clients that have signed in to the account.</param>
 [Record(StoredRecord.Module)]
 public sealed record AccountGame(string User);
 
-/// <summary>What is said in the clubs.</summary>
+/// <summary>The stored messages of the clubs' chat rooms.</summary>
 [Record(StoredRecord.Module)]
 public sealed class ChatFile : IStoredFile
 {
@@ -71,7 +71,7 @@ public sealed class DuelsFile : IStoredFile
     public bool IsWhole(string name) => Outcomes is not null;
 }
 
-/// <summary>What others see of a player. It can be made anew from his file.</summary>
+/// <summary>What others see of a player. It can be rebuilt from the player's file.</summary>
 [Record(StoredRecord.Module)]
 public sealed record PlayerCard
 {
@@ -89,15 +89,15 @@ public sealed record PlayerCard
 
     public SeasonResults Results { get; set; } = new();
 
-    /// <summary>As it was at the end of the season before.</summary>
+    /// <summary>The card at the end of the previous season.</summary>
     public PlayerCard? Before { get; set; }
 
-    /// <summary>How the player stood in a season, or stands now; null when nobody remembers.</summary>
+    /// <summary>Returns the card as it was in a season, or is now; null if that is no longer known.</summary>
     public PlayerCard? In(int season) => season == Season ? this
         : season < Season ? Before?.In(season)
         : this with { Season = season, Results = new SeasonResults(), Before = null, Points = Halve(Points, season - Season) };
 
-    /// <summary>Each end of a season takes half of the points.</summary>
+    /// <summary>Halves division points once for each season that has ended.</summary>
     public static int Halve(int points, int seasons) => seasons > 30 ? 0 : points >> seasons;
 
     private static Dictionary<string, int> Halve(Dictionary<string, int> points, int seasons) =>
@@ -109,22 +109,22 @@ public sealed class StoredClub
 {
     private const int KeptSeasons = 8;
 
-    /// <summary>Null for a club of the city: its details follow from the content.</summary>
+    /// <summary>Null for one of the city's own clubs, whose details come from the content.</summary>
     public ClubDetails? Details { get; set; }
 
-    /// <summary>Another one for the next club of its tag, so that each is paid for. Null for older ones: it is the tag.</summary>
+    /// <summary>Differs between clubs that use the same tag one after the other, so that each is paid for. Null in older files, whose id is the tag.</summary>
     public string? Id { get; set; }
 
     /// <summary>The players in it.</summary>
     public List<ClubMemberDetails> Members { get; set; } = [];
 
-    /// <summary>Drivers who have joined a club that a player has founded.</summary>
+    /// <summary>AI drivers who have joined a club that a player has founded.</summary>
     public List<ClubMemberDetails> Drivers { get; set; } = [];
 
-    /// <summary>Drivers who were sent away. They don't come back.</summary>
+    /// <summary>AI drivers who were kicked. They never rejoin.</summary>
     public List<string> Refused { get; set; } = [];
 
-    /// <summary>Players who were sent away, and when. This club takes them only after the time that others wait for any.</summary>
+    /// <summary>When players were kicked, by player id. They may join other clubs at once, but this one only after the join timeout.</summary>
     public Dictionary<string, DateTime> SentAway { get; set; } = [];
 
     /// <summary>Races that its players have won in the season.</summary>
@@ -132,10 +132,10 @@ public sealed class StoredClub
 
     public int Season { get; set; }
 
-    /// <summary>Victories of the last seasons, for a clock that was ahead and is put right.</summary>
+    /// <summary>The victories of previous seasons, needed when a clock that was ahead is corrected.</summary>
     public Dictionary<int, int> Before { get; set; } = [];
 
-    /// <summary>Those that were ever used.</summary>
+    /// <summary>The car slots that were ever used.</summary>
     public List<WorkshopSlot> CarSlots { get; set; } = [];
 
     /// <summary>Places that hold a member's workshop.</summary>
@@ -146,7 +146,7 @@ public sealed class StoredClub
 
     public int GetVictories(int season) => season == Season ? Victories : Before.GetValueOrDefault(season);
 
-    /// <summary>What was won in a future that has not come counts for none of its seasons.</summary>
+    /// <summary>Switches to the current season. Victories of future seasons, counted while a clock was ahead, are discarded.</summary>
     public void Enter(int season)
     {
         if (season == Season) return;
@@ -159,9 +159,9 @@ public sealed class StoredClub
         NftSlots.Where(slot => !(Removals.TryGetValue(slot.SlotId!, out var end) && end <= now));
 }
 
-/// <param name="Race">With its result, unless somebody has left before it.</param>
-/// <param name="Ratings">Of both before the race.</param>
-/// <param name="Open">Players who have not got what is theirs yet.</param>
-/// <param name="Leaver">Who has left the betting, and so lost; null after a race.</param>
+/// <param name="Race">The race, with its result unless a player left before it.</param>
+/// <param name="Ratings">Both ratings before the race, by player id.</param>
+/// <param name="Open">The players for whom the duel is not settled yet.</param>
+/// <param name="Leaver">The player who left during the betting, and so lost; null after a race.</param>
 [Record(StoredRecord.Module)]
 public sealed record StoredOutcome(RaceDetails Race, Dictionary<string, int> Ratings, ItemAmount? Bank, List<string> Open, bool IsQuarterMile = false, string? Leaver = null);

@@ -4,17 +4,17 @@ using QVX.SerializationData.Balance.Impl.Clubs;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// All clubs as they are at one moment: those of the city, which follow from the content, and those that players have founded.
-/// Used under the city's lock.
+/// All clubs at one moment: the city's own, which come from the content, and those that players have founded. Used only while the
+/// city's lock is held.
 /// </summary>
 internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsBalance settings, DateTime now)
 {
     private const int MaxDrivers = 6;
-    private const int PointsOfVictory = 10;
-    private const int PointsOfLevel = 250;
-    private const int ClubsOfTier = 5;
+    private const int PointsPerVictory = 10;
+    private const int PointsPerLevel = 250;
+    private const int ClubsPerTier = 5;
 
-    private static readonly TimeSpan DriversCome = TimeSpan.FromHours(20);
+    private static readonly TimeSpan JoinPeriod = TimeSpan.FromHours(20);
 
     private readonly int _season = content.Seasons.GetNumber(now);
     private readonly Dictionary<string, int> _points = [];
@@ -25,7 +25,7 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
 
     public bool Exists(string? tag) => tag is not null && Tags.Contains(tag);
 
-    /// <summary>The club as it is stored. One of the city is entered when something happens to it.</summary>
+    /// <summary>Returns the stored data of a club, to change it. Creates it for one of the city's own clubs.</summary>
     public StoredClub Open(string tag)
     {
         if (!city.Clubs.TryGetValue(tag, out var club)) city.Clubs.Add(tag, club = new StoredClub { Season = _season });
@@ -33,17 +33,17 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
         return club;
     }
 
-    /// <summary>Null for a player without a club.</summary>
+    /// <summary>Returns the tag of a player's club; null for none.</summary>
     public string? FindTagOf(string playerId) => city.FindClubOf(playerId);
 
     public ClubMemberDetails? FindMembership(string playerId) =>
         FindTagOf(playerId) is { } tag ? city.Clubs[tag].Members.Find(member => member.Id == playerId) : null;
 
-    /// <summary>Null when he may join one.</summary>
+    /// <summary>Returns when a player left a club, if they must still wait before joining another; null otherwise.</summary>
     public DateTime? FindWaitOf(string playerId) =>
         city.ClubLeavers.TryGetValue(playerId, out var left) && left + settings.JoinTimeout > now ? left : null;
 
-    /// <summary>Whoever was sent away would be back at once.</summary>
+    /// <summary>Whether a club does not take a player yet because it has kicked them. Otherwise they could rejoin at once.</summary>
     public bool Refuses(string tag, string playerId) =>
         city.Clubs.GetValueOrDefault(tag)?.SentAway.TryGetValue(playerId, out var sent) == true && sent + settings.JoinTimeout > now;
 
@@ -66,12 +66,12 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
             UpdatedAt = founded?.UpdatedAt ?? content.Seasons.GetStart(1),
             MembersCount = members.Count,
             Points = points,
-            Level = 1 + points / PointsOfLevel,
-            Tier = 1 + (place - 1) / ClubsOfTier,
+            Level = 1 + points / PointsPerLevel,
+            Tier = 1 + (place - 1) / ClubsPerTier,
         };
     }
 
-    /// <summary>The owner, then the others by the time they came.</summary>
+    /// <summary>Returns the owner, then the others in the order in which they joined.</summary>
     public List<ClubMemberDetails> GetMembers(string tag)
     {
         LetDriversJoin();
@@ -84,7 +84,7 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
     private static ClubMemberDetails Copy(ClubMemberDetails member, string? name) =>
         new(member.Id, member.Role) { Name = name ?? member.Name, JoinAt = member.JoinAt, LeaveAt = member.LeaveAt };
 
-    /// <summary>Drivers who are still in the club that the content gives them.</summary>
+    /// <summary>Returns the AI drivers who are still in their original club.</summary>
     private IEnumerable<ClubMemberDetails> GetResidents(string tag) =>
         content.Clubs.FirstOrDefault(club => club.Tag == tag) is not { } own ? []
         : content.Drivers.Where(driver => driver.Club == own.Name && !IsAway(driver.Name)).Select(driver =>
@@ -104,17 +104,18 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
         var club = city.Clubs.GetValueOrDefault(tag);
         var drivers = GetResidents(tag).Concat(club?.Drivers ?? []).Select(member => content.FindDriver(member.Id)!);
         return drivers.Sum(driver => (int)Math.Floor(400 * driver.Skill * (.5 + Chance.Of(tag, _season, driver.Name)) * share))
-            + PointsOfVictory * (club?.GetVictories(_season) ?? 0);
+            + PointsPerVictory * (club?.GetVictories(_season) ?? 0);
     }
 
-    /// <summary>Founded clubs would stay empty otherwise. Who comes follows from the names, so it does not matter when this is asked.</summary>
+    /// <summary>Adds AI drivers to founded clubs, which would otherwise stay empty. Who joins depends on names only, not on when this is called.</summary>
     private void LetDriversJoin()
     {
         var leaders = content.Clubs.Select(club => club.Leader).ToHashSet();
         foreach (var (tag, club) in city.Clubs)
         {
             if (club.Details is not { } details) continue;
-            while (club.Drivers.Count + club.Refused.Count is var count and < MaxDrivers && details.CreatedAt + DriversCome * (count + 1) is var time && time <= now)
+            while (club.Drivers.Count + club.Refused.Count is var count and < MaxDrivers
+                && details.CreatedAt + JoinPeriod * (count + 1) is var time && time <= now)
             {
                 var next = content.Drivers.Where(driver => !leaders.Contains(driver.Name) && !IsAway(driver.Name) && !club.Refused.Contains(driver.Name))
                     .MinBy(driver => Chance.Of(tag, driver.Name));

@@ -6,11 +6,11 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>Founds clubs, and lets players in and out.</summary>
+/// <summary>Creates clubs, and lets players join and leave them.</summary>
 internal sealed class Clubs(BackEndCore core)
 {
-    private const int MaxAbout = 120;
-    private const int MaxFound = 50;
+    private const int MaxDescriptionLength = 120;
+    private const int MaxSearchResults = 50;
 
     private GameBalance Balance => core.Setup.Balance.Get<GameBalance>();
 
@@ -18,7 +18,7 @@ internal sealed class Clubs(BackEndCore core)
 
     public string? FindTagOf(string playerId) => core.City.Read(city => city.FindClubOf(playerId));
 
-    /// <summary>Workshops of the player that stand in his club's.</summary>
+    /// <summary>Returns the ids of the player's workshop tokens that are installed in a club's workshop.</summary>
     public HashSet<string> GetInstalledTokens(string playerId) => core.City.Read(city => city.Clubs.Values
         .SelectMany(club => club.GetInstalled(core.Now)).Where(slot => slot.InstallerId == playerId).Select(slot => slot.HolderId!).ToHashSet());
 
@@ -27,25 +27,25 @@ internal sealed class Clubs(BackEndCore core)
         if (city.FindClubOf(playerId) is { } tag) Open(city).Open(tag).Victories++;
     });
 
-    public List<ClubDetails> Recommend() => Read(book =>
-        book.Tags.Select(book.GetDetails).Where(club => club.MembersCount < book.Settings.MembersLimit)
-            .OrderByDescending(club => club.Points).Take(book.Settings.RecommendedClubsLimit).ToList());
+    public List<ClubDetails> Recommend() => Read(clubs =>
+        clubs.Tags.Select(clubs.GetDetails).Where(club => club.MembersCount < clubs.Settings.MembersLimit)
+            .OrderByDescending(club => club.Points).Take(clubs.Settings.RecommendedClubsLimit).ToList());
 
-    /// <summary>Without any text it finds all of them. The best come first.</summary>
+    /// <summary>Finds clubs by name or tag, best first. Without any text, finds all.</summary>
     public List<ClubDetails> Search(string? name, string? tag)
     {
         var texts = new[] { name?.Trim(), tag?.Trim() }.Where(text => !string.IsNullOrEmpty(text)).ToArray();
-        return Read(book => book.Tags.Select(book.GetDetails)
+        return Read(clubs => clubs.Tags.Select(clubs.GetDetails)
             .Where(club => texts is [] || texts.Any(text => club.Name.Contains(text!, StringComparison.OrdinalIgnoreCase) || club.Tag.Contains(text!, StringComparison.OrdinalIgnoreCase)))
-            .OrderByDescending(club => club.Points).Take(MaxFound).ToList());
+            .OrderByDescending(club => club.Points).Take(MaxSearchResults).ToList());
     }
 
-    public (ClubDetails? Club, ClubMemberDetails? Member) Create(PlayerRequest request, ClubDetails? wish)
+    public (ClubDetails? Club, ClubMemberDetails? Member) Create(PlayerRequest request, ClubDetails? requested)
     {
-        if (wish is null || !Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
-        if (Normalise(wish) is not { } details || request.Preview(new InboxCreateClubCommand(null, null)) is null) return default;
+        if (requested is null || !Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
+        if (Normalise(requested) is not { } details || request.Preview(new InboxCreateClubCommand(null, null)) is null) return default;
 
-        if (!Read(book => book.Exists(details.Tag))) core.Chat.Prepare(details.Tag, request.Now);
+        if (!Read(clubs => clubs.Exists(details.Tag))) core.Chat.Prepare(details.Tag, request.Now);
         Cards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Owner) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         (details.OwnerId, details.CreatedAt, details.UpdatedAt) = (request.PlayerId, request.Now, request.Now);
@@ -53,8 +53,8 @@ internal sealed class Clubs(BackEndCore core)
         {
             core.City.Change(city =>
             {
-                var book = Open(city);
-                if (!MayJoin(book, request.PlayerId) || book.Exists(details.Tag) || book.Tags.Any(tag => IsSame(book.GetDetails(tag).Name, details.Name)))
+                var clubs = Open(city);
+                if (!MayJoin(clubs, request.PlayerId) || clubs.Exists(details.Tag) || clubs.Tags.Any(tag => IsSame(clubs.GetDetails(tag).Name, details.Name)))
                     throw new RefusedException("The name is taken, or the player may not join a club now.");
                 city.Clubs[details.Tag] = new StoredClub { Details = details, Id = Dice.NewId(), Members = [member], Season = request.Core.Setup.City.Seasons.GetNumber(request.Now) };
                 return true;
@@ -65,19 +65,19 @@ internal sealed class Clubs(BackEndCore core)
             return default;
         }
 
-        // Only now: a crash in between may forget the fee, which is taken later, but never the club.
-        TakeFee(request, details.Tag);
-        return (Read(book => book.GetDetails(details.Tag)), member);
+        // Charged last: after a crash in between, the fee is still missing and is charged later, but the club is not lost.
+        ChargeFee(request, details.Tag);
+        return (Read(clubs => clubs.GetDetails(details.Tag)), member);
     }
 
-    /// <summary>The back end stopped between the founding of a club and its price.</summary>
+    /// <summary>Charges the fee if the back end stopped between creating a club and charging for it.</summary>
     public void TakeOpenFee(PlayerRequest request)
     {
-        if (FindTagOf(request.PlayerId) is { } tag && Read(book => book.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner) TakeFee(request, tag);
+        if (FindTagOf(request.PlayerId) is { } tag && Read(clubs => clubs.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner) ChargeFee(request, tag);
     }
 
-    /// <summary>Once for each club.</summary>
-    private void TakeFee(PlayerRequest request, string tag)
+    /// <summary>Charges the fee, once for each club.</summary>
+    private void ChargeFee(PlayerRequest request, string tag)
     {
         var id = core.City.Read(city => city.Clubs[tag].Id) ?? tag;
         if (request.Record.PaidClub == id || request.Run(new InboxCreateClubCommand(null, null)) is null) return;
@@ -85,16 +85,16 @@ internal sealed class Clubs(BackEndCore core)
         request.Save();
     }
 
-    public ClubDetails? Update(PlayerRequest request, ClubDetails? wish)
+    public ClubDetails? Update(PlayerRequest request, ClubDetails? requested)
     {
-        if (wish is null || Normalise(wish) is not { } details) return null;
+        if (requested is null || Normalise(requested) is not { } details) return null;
         return Try(city =>
         {
-            var book = Open(city);
+            var clubs = Open(city);
             if (!city.Clubs.TryGetValue(details.Tag, out var club) || club.Details?.OwnerId != request.PlayerId || club.Details.Name != details.Name)
                 throw new RefusedException("Only the owner changes a club, and never its name.");
             (club.Details.Description, club.Details.Icon, club.Details.UpdatedAt) = (details.Description, details.Icon, request.Now);
-            return book.GetDetails(details.Tag);
+            return clubs.GetDetails(details.Tag);
         });
     }
 
@@ -105,11 +105,12 @@ internal sealed class Clubs(BackEndCore core)
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Member) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         return Try(city =>
         {
-            var book = Open(city);
-            if (!MayJoin(book, request.PlayerId) || !book.Exists(tag) || book.Refuses(tag!, request.PlayerId) || book.GetMembers(tag!).Count >= book.Settings.MembersLimit)
+            var clubs = Open(city);
+            if (!MayJoin(clubs, request.PlayerId) || !clubs.Exists(tag) || clubs.Refuses(tag!, request.PlayerId)
+                || clubs.GetMembers(tag!).Count >= clubs.Settings.MembersLimit)
                 throw new RefusedException("The player may not join the club.");
-            book.Open(tag!).Members.Add(member);
-            return ((ClubDetails?)book.GetDetails(tag!), (ClubMemberDetails?)member);
+            clubs.Open(tag!).Members.Add(member);
+            return ((ClubDetails?)clubs.GetDetails(tag!), (ClubMemberDetails?)member);
         });
     }
 
@@ -117,15 +118,15 @@ internal sealed class Clubs(BackEndCore core)
     {
         var others = Try(city =>
         {
-            var book = Open(city);
-            if (book.FindTagOf(request.PlayerId) is not { } tag) throw new RefusedException("The player is in no club.");
-            city.ClubLeavers[request.PlayerId] = request.Now; // whoever is sent away, or loses his club, need not wait for the next one
+            var clubs = Open(city);
+            if (clubs.FindTagOf(request.PlayerId) is not { } tag) throw new RefusedException("The player is in no club.");
+            city.ClubLeavers[request.PlayerId] = request.Now; // only for leaving: players who are kicked, or whose club closes, may join another at once
             if (city.Clubs[tag].Details?.OwnerId != request.PlayerId)
             {
                 Remove(city, tag, request.PlayerId);
                 return [];
             }
-            // A club ends with its owner.
+            // A club closes when its owner leaves.
             var members = city.Clubs[tag].Members.Select(member => member.Id!).ToArray();
             foreach (var member in members) Remove(city, tag, member);
             city.Clubs.Remove(tag);
@@ -159,7 +160,7 @@ internal sealed class Clubs(BackEndCore core)
 
     internal ClubBook Open(CityFile city) => new(city, core.Setup.City, Balance.ClubSettings ?? throw new RefusedException("There are no clubs."), core.Now);
 
-    /// <summary>The workshops that the player has brought go with him, and so do his cars.</summary>
+    /// <summary>Removes a member from a club, together with the workshops and cars that they have in it.</summary>
     private static void Remove(CityFile city, string tag, string playerId)
     {
         var club = city.Clubs[tag];
@@ -168,28 +169,28 @@ internal sealed class Clubs(BackEndCore core)
         club.CarSlots.RemoveAll(slot => slot.InstallerId == playerId);
     }
 
-    private static bool MayJoin(ClubBook book, string playerId) => book.FindTagOf(playerId) is null && book.FindWaitOf(playerId) is null;
+    private static bool MayJoin(ClubBook clubs, string playerId) => clubs.FindTagOf(playerId) is null && clubs.FindWaitOf(playerId) is null;
 
     private static bool IsSame(string name, string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Unless he has found another club meanwhile.</summary>
+    /// <summary>Notifies a player who was kicked, unless they have joined another club meanwhile.</summary>
     private void TellKicked(string playerId) => core.Errands.Insist(() => core.With(playerId, new Cloud.Shared.CallContext(), request =>
     {
         if (request.HasGame && FindTagOf(playerId) is null) request.Raise(new KickedFromClubEvent());
         return true;
     }));
 
-    /// <summary>Null when something in it cannot be.</summary>
-    private ClubDetails? Normalise(ClubDetails wish)
+    /// <summary>Returns the details trimmed; null if they are invalid.</summary>
+    private ClubDetails? Normalise(ClubDetails requested)
     {
-        var (name, tag, about) = ((wish.Name ?? "").Trim(), (wish.Tag ?? "").Trim().ToUpperInvariant(), (wish.Description ?? "").Trim());
-        return name.Length is >= 3 and <= 20 && tag.Length is >= 2 and <= 5 && tag.All(char.IsAsciiLetterOrDigit) && about.Length <= MaxAbout
-            && !(name + about).Any(char.IsControl) && Array.Exists(Balance.ClubIcons, icon => icon.Name == wish.Icon)
-            ? new ClubDetails { Name = name, Tag = tag, Description = about, Icon = wish.Icon! }
+        var (name, tag, about) = ((requested.Name ?? "").Trim(), (requested.Tag ?? "").Trim().ToUpperInvariant(), (requested.Description ?? "").Trim());
+        return name.Length is >= 3 and <= 20 && tag.Length is >= 2 and <= 5 && tag.All(char.IsAsciiLetterOrDigit) && about.Length <= MaxDescriptionLength
+            && !(name + about).Any(char.IsControl) && Array.Exists(Balance.ClubIcons, icon => icon.Name == requested.Icon)
+            ? new ClubDetails { Name = name, Tag = tag, Description = about, Icon = requested.Icon! }
             : null;
     }
 
-    /// <summary>Nobody pays for it, so it need not be saved at once.</summary>
+    /// <summary>Makes a change, or returns the default value if it is refused. No payment depends on it, so it is saved later.</summary>
     private T? Try<T>(Func<CityFile, T> change)
     {
         try

@@ -5,7 +5,7 @@ using QVX.SerializationData.Balance.Impl.Clubs;
 
 namespace QVX.BackEnd;
 
-/// <summary>What was stored while the machine's clock was ahead has happened now, or the city would wait until that time comes.</summary>
+/// <summary>Clamps stored times to the current time, in case the machine's clock was ahead. Otherwise timeouts would last too long.</summary>
 internal static class FutureTimes
 {
     public static void PutRight(ChatFile chat, DateTime now)
@@ -25,12 +25,12 @@ internal static class FutureTimes
             foreach (var (playerId, sent) in club.SentAway.ToArray()) club.SentAway[playerId] = Limit(sent);
             foreach (var (place, end) in club.Removals.ToArray())
                 if (end > now + settings?.EraseNftWorkshopDelay) club.Removals[place] = now;
-            club.NftSlots = [.. club.NftSlots.Select(slot => slot.InstallTime > now ? PutRight(slot) : slot)];
+            club.NftSlots = [.. club.NftSlots.Select(slot => slot.InstallTime > now ? ShiftToNow(slot) : slot)];
         }
 
         DateTime Limit(DateTime time) => time > now ? now : time;
 
-        NftWorkshopSlot PutRight(NftWorkshopSlot slot) => new(slot.SlotId, slot.HolderId, slot.InstallerId, slot.ItemId,
+        NftWorkshopSlot ShiftToNow(NftWorkshopSlot slot) => new(slot.SlotId, slot.HolderId, slot.InstallerId, slot.ItemId,
             slot.ActiveSince - (slot.InstallTime - now), slot.ActiveUntil - (slot.InstallTime - now), now);
     }
 }

@@ -4,17 +4,17 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>Cars that anybody may look at.</summary>
+/// <summary>Provides cars to anyone who wants to view them.</summary>
 internal sealed class Garages(BackEndCore core)
 {
-    /// <summary>A car of the player whom the caller names, or of a driver; null when there is none.</summary>
+    /// <summary>Returns a car of the player whom the caller names, or of an AI driver; null when there is none.</summary>
     public CarStateObject? FindCar(CallContext context, string? carId)
     {
         if (FindDriversCar(carId) is { } driversCar) return driversCar;
         return context.PlayerId is { } owner && Guid.TryParse(owner, out _) ? CopyCar(owner, carId) : null;
     }
 
-    /// <summary>A copy, as it is now.</summary>
+    /// <summary>Returns a copy of a player's car in its current state.</summary>
     public CarStateObject? CopyCar(string playerId, string? carId) => core.With(playerId, new CallContext(), request =>
         request.HasGame && request.Game.PlayerContext.FindCarObjectById(carId) is { } car ? Copies.Of(car) : null);
 

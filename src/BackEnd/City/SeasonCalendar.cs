@@ -1,9 +1,9 @@
 namespace QVX.BackEnd;
 
-/// <summary>Seasons follow one another for ever; beyond the last row of the table their titles begin anew.</summary>
+/// <summary>Calculates seasons, which follow one another without end. Beyond the last row of the table, their titles repeat.</summary>
 public sealed class SeasonCalendar
 {
-    private const int Titles = 13;
+    private const int TitleCount = 13;
 
     private readonly Season[] _seasons;
     private readonly DateTime _start;
@@ -17,13 +17,13 @@ public sealed class SeasonCalendar
 
     public TimeSpan Length => _length;
 
-    /// <summary>From 1.</summary>
+    /// <summary>Returns the number of the season at a time, from 1.</summary>
     public int GetNumber(DateTime now) => 1 + (int)Math.Max(0, Math.Floor((now - _start) / _length));
 
     public DateTime GetStart(int season) => DateTime.SpecifyKind(_start + (season - 1) * _length, DateTimeKind.Utc);
 
     public DateTime GetEnd(int season) => GetStart(season + 1);
 
-    /// <summary>A text's key; empty without a table.</summary>
-    public string GetTitle(int season) => _seasons.ElementAtOrDefault((season - 1) % Titles)?.TitleId ?? "";
+    /// <summary>Returns the text key of a season's title; empty without a table.</summary>
+    public string GetTitle(int season) => _seasons.ElementAtOrDefault((season - 1) % TitleCount)?.TitleId ?? "";
 }

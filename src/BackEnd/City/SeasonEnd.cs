@@ -10,13 +10,13 @@ using QVX.SerializationData.Leaderboard;
 
 namespace QVX.BackEnd;
 
-/// <summary>Settles the season that a player last raced in, once, whenever he comes back after its end.</summary>
+/// <summary>Settles the season in which a player last played, once, when the player returns after its end.</summary>
 internal sealed class SeasonEnd(PlayerRequest request)
 {
     private const int PaidPlaces = 50;
     private const int KeptSeasons = 8;
 
-    /// <summary>The player's own draws belong to his races: his client makes them, too.</summary>
+    /// <summary>Uses a random generator of its own. The player's is for races, where the client repeats its draws.</summary>
     private RewardGenerator Rewards => new(new Rand(request.Core.Setup.Random.NextInt64()));
 
     private Boards Boards => request.Core.Boards;
@@ -27,7 +27,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
         if (last == now) return;
         if (last > now)
         {
-            // The clock was ahead, and is right again.
+            // The clock was ahead and has been corrected.
             Reopen(now);
             return;
         }
@@ -35,7 +35,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
         var ended = new EndedSeason(last, [], [.. request.Game.PlayerState.FinishedSubdivisions], request.Record.Results);
         if (last > 0)
         {
-            // The board must show him as he stood at the end.
+            // The leaderboards must show the player's final results.
             Cards.Update(request);
             foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) PayDivision(carClass, last);
             foreach (var board in LeaderboardNames.LeaderboardsConfig) PayBoard(board.Name, last);
@@ -50,7 +50,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
         request.TellToReload();
     }
 
-    /// <summary>Only the places of the last level are paid.</summary>
+    /// <summary>Pays the reward for a place in the top level of a division. Lower levels have none.</summary>
     private void PayDivision(CarClassBalance carClass, int season)
     {
         var balance = request.Balance;
@@ -70,7 +70,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
         Pay(Array.Find(request.Balance.LeaderboardRewards, reward => reward.LeaderboardName == board && reward.PlaceFrom <= place && place <= reward.PlaceTo)?.Reward, board);
     }
 
-    /// <summary>Seasons that have not ended yet give back what their ends have taken.</summary>
+    /// <summary>Restores what was deducted at the ends of seasons that, after a clock correction, have not ended yet.</summary>
     private void Reopen(int season)
     {
         var (record, state) = (request.Record, request.Game.PlayerState);

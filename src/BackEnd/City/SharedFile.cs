@@ -1,14 +1,14 @@
 namespace QVX.BackEnd;
 
-/// <summary>Something that players have in common, in a file of its own. Its lock is held for work in memory and for that file only.</summary>
+/// <summary>Data that players share, in a file of its own. The lock is held only for work in memory and for saving this file.</summary>
 internal class SharedFile<T> where T : class, IStoredFile, new()
 {
-    /// <summary>What changes often, or can be made anew, need not be saved at once.</summary>
-    private static readonly TimeSpan MayWait = TimeSpan.FromSeconds(5);
+    /// <summary>How long a change may stay unsaved if such changes are frequent, or their data can be rebuilt.</summary>
+    private static readonly TimeSpan SaveDelay = TimeSpan.FromSeconds(5);
 
     private readonly Lock _lock = new();
 
-    /// <summary>Taken before the other one, so that no older copy is written after a newer one.</summary>
+    /// <summary>Taken before <see cref="_lock"/>, so that no older copy is written after a newer one.</summary>
     private readonly Lock _writing = new();
 
     private readonly StateArchive _archive;
@@ -16,20 +16,20 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     private T _state;
     private DateTime? _unsavedSince;
 
-    /// <param name="prepare">What was read, before anybody sees it.</param>
+    /// <param name="prepare">Adjusts the loaded data before its first use.</param>
     public SharedFile(StateArchive archive, string name, Action<T> prepare)
     {
         (_archive, _name, _state) = (archive, name, archive.Load<T>(name) ?? new T());
         prepare(_state);
     }
 
-    /// <summary>Looks at it. What is returned must not be part of it.</summary>
+    /// <summary>Reads the data. The result must not be part of it.</summary>
     public TResult Read<TResult>(Func<T, TResult> read)
     {
         lock (_lock) return read(_state);
     }
 
-    /// <summary>Changes it and saves it. A refusal comes before any change; after another error nothing has happened.</summary>
+    /// <summary>Changes the data and saves it. Refusals must be thrown before any modification; after any other error the change is rolled back.</summary>
     public TResult Change<TResult>(Func<T, TResult> change)
     {
         lock (_writing)
@@ -50,7 +50,7 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
             }
     }
 
-    /// <summary>A change that a crash may take back.</summary>
+    /// <summary>Changes the data at once, but saves it a few seconds later: a crash may undo the change.</summary>
     public TResult ChangeSoon<TResult>(DateTime now, Func<T, TResult> change)
     {
         lock (_lock)
@@ -68,7 +68,7 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
         return true;
     });
 
-    /// <summary>Now and then. Nobody waits while a large file is written.</summary>
+    /// <summary>Saves the changes that have waited long enough. Writes a copy, so that readers do not wait for a large file.</summary>
     public void Beat(DateTime now)
     {
         lock (_writing)
@@ -76,7 +76,7 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
             T copy;
             lock (_lock)
             {
-                if (!(now - _unsavedSince > MayWait)) return;
+                if (!(now - _unsavedSince > SaveDelay)) return;
                 copy = Copy(_state);
                 _unsavedSince = null;
             }
@@ -100,7 +100,7 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
                     Save();
     }
 
-    /// <summary>Shares nothing that is ever changed.</summary>
+    /// <summary>Returns a copy that shares nothing that is ever modified.</summary>
     protected virtual T Copy(T state) => Copies.Of(state);
 
     private void Save()

@@ -2,12 +2,12 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.BackEnd;
 
-/// <summary>A club that the city's drivers have founded.</summary>
+/// <summary>One of the city's own clubs, founded by AI drivers.</summary>
 public sealed class Club : BaseBalance
 {
     public string FullName { get; set; } = null!;
 
-    /// <summary>What calls name it by.</summary>
+    /// <summary>Identifies the club in calls.</summary>
     public string Tag { get; set; } = null!;
 
     /// <summary>The record of its icon.</summary>

@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.BackEnd;
 
-/// <summary>Somebody of the city who races, and whom players meet when there is no other player.</summary>
+/// <summary>An AI driver of the city, whom players race when there is no other player.</summary>
 public sealed class Driver : BaseBalance
 {
     public string FullName { get; set; } = null!;
@@ -17,6 +17,6 @@ public sealed class Driver : BaseBalance
     /// <summary>0 drives like a beginner, 1 without a mistake.</summary>
     public double Skill { get; set; }
 
-    /// <summary>The name of his club.</summary>
+    /// <summary>The name of the driver's club.</summary>
     public string? Club { get; set; }
 }

@@ -4,12 +4,12 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.BackEnd;
 
-/// <summary>One of the things that an offer or a box gives.</summary>
-/// <param name="Name">Of an item, a token or a box.</param>
+/// <summary>Something that an offer or a box gives.</summary>
+/// <param name="Name">The name of an item, a token or a box.</param>
 [Record(RecordModule.Data)]
 public sealed record Gift(string Name, int Amount)
 {
-    /// <summary>"3 hard, plug_rare": without a number it is one.</summary>
+    /// <summary>Parses a list such as "3 hard, plug_rare". Without a number, the amount is 1.</summary>
     public static Gift[] Parse(string? text) => [.. (text ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
         .Select(part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
         {

@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.BackEnd;
 
-/// <summary>A box whose content is drawn.</summary>
+/// <summary>A box with random contents.</summary>
 public sealed class ShopBox : BaseBalance
 {
     /// <summary>How many entries are drawn; none comes twice.</summary>
@@ -14,7 +14,7 @@ public sealed class ShopBoxEntry : BaseBalance
     public string Box { get; set; } = null!;
     public Gift[] Gives { get; set; } = [];
 
-    /// <summary>Against the sum of all in the box.</summary>
+    /// <summary>The drop weight, relative to the sum of all entries in the box.</summary>
     public int Weight { get; set; }
 
     protected override void Import()

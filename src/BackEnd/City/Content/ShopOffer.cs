@@ -3,10 +3,10 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.BackEnd;
 
-/// <summary>Something on sale. Prices and gifts in coins are those of the lowest class.</summary>
+/// <summary>An offer in a shop. Prices and gifts in coins are those of the lowest car class.</summary>
 public sealed class ShopOffer : BaseBalance
 {
-    /// <summary>The list that it stands in.</summary>
+    /// <summary>The shop that sells it.</summary>
     public string Shop { get; set; } = null!;
 
     public ShopItemType Type { get; set; }
@@ -17,10 +17,10 @@ public sealed class ShopOffer : BaseBalance
     [Column("Price_Amount")] public int Price { get; set; }
     public Gift[] Gives { get; set; } = [];
 
-    /// <summary>The price that is crossed out; 0 for none.</summary>
+    /// <summary>The original price, shown crossed out; 0 for none.</summary>
     public int Was { get; set; }
 
-    /// <summary>How often a player may buy it, a daily deal on its day; 0 for ever again.</summary>
+    /// <summary>How often a player may buy it, or a daily deal per day; 0 for no limit.</summary>
     public int Limit { get; set; }
 
     /// <summary>The campaign race that must be won first.</summary>

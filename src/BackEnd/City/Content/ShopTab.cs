@@ -17,6 +17,6 @@ public sealed class ShopTab : BaseBalance
 {
     public ShopTabKind Kind { get; set; }
 
-    /// <summary>What it sells; of daily deals, one list a day in turn.</summary>
+    /// <summary>The shops whose offers it shows. The tab of daily deals shows one of them each day, in turn.</summary>
     public string[] Shops { get; set; } = [];
 }

@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.BackEnd;
 
-/// <summary>A kind of collector's piece: a workshop for clubs, or a spark plug.</summary>
+/// <summary>A kind of collectible: a workshop for clubs, or a spark plug.</summary>
 public sealed class Token : BaseBalance
 {
     /// <summary>"Workshop" or "Spark Plug".</summary>
@@ -15,7 +15,7 @@ public sealed class Token : BaseBalance
 
     public int CarUpgradeLimit { get; set; }
 
-    // Upgrades, service, styling; bonuses in percent.
+    // Each for upgrades, maintenance and customisation, in this order; bonuses in percent.
     public int[] Slots { get; set; } = [];
     public int[] Speed { get; set; } = [];
     public int[] Cost { get; set; } = [];
