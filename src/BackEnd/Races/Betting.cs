@@ -3,15 +3,15 @@ using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>The betting before a duel: both take turns until one calls, passes, or lets his time run out.</summary>
-/// <param name="purse">What both players have of each currency.</param>
+/// <summary>The betting before a duel: both players take turns until one calls, passes or runs out of time.</summary>
+/// <param name="purse">The amount of each currency that both players can pay.</param>
 internal sealed class Betting(string first, string second, ItemArray purse, ItemAmount entryStake, DateTime now)
 {
     private const int LastRaise = 8;
 
     public static readonly TimeSpan TurnTime = TimeSpan.FromSeconds(25);
 
-    /// <summary>For an answer that is on its way.</summary>
+    /// <summary>Extra time for a stake that is still on its way.</summary>
     private static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
 
     private readonly string _first = first;
@@ -29,10 +29,10 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
 
     public bool HasBet(string player) => Number > (player == _first ? 0 : 1);
 
-    /// <summary>The most that may be staked now, what is pending included.</summary>
+    /// <summary>Returns the highest stake allowed now, including the pending one.</summary>
     public decimal GetLimit(ItemAmount stake) => purse.GetAmount(stake.Item) - (_bank.Item == stake.Item ? _bank.Amount / 2 : 0);
 
-    /// <returns>Why not; null when the stake counts.</returns>
+    /// <returns>Why the stake is refused; null if it is valid.</returns>
     public string? FindObstacle(string player, ItemAmount stake)
     {
         if (IsFinished || player != Turn) return "It is not the player's turn.";
@@ -44,14 +44,14 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
 
     public void Stake(ItemAmount stake, DateTime now)
     {
-        if (Number > LastRaise && stake.Amount > _pending.Amount) stake = _pending; // it has to end somewhere
+        if (Number > LastRaise && stake.Amount > _pending.Amount) stake = _pending; // no further raises, so that the betting ends
         if (stake.Amount == 0 || stake.Amount < _pending.Amount)
         {
             IsFinished = true;
             return;
         }
 
-        // Both halves of what is called go into the bank; what is above it waits for the other.
+        // The called stake goes into the bank twice, once for each player. Anything above it is a raise, and waits for the other player.
         if (_pending.Amount > 0) _bank = new ItemAmount(stake.Item, _bank.Amount + 2 * _pending.Amount);
         IsFinished = stake.Amount == _pending.Amount;
         _pending = IsFinished ? ItemAmount.None : new ItemAmount(stake.Item, stake.Amount - _pending.Amount);
@@ -62,7 +62,7 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
         End = now + TurnTime;
     }
 
-    /// <param name="receiver">Whom it is for: at the end, the turn is said to be his, or he would wait for it.</param>
+    /// <param name="receiver">The player it is sent to. When the betting is finished, the turn is shown as theirs, or their client would keep waiting.</param>
     public MatchStakesPod Show(string receiver) => new()
     {
         CurrentlyConfirmedBank = _bank,
@@ -71,7 +71,7 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
         EndOfTurn = End,
         PlayerIdTurn = IsFinished ? receiver : Turn,
         Turn = Number,
-        // The screen takes half of the bank that it shows off this, and the entry stakes are in that.
+        // The screen subtracts half of the bank that it shows, which includes the entry stakes.
         MaxStakes = [.. purse.Select(amount => amount.Item == entryStake.Item ? amount.Add(entryStake.Amount) : amount)],
     };
 }

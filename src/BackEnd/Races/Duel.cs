@@ -11,7 +11,7 @@ internal enum DuelPhase
     Over,
 }
 
-/// <summary>Two who race each other, from the moment that they are matched.</summary>
+/// <summary>A duel, from the moment that its two participants are matched.</summary>
 internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance strip, DuelPlayer first, DuelPlayer second)
 {
     public string Id => id;
@@ -26,15 +26,15 @@ internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance
     /// <summary>Null in duels without stakes.</summary>
     public Betting? Betting { get; init; }
 
-    /// <summary>When a driver makes his move.</summary>
+    /// <summary>When the AI driver bets next.</summary>
     public DateTime? DriverActs { get; set; }
 
     public RaceAddress? Address { get; set; }
 
-    /// <summary>When the players learn where to race.</summary>
+    /// <summary>When the players are sent the race server's address.</summary>
     public DateTime AddressKnown { get; set; }
 
-    /// <summary>When its race server was started, by the stopwatch.</summary>
+    /// <summary>When the race server was started, as a stopwatch timestamp.</summary>
     public long Started { get; set; }
 
     public DuelPlayer? Find(string? playerId) => Players.FirstOrDefault(player => player.Id == playerId);

@@ -7,10 +7,10 @@ using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>Lets players into a duel, and pays back whoever came for nothing.</summary>
+/// <summary>Charges players for entering a duel, and refunds them if it does not take place.</summary>
 internal static class DuelEntry
 {
-    /// <summary>Null when he may not race so now.</summary>
+    /// <summary>Returns the player's car; null if the player cannot enter such a duel with it now.</summary>
     public static CarStateObject? FindCar(PlayerRequest request, RaceModeBalance mode, string? carId)
     {
         if (request.Record.Match is not null || !Locks.IsOpen(request.Game, mode.UnlockRequired)) return null;
@@ -19,7 +19,7 @@ internal static class DuelEntry
         return request.Game.Inventory.ContainsItemAmount(GetPrice(request, mode, car)) ? car : null;
     }
 
-    /// <summary>Takes the price of the duel; null when it is no longer there.</summary>
+    /// <summary>Charges the price of the duel; returns null if the player can no longer enter or pay.</summary>
     public static DuelPlayer? Enter(PlayerRequest request, string matchId, RaceModeBalance mode, string carId, bool isAmongPlayers)
     {
         if (FindCar(request, mode, carId) is not { } car) return null;
@@ -45,7 +45,7 @@ internal static class DuelEntry
         };
     }
 
-    /// <summary>Nobody raced: everything comes back, once.</summary>
+    /// <summary>Refunds everything that a player has paid for a duel that did not take place. Idempotent.</summary>
     public static void PayBack(PlayerRequest request, string matchId)
     {
         if (request.Record.Match is not { } match || match.MatchId != matchId) return;

@@ -8,12 +8,12 @@ using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>From two who were found to the start of their race. Each job has one player at a time, and no lock.</summary>
+/// <summary>Takes duels from the match to the start of the race. Jobs run outside the lock, and use one player at a time.</summary>
 internal sealed partial class Duels
 {
     private const int KeptRivals = 5;
 
-    /// <summary>What drivers of the city have with them, in entry stakes and in gems. Without an end to it, a good player would double all that he has in each duel.</summary>
+    /// <summary>What AI drivers can bet, in entry stakes and in gems. Without a limit, a good player could double their money in each duel.</summary>
     internal const int DriversStakes = 1, DriversGems = 3;
 
     private void Begin(string id, string[] playerIds, DuelSearch search, DuelSearch? other)
@@ -26,7 +26,7 @@ internal sealed partial class Duels
             if (duel is not null)
             {
                 _duels.Add(id, duel);
-                foreach (var player in duel.People) TellBeginning(duel, player); // before anybody can move it on
+                foreach (var player in duel.People) TellBeginning(duel, player); // before a tick can advance the duel
                 return;
             }
         }
@@ -41,7 +41,7 @@ internal sealed partial class Duels
         [.. duel.Players.Select(each => each.Details)], duel.Id, BackEndCore.RaceServerRegions[0], ip: "", port: "", clientKey: "",
         duel.Strip, duel.Betting?.Show(player.Id)));
 
-    /// <returns>Null when somebody cannot race any more, or what he pays cannot be saved.</returns>
+    /// <returns>Null if a player can no longer race, or the payment cannot be saved.</returns>
     private Duel? TryMake(string id, DuelSearch search, DuelSearch? other)
     {
         DuelPlayer? first = null, second = null;
@@ -70,7 +70,7 @@ internal sealed partial class Duels
         };
     }
 
-    /// <summary>The strip of the hour; for stakes always a dry quarter mile, as the game has told both.</summary>
+    /// <summary>Returns the strip of the current rotation; for stakes always a dry quarter mile, as the game has announced.</summary>
     private TrackRotationBalance ChooseStrip(string id, RaceModeBalance mode)
     {
         var fit = mode.Mode == RaceMode.PvPAnte ? Array.FindAll(Balance.TrackRotations, static strip => strip.Track is { Distance: Distance.Distance14, IsWet: false }) : [];
@@ -101,11 +101,11 @@ internal sealed partial class Duels
     private ItemArray FillPurse() =>
         [new ItemAmount(Balance.ItemMapping.SoftCurrencyItem, DriversStakes * (Balance.Stakes?.EntryStake.Amount ?? 0)), new ItemAmount(Balance.ItemMapping.HardCurrencyItem, DriversGems)];
 
-    /// <summary>What both can pay.</summary>
+    /// <summary>Returns the amounts that both participants can pay.</summary>
     private static ItemArray GetPurse(DuelPlayer first, DuelPlayer second) =>
         [.. first.Purse.Select(amount => new ItemAmount(amount.Item, Math.Min(amount.Amount, second.Purse.GetAmount(amount.Item))))];
 
-    /// <summary>The betting is over: both pay their half of the bank, and a server is started.</summary>
+    /// <summary>Starts the race after the betting: charges both players half of the bank, and starts a race server.</summary>
     private void Start(Duel duel)
     {
         try
@@ -120,7 +120,7 @@ internal sealed partial class Duels
             var track = duel.Strip.Track;
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
             var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("There is no race server.")).Start(race, Finish);
-            lock (_lock) (duel.Address, duel.AddressKnown, duel.Started) = (address, core.Now + ServerStarts, core.Setup.Time.GetTimestamp());
+            lock (_lock) (duel.Address, duel.AddressKnown, duel.Started) = (address, core.Now + ServerStartTime, core.Setup.Time.GetTimestamp());
             foreach (var player in duel.People) With(player.Id, request => Advance(request, MatchPhase.Racing));
         }
         catch (Exception e)
@@ -130,7 +130,7 @@ internal sealed partial class Duels
         }
     }
 
-    /// <summary>Asked before anybody pays: whoever has spent what he has bet leaves the duel as if he had given up.</summary>
+    /// <summary>Whether a player can pay their half of the bank. Checked before anyone pays: a player who has spent the money forfeits the duel.</summary>
     private bool CanPay(Duel duel, DuelPlayer player)
     {
         var canPay = true;
@@ -139,7 +139,7 @@ internal sealed partial class Duels
         return canPay;
     }
 
-    /// <summary>Takes half of the bank, once.</summary>
+    /// <summary>Charges a player half of the bank, once.</summary>
     /// <returns>False when the player has spent it meanwhile, or is out of the duel already.</returns>
     private bool ConfirmBank(Duel duel, DuelPlayer player)
     {
@@ -148,7 +148,7 @@ internal sealed partial class Duels
         var isPaid = false;
         With(player.Id, request =>
         {
-            // When it is tried again, he may have paid, and even be in another duel.
+            // On a retry, the player may have paid already, or even be in another duel.
             if (request.Record.Match is not { } match || match.MatchId != duel.Id) return;
             isPaid = match.Phase != MatchPhase.Entered || request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
             if (isPaid) Advance(request, MatchPhase.Confirmed);

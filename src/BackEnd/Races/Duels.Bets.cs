@@ -6,10 +6,10 @@ using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>The bets of players and drivers.</summary>
+/// <summary>Handles the bets of players and AI drivers.</summary>
 internal sealed partial class Duels
 {
-    /// <summary>A player's bet. He learns by an event whether it counts.</summary>
+    /// <summary>Places a player's bet. An event tells the player whether it is accepted.</summary>
     public void Stake(PlayerRequest request, AggregateCommandEnvelop envelope, PvpMakeStakeCommand command)
     {
         if (envelope.AggregateAddress != PvpAggregate.GetAddress(command.MatchId)) throw new RefusedException("There is no such duel.");
@@ -17,7 +17,7 @@ internal sealed partial class Duels
         request.Afterwards(() => Beat(core.Now));
     }
 
-    /// <returns>Why it does not count; null when it does.</returns>
+    /// <returns>Why the bet is refused; null if it is accepted.</returns>
     public string? TryStake(string playerId, string? matchId, ItemAmount? stake, string? commandId = null)
     {
         lock (_lock)
@@ -38,13 +38,13 @@ internal sealed partial class Duels
         }
     }
 
-    /// <summary>Null for a duel that the player is not in, or that has no stakes.</summary>
+    /// <summary>Returns the state of a duel's betting; null if the player is not in the duel, or it has no stakes.</summary>
     public MatchStakesPod? FindStakes(string playerId, string matchId)
     {
         lock (_lock) return _duels.GetValueOrDefault(matchId) is { } duel && duel.Find(playerId) is not null ? duel.Betting?.Show(playerId) : null;
     }
 
-    /// <summary>Bold drivers bet more; nobody asks for more than the player has.</summary>
+    /// <summary>Chooses an AI driver's bet. Skilled drivers bet more, but never more than the player has.</summary>
     private ItemAmount ChooseStake(Duel duel, Driver driver, Betting betting)
     {
         var (chance, courage) = (Chance.Of(duel.Id, betting.Number), .25 + .5 * driver.Skill);

@@ -7,7 +7,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>How duels end. Each job has one player at a time, and no lock.</summary>
+/// <summary>Ends and settles duels. Jobs run outside the lock, and use one player at a time.</summary>
 internal sealed partial class Duels
 {
     private void With(string playerId, Action<PlayerRequest> work) => core.With(playerId, new CallContext(), request =>
@@ -16,7 +16,7 @@ internal sealed partial class Duels
         return true;
     });
 
-    /// <summary>Whoever leaves the betting has lost.</summary>
+    /// <summary>Settles a duel that a player has left during the betting, and so lost.</summary>
     private void Forfeit(Duel duel, DuelPlayer leaver) => core.Errands.Insist(() =>
     {
         if (duel.Betting is null)
@@ -25,13 +25,13 @@ internal sealed partial class Duels
             return;
         }
 
-        // What somebody no longer has, nobody wins, and nobody pays.
+        // If one player can no longer pay, neither pays, and the bank is not won.
         if (duel.People.All(player => CanPay(duel, player))) _ = duel.People.All(player => ConfirmBank(duel, player));
         SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });
         foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
     });
 
-    /// <summary>The duel is known until all have what is theirs, or they would be taken for leavers.</summary>
+    /// <summary>Cancels a duel and refunds its players. It stays registered until then, or they would count as having left it.</summary>
     private void CallOff(Duel duel)
     {
         lock (_lock) duel.Phase = DuelPhase.Over;
@@ -43,7 +43,7 @@ internal sealed partial class Duels
         foreach (var player in duel.People) Tell(duel, player, PvpStakesStatusEvent.Fail("The duel is called off."));
     }
 
-    /// <summary>The race is over.</summary>
+    /// <summary>Settles a duel after its race.</summary>
     private void Finish(DuelOutcome outcome)
     {
         Duel? duel;
@@ -60,17 +60,17 @@ internal sealed partial class Duels
     private static StoredOutcome CreateOutcome(Duel duel, RaceResult? result) => new(duel.Describe(result), duel.Players.ToDictionary(player => player.Id, player => player.Details.EloRating),
         duel.Betting?.Bank, [.. duel.People.Select(player => player.Id)], duel.Strip.Track.Distance == Distance.Distance14);
 
-    /// <summary>The outcome is saved first: a crash between two payments forgets none.</summary>
+    /// <summary>Settles a duel for all its players. The outcome is saved first, so that a crash between two payments loses none.</summary>
     private void SettleAll(Duel duel, StoredOutcome outcome)
     {
-        core.Settlements.Change(duels => duels.Outcomes.TryAdd(duel.Id, outcome)); // once: who has got his is no longer in it
+        core.Settlements.Change(duels => duels.Outcomes.TryAdd(duel.Id, outcome)); // once: players who are settled are no longer listed in it
         foreach (var player in duel.People) With(player.Id, request => Settle(request, duel.Id));
         Forget(duel);
     }
 
     /// <summary>
-    /// What a stop of the back end has cut off. Nobody has lost a race that never ended; but whoever stops his own game in one against a
-    /// driver of the city has left it.
+    /// Settles a duel that was interrupted when the back end stopped. The player gets a refund, unless they have closed their own game
+    /// during a race against an AI driver: that counts as leaving it.
     /// </summary>
     public void Mend(PlayerRequest request)
     {
@@ -123,7 +123,7 @@ internal sealed partial class Duels
         if (isWon) new LocalRaces(request).CountVictory();
     }
 
-    /// <summary>For the boards of the season.</summary>
+    /// <summary>Updates the player's results for the season's leaderboards.</summary>
     private void CountResults(PlayerRequest request, StoredOutcome outcome, bool isWon)
     {
         var results = request.Record.Results;
@@ -133,7 +133,7 @@ internal sealed partial class Duels
             var isHard = outcome.Bank?.ItemName == Balance.ItemMapping.HardCurrencyItem.Name;
             results = results with { Soft = results.Soft + Balance.Stakes!.EntryStake.Amount + (isHard ? 0 : won), Hard = results.Hard + (isHard ? won : 0) };
         }
-        // Whoever lost with less time than the winner has started too early.
+        // A loser with a shorter time than the winner had a false start, so that time does not count.
         var times = outcome.Race.RaceResult!;
         if (outcome.IsQuarterMile && times.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and < DragRaceLogic.MaxTimeRace and var time, CarId: var car }
             && times.PlayerDetails.Find(player => player.PlayerId == times.Winner)?.RaceTime <= time && !(results.QuarterMileTime <= time))

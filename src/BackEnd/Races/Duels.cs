@@ -11,32 +11,32 @@ using QVX.SerializationData.Items;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// Searches for opponents, and duels from the first stake to the last payment. Its lock is held for work in memory only: what
-/// concerns a player is done by a job of his own, after it.
+/// Runs searches for opponents, and duels from the first stake to the last payment. The lock is held only for work in memory;
+/// players are changed by jobs that run after it is released.
 /// </summary>
 internal sealed partial class Duels(BackEndCore core)
 {
-    private static readonly TimeSpan PatienceForPlayers = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan PlayerSearchTimeout = TimeSpan.FromSeconds(15);
 
-    /// <summary>A game that has asked for no events for so long was closed, or would not hear of a rival in time.</summary>
-    private static readonly TimeSpan Absence = TimeSpan.FromSeconds(3);
+    /// <summary>A client that has not polled for events for this long counts as offline.</summary>
+    private static readonly TimeSpan OfflineAfter = TimeSpan.FromSeconds(3);
 
-    /// <summary>On its way to a player.</summary>
-    private static readonly TimeSpan News = TimeSpan.FromSeconds(1);
+    /// <summary>How long an event may take to reach a player.</summary>
+    private static readonly TimeSpan DeliveryTime = TimeSpan.FromSeconds(1);
 
-    private static readonly TimeSpan ServerStarts = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan ServerStartTime = TimeSpan.FromSeconds(2);
 
-    /// <summary>A minute for the first player, a burnout, a race, and a minute for whoever is behind are less. A server that says nothing by then has failed.</summary>
-    private static readonly TimeSpan LongestRace = TimeSpan.FromMinutes(5);
+    /// <summary>A race server that takes longer has failed. Covers a minute's wait for players, burnout, race, and a minute for the slower car.</summary>
+    private static readonly TimeSpan RaceTimeout = TimeSpan.FromMinutes(5);
 
     private readonly Lock _lock = new();
     private readonly List<DuelSearch> _searches = [];
     private readonly Dictionary<string, Duel> _duels = [];
 
-    /// <summary>Those of each duel that is just being made.</summary>
+    /// <summary>The players of each duel that is being created, by match id.</summary>
     private readonly Dictionary<string, string[]> _beginning = [];
 
-    /// <summary>Who has given up in that moment.</summary>
+    /// <summary>Players who have left while their duel was being created.</summary>
     private readonly HashSet<string> _leavers = [];
 
     private readonly Dictionary<string, CarStateObject> _driversCars = [];
@@ -44,19 +44,20 @@ internal sealed partial class Duels(BackEndCore core)
 
     private GameBalance Balance => core.Setup.Balance.Get<GameBalance>();
 
-    /// <summary>The outcome of a search always comes as an event.</summary>
+    /// <summary>Starts a search for an opponent. Its outcome is always sent as an event.</summary>
     public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver)
     {
-        if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId)) return; // his present game would not know of the rival, and the stake would be lost
+        // Ignores earlier clients: the player's current one would not know of the opponent, and the stake would be lost.
+        if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId)) return;
         var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         lock (_lock)
         {
-            if (IsBeginning(request.PlayerId)) return; // he will hear of that duel
-            _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // he asks again: the answer was lost
+            if (IsBeginning(request.PlayerId)) return; // an event will announce that duel
+            _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // a retry: the first answer was lost
             if (FindDuel(request.PlayerId) is { Phase: DuelPhase.Betting } duel && duel.Mode == mode && duel.Betting?.HasBet(request.PlayerId) != true)
             {
-                TellBeginning(duel, duel.Find(request.PlayerId)!); // and so was the news of a rival
+                TellBeginning(duel, duel.Find(request.PlayerId)!); // the announcement was lost, too
                 return;
             }
         }
@@ -76,18 +77,18 @@ internal sealed partial class Duels(BackEndCore core)
             return;
         }
 
-        var wait = forDriver ? TimeSpan.FromSeconds(2 + 2 * core.Setup.Random.NextDouble()) : PatienceForPlayers;
+        var wait = forDriver ? TimeSpan.FromSeconds(2 + 2 * core.Setup.Random.NextDouble()) : PlayerSearchTimeout;
         lock (_lock) _searches.Add(new DuelSearch(request.PlayerId, car.Id, car.State.Balance.CarClass, mode, forDriver, request.Now + wait));
         request.Afterwards(() => Beat(core.Now));
     }
 
-    /// <returns>Why he cannot leave search or duel; null when he is out of it.</returns>
+    /// <returns>Why the player cannot leave the search or duel; null if they have left.</returns>
     public string? Stop(PlayerRequest request, bool isSearching)
     {
         lock (_lock)
         {
             StopSearch(request, isSearching);
-            if (FindDuel(request.PlayerId) is not { } duel) return null; // or he asks again: the answer was lost
+            if (FindDuel(request.PlayerId) is not { } duel) return null; // none, or a retry: the first answer was lost
             if (duel.Phase != DuelPhase.Betting) return "The race begins.";
             duel.Phase = DuelPhase.Over;
             request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
@@ -95,8 +96,8 @@ internal sealed partial class Duels(BackEndCore core)
         }
     }
 
-    /// <summary>Also when a rival was found of whom the player has not heard.</summary>
-    /// <param name="isSearching">He says so himself.</param>
+    /// <summary>Ends a player's search, also if an opponent was found of whom the player does not know yet.</summary>
+    /// <param name="isSearching">Whether the client says that it is still searching.</param>
     public void StopSearch(PlayerRequest request, bool isSearching = false)
     {
         lock (_lock)
@@ -104,13 +105,13 @@ internal sealed partial class Duels(BackEndCore core)
             _searches.RemoveAll(search => search.PlayerId == request.PlayerId);
             if (IsBeginning(request.PlayerId)) _leavers.Add(request.PlayerId);
             if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel || duel.Betting?.HasBet(request.PlayerId) == true) return;
-            if (!isSearching && core.Now >= duel.Made + News && duel.Find(request.PlayerId)!.HasHeard) return;
+            if (!isSearching && core.Now >= duel.Made + DeliveryTime && duel.Find(request.PlayerId)!.HasHeard) return;
             duel.Phase = DuelPhase.Over;
             request.Afterwards(() => CallOff(duel));
         }
     }
 
-    /// <summary>A game that hears of a duel asks for the other car at once. That it has been told would not do: the answer may be lost.</summary>
+    /// <summary>Notes that a client knows of its duel: it then requests the opponent's car at once. A sent event proves nothing, as it may be lost.</summary>
     public void NoteInterest(string client, string? carId)
     {
         lock (_lock)
@@ -118,7 +119,7 @@ internal sealed partial class Duels(BackEndCore core)
                 foreach (var player in duel.People.Where(player => player.Seat.CarObjectId != carId && core.Clients.IsPlaying(client, player.Id))) player.HasHeard = true;
     }
 
-    /// <summary>Moves everything on whose time has come.</summary>
+    /// <summary>Advances all searches and duels.</summary>
     public void Beat(DateTime now)
     {
         var jobs = new List<Action>();
@@ -153,7 +154,7 @@ internal sealed partial class Duels(BackEndCore core)
                 : new(null, default, []);
     }
 
-    /// <summary>Whether the back end still knows the duel, or was stopped in the middle of it.</summary>
+    /// <summary>Whether the duel is running; false if the back end was stopped in the middle of it.</summary>
     public bool IsRunning(string matchId)
     {
         lock (_lock) return _duels.ContainsKey(matchId) || _beginning.ContainsKey(matchId);
@@ -170,7 +171,7 @@ internal sealed partial class Duels(BackEndCore core)
 
     private void Match(DateTime now, List<Action> jobs)
     {
-        foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, Absence)).ToArray())
+        foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, OfflineAfter)).ToArray())
         {
             _searches.Remove(gone);
             jobs.Add(() => TellFailed(gone.PlayerId, "The player is not there."));
@@ -178,7 +179,7 @@ internal sealed partial class Duels(BackEndCore core)
         foreach (var search in _searches.ToArray())
         {
             if (!_searches.Contains(search)) continue;
-            // Also for whoever takes a driver: he is not there yet, and a player is better company.
+            // Players are preferred, also by those who accept an AI driver: until it joins, another player may take its place.
             var other = _searches.Find(other => other != search && other.Mode == search.Mode && other.CarClass == search.CarClass);
             if (other is null && search.Until > now) continue;
 
@@ -213,8 +214,8 @@ internal sealed partial class Duels(BackEndCore core)
             }
             if (!duel.People.All(static player => player.HasHeard))
             {
-                if (now < duel.Made + Absence) return;
-                duel.Phase = DuelPhase.Over; // somebody has closed his game while he was searching
+                if (now < duel.Made + OfflineAfter) return;
+                duel.Phase = DuelPhase.Over; // a player has closed the game while searching
                 jobs.Add(() => CallOff(duel));
             }
             else if (betting is null or { IsFinished: true })
@@ -223,7 +224,7 @@ internal sealed partial class Duels(BackEndCore core)
                 jobs.Add(() => Start(duel));
             }
         }
-        else if (duel is { Phase: not DuelPhase.Over, Address: not null } && core.Setup.Time.GetElapsedTime(duel.Started) > LongestRace)
+        else if (duel is { Phase: not DuelPhase.Over, Address: not null } && core.Setup.Time.GetElapsedTime(duel.Started) > RaceTimeout)
         {
             duel.Phase = DuelPhase.Over;
             jobs.Add(() => CallOff(duel));

@@ -6,10 +6,10 @@ using QVX.SerializationData.Balance.Impl.Divisions;
 
 namespace QVX.BackEnd;
 
-/// <summary>Where a player stands in the divisions of a car class.</summary>
+/// <summary>A player's standing in the divisions of a car class.</summary>
 internal sealed record Ladder(CarClassBalance CarClass, SubdivisionBalance Band)
 {
-    /// <summary>Null outside the season.</summary>
+    /// <summary>Returns the standing in the class of a car; null outside a season.</summary>
     public static Ladder? Find(GameContext game, string? carId)
     {
         var carClass = game.PlayerContext.FindCarObjectById(carId)!.State.Balance.CarClass;
@@ -20,7 +20,7 @@ internal sealed record Ladder(CarClassBalance CarClass, SubdivisionBalance Band)
 
     public static int GetPoints(GameContext game, CarClassBalance carClass) => (int)game.Inventory.GetAmount(carClass.DivisionCurrency);
 
-    /// <summary>Each class has its own levels, so what is remembered bears both names.</summary>
+    /// <summary>Raises an event when the level is finished for the first time. Each class has its own levels, so the stored name contains both.</summary>
     public void RaiseIfFinished(PlayerRequest request)
     {
         var name = DivisionsHelper.BuildDivisionLeaderboardName(Band.Name, CarClass);

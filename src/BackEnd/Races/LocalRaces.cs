@@ -9,7 +9,7 @@ using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.BackEnd;
 
-/// <summary>Races that run on the player's device. He pays before, and what he reports afterwards is settled once.</summary>
+/// <summary>Handles races that run on the player's device. They are paid in advance, and the reported result is settled once.</summary>
 internal sealed class LocalRaces(PlayerRequest request)
 {
     private const int MaxShifts = 20;
@@ -17,7 +17,7 @@ internal sealed class LocalRaces(PlayerRequest request)
 
     private PlayerRecord Record => request.Record;
 
-    /// <summary>Null when he may not race so. A race that was open before lapses.</summary>
+    /// <summary>Charges for a race and opens it. Returns its id; null if the player may not start it. A race that was still open lapses.</summary>
     public string? Start(RaceDetails? details)
     {
         if (details is null || FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
@@ -34,13 +34,13 @@ internal sealed class LocalRaces(PlayerRequest request)
         return id;
     }
 
-    /// <summary>The player has left before he drove, or the game could not load the scene.</summary>
+    /// <summary>Cancels a race that the player has left before driving, or whose scene could not be loaded.</summary>
     public void CallOff(string? raceId)
     {
         if (Record.OpenRace?.Details.RaceId == raceId) GiveBackUnbegun();
     }
 
-    /// <summary>Also when the game died meanwhile: the ticket of such a race comes back.</summary>
+    /// <summary>Cancels the open race and refunds its ticket if the player has not driven in it, for example because the game crashed.</summary>
     public void GiveBackUnbegun()
     {
         if (Record.OpenRace is not { HasBegun: false } race) return;
@@ -50,7 +50,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         GiveBack(RaceHelper.GetRaceCost(car.State.Balance, mode), "race");
     }
 
-    /// <summary>From now on the ticket is spent, however the race ends.</summary>
+    /// <summary>Marks the race as begun: from now on its ticket is not refunded, however the race ends.</summary>
     public void Begin(string? raceId)
     {
         if (Record.OpenRace is not { HasBegun: false } race || race.Details.RaceId != raceId) return;
@@ -58,7 +58,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         request.Save();
     }
 
-    /// <summary>Once: else a program could try here what wins, and call off what does not.</summary>
+    /// <summary>Validates a race by a replay, once: otherwise a modified client could try inputs and cancel every run that loses.</summary>
     public ValidateRaceCallResult DriveAgain(OpenRace race, RaceValidationDetails details)
     {
         if (race.Replay is { } known) return known;
@@ -69,19 +69,19 @@ internal sealed class LocalRaces(PlayerRequest request)
         return replay;
     }
 
-    /// <exception cref="RefusedException">It is no result of the open race.</exception>
+    /// <exception cref="RefusedException">The result is not one of the open race, or is impossible.</exception>
     public void Finish(RaceResult? result)
     {
-        if (result?.RaceId is { } id && Record.SettledRace?.RaceId == id) return; // it was sent again
+        if (result?.RaceId is { } id && Record.SettledRace?.RaceId == id) return; // a retry
         if (Record.OpenRace is not { } race || result?.RaceId != race.Details.RaceId) throw new RefusedException("No such race is open.");
 
         var own = result!.PlayerDetails?.Find(player => player?.PlayerId == request.PlayerId);
         if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
             throw new RefusedException("Nobody races like that.");
         var time = Math.Max(own.RaceTime, race.Replay?.PlayerTime ?? 0);
-        // Nobody knows how long it took when the clock was put back meanwhile.
+        // The duration is unknown if the clock was set back meanwhile.
         if (request.Core.Setup.ChecksRaces && request.Now >= race.StartedAt && request.Now - race.StartedAt < TimeSpan.FromSeconds(time)) throw new RefusedException("The race cannot be over yet.");
-        Settle(race, own, isWon: race.Replay?.Success ?? (!MustBeDrivenAgain && result.Winner == request.PlayerId));
+        Settle(race, own, isWon: race.Replay?.Success ?? (!RequiresReplay && result.Winner == request.PlayerId));
     }
 
     /// <summary>Takes the tickets of a race, if it costs any.</summary>
@@ -92,7 +92,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         return true;
     }
 
-    /// <summary>Also beyond the limit: whoever has bought more tickets than come by themselves keeps them.</summary>
+    /// <summary>Refunds a price. May exceed the storage limit, which applies only to tickets that regenerate.</summary>
     public void GiveBack(ItemAmount price, string sender)
     {
         if (request.Balance.GetItem(price.ItemName) is not { } ticket) return;
@@ -107,14 +107,14 @@ internal sealed class LocalRaces(PlayerRequest request)
     {
         var game = request.Game;
         if (race.Campaign is { } campaign && campaign != game.PlayerState.CampaignProgress.CurrentRace) throw new RefusedException("Another race was chosen since.");
-        var band = race.Details.RaceMode == RaceMode.Divisions ? Ladder.Find(game, race.Details.Players![0].CarObjectId) : null;
+        var standing = race.Details.RaceMode == RaceMode.Divisions ? Ladder.Find(game, race.Details.Players![0].CarObjectId) : null;
 
         var result = new RaceResult(race.Details.RaceId, isWon ? request.PlayerId : "", [own]);
         var isMember = request.Core.Clubs.FindTagOf(request.PlayerId) is not null;
         if (request.Run(new InboxRaceEndCommand(race.Details with { RaceResult = result }, isMember, null, null)) is null)
             throw new RefusedException("The race cannot be settled.");
 
-        band?.RaiseIfFinished(request);
+        standing?.RaiseIfFinished(request);
         Record.OpenRace = null;
         Record.SettledRace = new SettledRace(race.Details.RaceId!, isWon, race.Campaign, IsFinished: false);
         if (isWon) CountVictory();
@@ -128,7 +128,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         request.Core.Clubs.CountVictory(request.PlayerId, request.Now);
     }
 
-    /// <summary>The details must name the player alone, with a car of his.</summary>
+    /// <summary>Returns the player's car; null unless the details name only this player, with a car that they own.</summary>
     private CarStateObject? FindCar(RaceDetails details) => details.Players is [{ } player] && player.PlayerId == request.PlayerId
         ? request.Game.PlayerContext.FindCarObjectById(player.CarObjectId)
         : null;
@@ -137,7 +137,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         Array.Find(request.Balance.RaceModes, mode => mode.Name == details.RaceBalanceName) is { IsOnline: false } mode
             && mode.Mode == details.RaceMode && Locks.IsOpen(request.Game, mode.UnlockRequired) ? mode : null;
 
-    private bool MustBeDrivenAgain => request.Core.Setup.ChecksRaces || request.Balance.FeatureSwitch is { RaceValidation: true };
+    private bool RequiresReplay => request.Core.Setup.ChecksRaces || request.Balance.FeatureSwitch is { RaceValidation: true };
 
     private bool HasCampaignRace() =>
         Array.Exists(request.Balance.CampaignRaces, race => new CampaignRace(race) == request.Game.PlayerState.CampaignProgress.CurrentRace);

@@ -7,17 +7,17 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>Chooses the driver whom a player meets next, and prepares his car.</summary>
+/// <summary>Chooses the AI driver whom a player races next, and prepares the driver's car.</summary>
 internal sealed class Opponents(BackEndCore core)
 {
-    /// <summary>Of the whole range of a bot's car.</summary>
-    private const double Form = .15;
+    /// <summary>How far a generated car may be from the driver's skill, as a share of the whole range.</summary>
+    private const double Tolerance = .15;
 
     private readonly GameBalance _balance = core.Setup.Balance.Get<GameBalance>();
 
     public static int GetRating(Driver driver) => (int)(1200 * driver.Skill);
 
-    /// <summary>Somebody of the same class, about as good, and not one of the last.</summary>
+    /// <summary>Returns a driver of the same class and about the same rating, but not one of the latest rivals.</summary>
     public Driver? FindNext(string matchId, string carClass, int rating, IReadOnlyCollection<string> lastRivals)
     {
         var drivers = core.Setup.City.Drivers.Where(driver => driver.CarClass == carClass).ToArray();
@@ -25,7 +25,7 @@ internal sealed class Opponents(BackEndCore core)
             .MinBy(driver => driver is null ? 0 : Math.Abs(1200 * driver.Skill - rating + 300 * (Chance.Of(matchId, driver.Name) - .5)));
     }
 
-    /// <summary>His car has as many upgrades as the player's, and is as good as he is.</summary>
+    /// <summary>Creates the driver's car, with as many upgrades as the player's. Its quality matches the driver's skill.</summary>
     public (CarStateObject Car, DuelSeat Seat) Prepare(string matchId, Driver driver, CarState playersCar)
     {
         var balance = core.Setup.Balance.Get<CarBalance>(driver.Car);
@@ -39,12 +39,12 @@ internal sealed class Opponents(BackEndCore core)
         return (car, new DuelSeat(driver.Name, car.Id, balance.AssetName, upgrades, IsDriver: true, seed));
     }
 
-    /// <summary>Clients draw the car from the seed, too. So what fits the driver is the seed, not the draw.</summary>
+    /// <summary>Finds a seed that generates a car to match the skill. The car itself cannot be chosen, since clients generate it from the seed.</summary>
     private static ulong FindSeed(string matchId, double skill)
     {
         const int Draws = 5;
         var (best, distance) = (1ul, double.MaxValue);
-        for (var attempt = 0; attempt < 2000 && distance > Form; attempt++)
+        for (var attempt = 0; attempt < 2000 && distance > Tolerance; attempt++)
         {
             var seed = 1 + (ulong)(Chance.Of(matchId, attempt) * long.MaxValue);
             var draws = new Rand(seed, 0);

@@ -8,14 +8,14 @@ using QVX.Race;
 namespace QVX.BackEnd;
 
 /// <summary>Runs each duel on a race server of its own, on a free port of this machine.</summary>
-/// <param name="cars">By their assets.</param>
-/// <param name="address">Where players reach this machine; other than loopback, anybody can try.</param>
+/// <param name="cars">The physics of the cars, by asset name.</param>
+/// <param name="address">The address at which players reach this machine. Unless it is loopback, the servers accept connections from outside.</param>
 public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, string address = "127.0.0.1", NetEnvironment? environment = null) : IRaceHost
 {
     private const string Loopback = "127.0.0.1";
 
-    /// <summary>For the first player, and for whoever is behind when the other has finished.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    /// <summary>How long to wait for the first player, and for the slower car once the other has finished.</summary>
+    private static readonly TimeSpan WaitLimit = TimeSpan.FromSeconds(60);
 
     public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
     {
@@ -34,14 +34,14 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
 
     private static void Watch(RaceServer server, DuelRace race, Action<DuelOutcome> ended)
     {
-        var patience = (long)(Patience.TotalSeconds / DragRaceLogic.FixedDeltaTimeSec);
-        var firstFinish = long.MaxValue - patience;
+        var waitTicks = (long)(WaitLimit.TotalSeconds / DragRaceLogic.FixedDeltaTimeSec);
+        var firstFinish = long.MaxValue - waitTicks;
         var logic = server.Updater.DragRace;
         logic.OnCarFinished += (tick, _, _) => firstFinish = Math.Min(firstFinish, tick);
         server.Updater.OnFixedUpdate += tick =>
         {
-            if (tick > firstFinish + patience) logic.GiveUp(tick);
-            if (tick > patience && !server.IsStarted) logic.ForceFinished(); // nobody came
+            if (tick > firstFinish + waitTicks) logic.GiveUp(tick);
+            if (tick > waitTicks && !server.IsStarted) logic.ForceFinished(); // no player has joined
         };
         logic.OnRaceEnd += _ =>
         {
@@ -50,7 +50,7 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
             {
                 try
                 {
-                    ended(new DuelOutcome(race.MatchId, result)); // the players wait for it; the server waits for them to leave
+                    ended(new DuelOutcome(race.MatchId, result)); // before the server stops, which waits for the players to leave: they wait for the result
                 }
                 finally
                 {
@@ -60,7 +60,7 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
         };
     }
 
-    /// <summary>Null when nobody has won: then nobody has lost either.</summary>
+    /// <summary>Returns the result; null when there is no winner, and so no loser.</summary>
     private static RaceResult? Judge(DragRaceLogic logic, DuelRace race) => logic.GetWinner() is >= 0 and var winner
         ? new RaceResult(race.MatchId, race.Seats[winner].PlayerId,
             [.. race.Seats.Zip(logic.Cars, (seat, car) => logic.GetRaceStats(car).ToPlayerRaceResultDetails(seat.PlayerId, logic.GetFinishedTime(car), seat.CarObjectId))])

@@ -9,14 +9,14 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// Drives a race again: the player as he did, with the car as the back end knows it. His rival follows from the race, whatever the
-/// player says of him.
+/// Replays a race from the player's inputs, with the car as the back end knows it. The rival is derived from the race, whatever the
+/// client reports.
 /// </summary>
 internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails details)
 {
     private GameBalance Balance => request.Balance;
 
-    /// <summary>Seconds; 0 for whoever did not arrive.</summary>
+    /// <summary>Returns both times in seconds; 0 for a car that did not finish.</summary>
     public (float Player, float Opponent) Run(OpenRace race)
     {
         var carId = race.Details.Players![0].CarObjectId;
@@ -26,7 +26,7 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
         {
             RaceMode.Campaign => GetRival(race.Campaign!.Value),
             RaceMode.Divisions => GetBot(race, carId, car, seed),
-            RaceMode.Trial => GetStranger(race, seed),
+            RaceMode.Trial => GetPracticeRival(race, seed),
             _ => throw new RefusedException("Nobody races there."),
         };
         var own = Build(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false), track);
@@ -49,17 +49,17 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
 
     private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetBot(OpenRace race, string? carId, CarState own, ulong seed)
     {
-        // A season that has ended since has put him on another level.
+        // The stored level counts: if a season has ended since, the player is on another one.
         var band = Array.Find(Balance.Subdivisions, band => band.Name == race.Band) ?? Ladder.Find(request.Game, carId)?.Band
             ?? throw new RefusedException("There is no season.");
         var (bot, upgrades) = RaceRival.DrawBot(Balance, own, band, seed);
         return (GetTrack(band.RaceTrack, HasBurnout(race)), bot, upgrades);
     }
 
-    private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetStranger(OpenRace race, ulong seed)
+    private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetPracticeRival(OpenRace race, ulong seed)
     {
-        var (stranger, distance, isWet) = RaceRival.DrawPractice(Balance, seed);
-        return (new(HasBurnout(race), isWet, distance.ToValue()), stranger, RaceCarUpgradeParams.Empty);
+        var (rivalCar, distance, isWet) = RaceRival.DrawPractice(Balance, seed);
+        return (new(HasBurnout(race), isWet, distance.ToValue()), rivalCar, RaceCarUpgradeParams.Empty);
     }
 
     private bool HasBurnout(OpenRace race) => Balance.RaceModes.First(mode => mode.Name == race.Details.RaceBalanceName).HasBurnout;
