@@ -5,7 +5,7 @@ using Server.Remote.Calls;
 
 namespace QVX.BackEnd;
 
-/// <summary>The newest picture of each car: a file with a line for its name before it.</summary>
+/// <summary>Stores the latest picture of each car. The first line of the file is the picture's name.</summary>
 internal static class CarImages
 {
     public const int MaxName = 128;
@@ -15,14 +15,14 @@ internal static class CarImages
 
     public static void Delete(BackEndCore core, string carId) => core.Setup.Files.Write(FileOf(carId), []);
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>Returns the name of a car's picture; null when there is none.</summary>
     public static string? FindName(BackEndCore core, string carId) =>
         core.Setup.Files.Read(FileOf(carId)) is { Length: > 0 } file ? Encoding.ASCII.GetString(file, 0, Array.IndexOf(file, (byte)'\n')) : null;
 
     private static string FileOf(string carId) => $"car-{carId}.image";
 }
 
-/// <summary>Nobody needs a key: the back end keeps the pictures, and knows who speaks.</summary>
+/// <summary>Returns no key: the back end stores the pictures itself, and knows the caller.</summary>
 internal sealed class AnswerGetGcpAccessToken : IAnswer<OpenRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
 {
     public GetGcpAccessTokenCallResult Answer(OpenRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };

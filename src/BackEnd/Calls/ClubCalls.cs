@@ -5,15 +5,15 @@ namespace QVX.BackEnd;
 
 internal sealed class AnswerFetchPlayerClub : IAnswer<PlayerRequest, FetchPlayerClubCall, FetchPlayerClubCallResult>
 {
-    public FetchPlayerClubCallResult Answer(PlayerRequest request, FetchPlayerClubCall call) => request.Core.Clubs.Read(book =>
-        book.FindTagOf(request.PlayerId) is { } tag ? new FetchPlayerClubCallResult(book.GetDetails(tag), book.FindMembership(request.PlayerId))
-        : new(null, book.FindWaitOf(request.PlayerId) is { } left ? new ClubMemberDetails(request.PlayerId, ClubRole.None) { LeaveAt = left } : null));
+    public FetchPlayerClubCallResult Answer(PlayerRequest request, FetchPlayerClubCall call) => request.Core.Clubs.Read(clubs =>
+        clubs.FindTagOf(request.PlayerId) is { } tag ? new FetchPlayerClubCallResult(clubs.GetDetails(tag), clubs.FindMembership(request.PlayerId))
+        : new(null, clubs.FindWaitOf(request.PlayerId) is { } left ? new ClubMemberDetails(request.PlayerId, ClubRole.None) { LeaveAt = left } : null));
 }
 
 internal sealed class AnswerFetchClubMembers : IAnswer<PlayerRequest, FetchClubMembersCall, FetchClubMembersCallResult>
 {
     public FetchClubMembersCallResult Answer(PlayerRequest request, FetchClubMembersCall call) =>
-        new(request.Core.Clubs.Read(book => book.Exists(call.ClubId) ? book.GetMembers(call.ClubId!) : []));
+        new(request.Core.Clubs.Read(clubs => clubs.Exists(call.ClubId) ? clubs.GetMembers(call.ClubId!) : []));
 }
 
 internal sealed class AnswerFetchRecommendedClubs : IAnswer<PlayerRequest, FetchRecommendedClubsCall, FetchRecommendedClubsCallResult>

@@ -11,7 +11,7 @@ internal sealed class AnswerGetServerTime : IAnswer<OpenRequest, GetServerTimeCa
     public GetServerTimeCallResult Answer(OpenRequest request, GetServerTimeCall call) => new(request.Core.Now);
 }
 
-/// <summary>A player who has not begun yet begins with it.</summary>
+/// <summary>Returns the player's state. Creates the game of a new player.</summary>
 internal sealed class AnswerFetchState : IAnswer<PlayerRequest, FetchStateCall, FetchStateCallResult>
 {
     public FetchStateCallResult Answer(PlayerRequest request, FetchStateCall call)
@@ -21,7 +21,7 @@ internal sealed class AnswerFetchState : IAnswer<PlayerRequest, FetchStateCall, 
     }
 }
 
-/// <summary>Cars may be seen by everybody: they stand in duels and on boards.</summary>
+/// <summary>Returns any player's car: cars are public, since duels and leaderboards show them.</summary>
 internal sealed class AnswerFetchCarState : IAnswer<OpenRequest, FetchCarStateCall, FetchCarStateCallResult>
 {
     public FetchCarStateCallResult Answer(OpenRequest request, FetchCarStateCall call)

@@ -5,7 +5,7 @@ using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.BackEnd;
 
-/// <summary>Brings the player's account up to what the publisher knows.</summary>
+/// <summary>Updates the player's account from the publisher.</summary>
 internal sealed class AnswerSyncOrvaneAccount : IAnswer<PlayerRequest, SyncOrvaneAccountCall, OrvaneAccount>
 {
     public OrvaneAccount Answer(PlayerRequest request, SyncOrvaneAccountCall call)
@@ -14,7 +14,7 @@ internal sealed class AnswerSyncOrvaneAccount : IAnswer<PlayerRequest, SyncOrvan
         if (request.Core.Setup.Publisher is not { } publisher || known == OrvaneAccount.Empty) return known;
 
         var (account, state) = publisher.Fetch(known);
-        // His own name may still be the number: older games knew the account and left it at that.
+        // The player may still be called by a number: older versions linked the account without taking over its name.
         if (account != known || account.IsVerified && (state.Name != request.Game.OrvanePlayerState.Name || state.Name != request.Game.PlayerState.Name)) request.Take(account, state);
         return account;
     }
@@ -22,7 +22,7 @@ internal sealed class AnswerSyncOrvaneAccount : IAnswer<PlayerRequest, SyncOrvan
 
 internal static class PublisherAccount
 {
-    /// <summary>Friends know each other by the names of their accounts, not by the number that a new player is called.</summary>
+    /// <summary>Links an account and takes over its name, by which friends know the player. A new player is called by a number.</summary>
     public static void Take(this PlayerRequest request, OrvaneAccount account, OrvanePlayerState state)
     {
         request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
@@ -47,18 +47,18 @@ internal sealed class AnswerVerifyCodeAuthOrvaneAccount : IAnswer<PlayerRequest,
 {
     public VerifyCodeAuthOrvaneAccountCallResult Answer(PlayerRequest request, VerifyCodeAuthOrvaneAccountCall call)
     {
-        // The secret is good for one try.
+        // A verifier is valid for one attempt.
         if (!request.Core.CodeVerifiers.TryRemove(request.PlayerId, out var verifier) || request.Core.Setup.Publisher?.SignIn(call.AuthCode ?? "", verifier) is not var (account, state))
             return new() { Account = request.Game.OrvaneAccount, InternalUserId = "" };
 
-        var other = FindOther(request, account);
+        var other = FindOtherOwner(request, account);
         if (other is null) request.Take(account, state);
         return new() { Success = true, Account = account, InternalUserId = other ?? "" };
     }
 
-    /// <summary>An account belongs to the game that it was first signed in to from, and brings every other device to it.</summary>
-    /// <returns>The internal id of another player whose account it is.</returns>
-    private static string? FindOther(PlayerRequest request, OrvaneAccount account)
+    /// <summary>Finds another player who owns the account. It belongs to the first game that signed in to it; other devices switch to that game.</summary>
+    /// <returns>That player's internal id; null if there is none.</returns>
+    private static string? FindOtherOwner(PlayerRequest request, OrvaneAccount account)
     {
         var (core, user) = (request.Core, request.Core.Clients.GetInternalId(request.Context.Client, request.PlayerId));
         if (!account.IsVerified || user.Length == 0) return null;
@@ -78,8 +78,8 @@ internal sealed class AnswerVerifyOrvaneAccount : IAnswer<PlayerRequest, VerifyO
 }
 
 /// <summary>
-/// The game stays with the account. An empty id lets the device go on with the guest who played there before, whom it knows alone, or
-/// with a new one.
+/// Signs out of an account, which keeps the game. An empty id makes the device continue as the guest who played there before, whom
+/// only the device knows, or as a new player.
 /// </summary>
 internal sealed class AnswerLogoutOrvaneAccount : IAnswer<PlayerRequest, LogoutOrvaneAccountCall, LogoutOrvaneAccountCallResult>
 {
@@ -90,7 +90,7 @@ internal sealed class AnswerLogoutOrvaneAccount : IAnswer<PlayerRequest, LogoutO
         var leadsBack = game is not null && core.FindPlayerId(game.User) == request.PlayerId && core.Setup.Publisher?.Fetch(account).Account.IsVerified == true;
         if (leadsBack) return new() { InternalUserId = "" };
 
-        // The account was deleted, or is another game's: the player keeps this one, without it.
+        // The account was deleted, or belongs to another game: the player keeps this game, without the account.
         if (account != OrvaneAccount.Empty)
             request.Run(new PlayerState.UpdateOrvaneAccountCommand(OrvaneAccount.Empty, new OrvanePlayerState { IsDummy = true }));
         return new() { InternalUserId = core.Clients.GetInternalId(request.Context.Client, request.PlayerId) };

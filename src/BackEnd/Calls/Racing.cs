@@ -47,7 +47,7 @@ internal sealed class AnswerValidateRace : IAnswer<PlayerRequest, ValidateRaceCa
         request.Record.OpenRace is { } race && race.Details.RaceMode == call.RaceMode && call.Details is { } details ? new LocalRaces(request).DriveAgain(race, details) : new(false, 0, 0);
 }
 
-/// <summary>Whom the search finds comes as an event.</summary>
+/// <summary>Starts a search for an opponent, whose result is sent as an event.</summary>
 internal sealed class AnswerStartMatchMaking : IAnswer<PlayerRequest, StartMatchMakingCall, StartMatchMakingCallResult>
 {
     public StartMatchMakingCallResult Answer(PlayerRequest request, StartMatchMakingCall call)

@@ -5,7 +5,7 @@ using YK.Auth.Core;
 
 namespace QVX.BackEnd;
 
-/// <summary>Finds a user by his internal id, or by a platform that he has linked; with both it links them.</summary>
+/// <summary>Finds a user by internal id or by a linked platform identity; with both, links them.</summary>
 internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
 {
     public LocalUserId? Answer(OpenRequest request, AuthCall call)
@@ -37,7 +37,7 @@ internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
         return core.City.Change(city =>
         {
             if (!city.Users.TryGetValue(internalId, out var identities)) city.Users.Add(internalId, identities = []);
-            // Its proof is worth nothing after this, and would only lie about.
+            // The proof is useless once checked, so it is not stored.
             identities.Add(identity with { AuthData = "" });
             return true;
         });
@@ -64,7 +64,7 @@ internal sealed class AnswerForgetSocial : IAnswer<OpenRequest, ForgetSocialCall
     }
 }
 
-/// <summary>Whoever knows the internal id may speak for the player from now on.</summary>
+/// <summary>Returns the player id for an internal id. From then on, the client may act for that player.</summary>
 internal sealed class AnswerGetPlayerId : IAnswer<OpenRequest, GetPlayerIdCall, GetPlayerIdCallResult>
 {
     public GetPlayerIdCallResult Answer(OpenRequest request, GetPlayerIdCall call)

@@ -6,7 +6,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>The player's own tokens.</summary>
+/// <summary>Returns the player's tokens, tokenised cars included.</summary>
 internal sealed class AnswerGetPlayerInventory : IAnswer<PlayerRequest, GetPlayerInventoryCall, GetPlayerInventoryCallResult>
 {
     public GetPlayerInventoryCallResult Answer(PlayerRequest request, GetPlayerInventoryCall call)
@@ -45,7 +45,7 @@ internal sealed class AnswerGetPlayerInventory : IAnswer<PlayerRequest, GetPlaye
     };
 }
 
-/// <summary>All kinds of tokens, and the cars of the dealer, which are found by their offers.</summary>
+/// <summary>Returns all kinds of tokens, and the dealer's cars under the ids of their offers.</summary>
 internal sealed class AnswerGetOrvaneItemsMetadata : IAnswer<PlayerRequest, GetOrvaneItemsMetadataCall, GetOrvaneItemsMetadataCallResult>
 {
     public GetOrvaneItemsMetadataCallResult Answer(PlayerRequest request, GetOrvaneItemsMetadataCall call) => new(

@@ -19,7 +19,7 @@ internal sealed class AnswerFetchClubWorkshop : IAnswer<PlayerRequest, FetchClub
 {
     public FetchClubWorkshopCallResult Answer(PlayerRequest request, FetchClubWorkshopCall call)
     {
-        if (!request.Core.Clubs.Read(book => book.Exists(call.ClubId))) return new(new Workshop(null, [], []));
+        if (!request.Core.Clubs.Read(clubs => clubs.Exists(call.ClubId))) return new(new Workshop(null, [], []));
         var workshop = new ClubWorkshop(request, call.ClubId!);
         return new(new Workshop(new UserWorkshopDetail(workshop.Terms.MaxUpgradeLevel), workshop.GetSlots(), workshop.GetPlaces()));
     }
@@ -87,7 +87,7 @@ internal sealed class AnswerEraseNftWorkshop : IAnswer<PlayerRequest, EraseNftWo
     public EraseNftWorkshopCallResult Answer(PlayerRequest request, EraseNftWorkshopCall call)
     {
         if (new Jobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club) return new([], NftWorkshopEraseResult.Error);
-        var isOwner = request.Core.Clubs.Read(book => book.FindMembership(request.PlayerId)?.Role == Cloud.Shared.Data.Club.ClubRole.Owner);
+        var isOwner = request.Core.Clubs.Read(clubs => clubs.FindMembership(request.PlayerId)?.Role == Cloud.Shared.Data.Club.ClubRole.Owner);
         var result = club.Erase(call.SlotHolderId, isOwner);
         return new(club.GetPlaces(), result);
     }

@@ -2,7 +2,7 @@ namespace QVX.BackEnd;
 
 internal static class Boxes
 {
-    /// <summary>Draws by weight; no entry comes twice.</summary>
+    /// <summary>Draws entries by weight, none of them twice.</summary>
     public static IEnumerable<ShopBoxEntry> Draw(ShopBox box, IEnumerable<ShopBoxEntry> entries, Random random)
     {
         var left = entries.Where(entry => entry.Box == box.Name).ToList();

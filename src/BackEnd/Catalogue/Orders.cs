@@ -8,7 +8,7 @@ using Server.Data.Orvane;
 
 namespace QVX.BackEnd;
 
-/// <summary>Sells. No command does this, so the player's copy is changed directly; his client loads it after an order.</summary>
+/// <summary>Fills shop orders. No command exists for this, so the state is changed directly; the client reloads it after an order.</summary>
 internal sealed class Orders(PlayerRequest request)
 {
     private const int MaxQuantity = 99;
@@ -40,7 +40,7 @@ internal sealed class Orders(PlayerRequest request)
 
         request.Game.Inventory.AddItem(price.Negate(), ItemSourceType.Shop, entityId);
         for (var i = 0; i < quantity; i++) Give(offer);
-        Remember(offer, entityId, quantity);
+        CountPurchase(offer, entityId, quantity);
 
         var result = new FinalizeOrderResult
         {
@@ -68,7 +68,7 @@ internal sealed class Orders(PlayerRequest request)
         .. order.Items.Select(entry => (entry?.ShopItemId, ShopItemType.Item, entry?.Quantity ?? 0)),
         .. order.Bundles.Select(entry => (entry?.ShopBundleId, ShopItemType.Bundle, entry?.Quantity ?? 0)),
         .. order.Containers.Select(entry => (entry?.ShopContainerId, ShopItemType.Container, entry?.Quantity ?? 0)),
-        // Nothing is sold this way; but an order with such an entry holds more than one offer.
+        // No offer is of this kind, but such an entry counts towards the limit of one offer per order.
         .. order.VirtualCurrencies.Select(entry => ((string?)null, ShopItemType.Item, entry?.Quantity ?? 0)),
     ];
 
@@ -96,7 +96,7 @@ internal sealed class Orders(PlayerRequest request)
             for (var i = 0; i < gift.Amount; i++) Give(token);
             return;
         }
-        // Also beyond a limit: what is paid for is not cut.
+        // May exceed the storage limit: paid items are never cut off.
         request.Game.Inventory.AddItemWithOverflow(new ItemAmount(request.Balance.GetItem(gift.Name), gift.Amount), ItemSourceType.Shop, "shop");
         _issued.VirtualCurrencies!.Add(new VirtualCurrency { CurrencyCode = gift.Name, Amount = gift.Amount });
     }
@@ -120,14 +120,14 @@ internal sealed class Orders(PlayerRequest request)
         _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = offerId, ExternalId = car.Id, ItemName = car.Name, DisplayName = car.Name, ItemClass = "Car" });
     }
 
-    /// <returns>The number that the publisher gives to it; null for a player without an account.</returns>
+    /// <returns>The serial number from the publisher; null for a player without an account.</returns>
     private int? Issue(string externalId) =>
         request.Game.OrvaneAccount is { IsVerified: true } account ? request.Core.Setup.Publisher?.Issue(account, externalId) : null;
 
-    private void Remember(OfferOnSale offer, string entityId, int quantity)
+    private void CountPurchase(OfferOnSale offer, string entityId, int quantity)
     {
         new Missions(request).Count(MissionTriggerType.BuyAnyItem);
-        // The deals of other days are of no interest any more.
+        // Purchases of other days' deals are no longer needed.
         if (offer.IsDaily) request.Game.PlayerState.ShopState.PurchasedItems.RemoveAll(old => old.Split('@')[^1] != entityId.Split('@')[^1]);
         for (var i = 0; i < quantity; i++)
         {

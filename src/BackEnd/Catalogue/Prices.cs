@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>The shop's tables have the coins of the lowest class. Whoever has come further pays, and gets, more of them.</summary>
+/// <summary>Scales amounts of coins, which the shop's tables give for the lowest car class, to the highest class that the player owns.</summary>
 internal sealed class Prices(GameContext game, CityContent city)
 {
     private readonly string _coins = game.GameBalance.ItemMapping.SoftCurrencyItem.Name;
@@ -12,7 +12,7 @@ internal sealed class Prices(GameContext game, CityContent city)
 
     public int Scale(string item, int amount) => Scale(item, amount, _factor);
 
-    /// <summary>What a race has opened keeps the price of that race's class: a better car doesn't make it dearer.</summary>
+    /// <summary>Scales a price. An offer that a race has unlocked keeps the price of that race's class, even if the player gets a better car.</summary>
     /// <param name="amount">Of the offer's currency.</param>
     public int ScalePrice(ShopOffer offer, int amount)
     {

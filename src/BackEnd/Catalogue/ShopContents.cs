@@ -2,14 +2,14 @@ using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.BackEnd;
 
-/// <summary>Shows what is in offers and boxes, with the weights that draw.</summary>
+/// <summary>Describes the contents of offers and boxes, with their drop weights.</summary>
 internal sealed class ShopContents(PlayerRequest request)
 {
     private readonly Prices _prices = new(request.Game, request.Core.Setup.City);
 
     private CityContent City => request.Core.Setup.City;
 
-    /// <param name="id">Of any offer; a daily one may bear its day.</param>
+    /// <param name="id">The id of any offer; that of a daily deal may include its day.</param>
     public GetShopBundleByIdResponse FindBundle(string? id)
     {
         var name = id?.Split('@')[0];

@@ -4,7 +4,7 @@ using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.BackEnd;
 
-/// <summary>Shows offers in the form that the marketplace gives them.</summary>
+/// <summary>Converts offers to the marketplace's format.</summary>
 internal static class ShopWindow
 {
     public static OrvaneShopState Show(string? name, IEnumerable<OfferOnSale> offers) => new()
@@ -22,7 +22,7 @@ internal static class ShopWindow
         Type = offer.Type,
         Name = offer.Offer?.Name ?? offer.EntityId,
         DisplayName = offer.Offer?.TitleId ?? offer.Car?.Name,
-        // Plain cards are headed by it; what is said of their goods stands in the game's own data.
+        // Cards without a colour show it as their title; their real description is in the custom data.
         Description = (offer.Offer is { Color.Length: > 0 } ? offer.Offer.DescriptionId : offer.Offer?.TitleId) ?? "",
         ImageUrl = offer.Offer?.Picture ?? "",
         VirtualCurrencyCode = offer.Price.ItemName,

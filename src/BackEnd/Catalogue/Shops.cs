@@ -5,7 +5,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>What is on sale for a player. A shop goes by its own name, or by that of the tab which shows it.</summary>
+/// <summary>Finds what is on sale for a player. A shop is found by its own name or by that of the tab that shows it.</summary>
 internal sealed class Shops(PlayerRequest request)
 {
     public const string CarDealer = "Car Dealer";
@@ -17,7 +17,7 @@ internal sealed class Shops(PlayerRequest request)
     private CityContent City => request.Core.Setup.City;
     private ShopTab? DailyTab => City.ShopTabs.FirstOrDefault(tab => tab.Kind == ShopTabKind.DailyDeals);
 
-    /// <summary>Null for a shop that does not exist.</summary>
+    /// <summary>Returns a shop's offers; null if there is no such shop.</summary>
     public IReadOnlyList<OfferOnSale>? Find(string? shopName)
     {
         if (shopName == CarDealer) return [.. request.Balance.CarDealerCars.Select(Sell)];
@@ -32,7 +32,7 @@ internal sealed class Shops(PlayerRequest request)
     public bool IsDaily(string? shopName) => shopName is not null
         && (shopName == request.Balance.DailyDeals?.Name || DailyTab is { } tab && (tab.Name == shopName || tab.Shops.Contains(shopName)));
 
-    /// <summary>The list whose turn it is. Each day its offers are new ones.</summary>
+    /// <summary>Returns the offers of the list whose turn it is. Their ids include the day, so that they can be bought again on other days.</summary>
     private IReadOnlyList<OfferOnSale>? FindDailyDeals()
     {
         if (DailyTab is not { Shops.Length: > 0 } tab || request.Balance.DailyDeals is not { } deals) return null;

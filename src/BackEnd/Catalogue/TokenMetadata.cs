@@ -5,7 +5,7 @@ namespace QVX.BackEnd;
 
 internal static class TokenMetadata
 {
-    /// <summary>What the rules and screens read of a token.</summary>
+    /// <summary>Returns the metadata that rules and screens read.</summary>
     public static OrvaneTokenMetadata Of(Token token) => new()
     {
         InventoryItemId = token.Name,
