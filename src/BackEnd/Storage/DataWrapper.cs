@@ -27,6 +27,6 @@ public sealed class DataWrapper(List<StateObject?> objects) : IStoredFile
 
     public List<CarStateObject> Cars => [.. Objects.OfType<CarStateObject>()];
 
-    /// <summary>Cars without their player would be lost with the next save, and nobody plays with another's.</summary>
+    /// <summary>Whether the file belongs to the named player. Cars without a player are invalid: the next save would lose them.</summary>
     public bool IsWhole(string name) => Objects is not null && (Player is { } player ? player.Id == name : Cars is []);
 }

@@ -1,14 +1,14 @@
 namespace QVX.BackEnd;
 
-/// <summary>Where a back end keeps its files. Names are plain ones; any thread may ask.</summary>
+/// <summary>Stores a back end's files. Names contain no path. Thread-safe.</summary>
 public interface IStateFiles
 {
-    /// <summary>Null when there is no such file.</summary>
+    /// <summary>Reads a file; null when there is none.</summary>
     byte[]? Read(string name);
 
-    /// <summary>Replaces the file as a whole, or fails and leaves it as it was.</summary>
+    /// <summary>Replaces the file atomically: if it fails, the file stays as it was.</summary>
     void Write(string name, ReadOnlySpan<byte> content);
 
-    /// <summary>Takes the place of a file that has the new name. Harmless when there is no file of the old one.</summary>
+    /// <summary>Renames a file and replaces one that has the new name. Does nothing if there is no file with the old name.</summary>
     void Rename(string name, string newName);
 }

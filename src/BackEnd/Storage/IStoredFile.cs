@@ -3,10 +3,10 @@ namespace QVX.BackEnd;
 /// <summary>The root of a stored file.</summary>
 public interface IStoredFile
 {
-    /// <summary>By which a game knows whether it can read the file; null in the oldest ones.</summary>
+    /// <summary>The format version, which tells the game whether it can read the file; null in the oldest files.</summary>
     int? Format { get; set; }
 
-    /// <summary>Whether it holds what it must, and belongs under its name.</summary>
+    /// <summary>Whether the file is complete and belongs under this name.</summary>
     bool IsWhole(string name);
 }
 

@@ -23,10 +23,10 @@ public sealed class LocalStateFileStorage
     internal LocalStateFileStorage(IStateFiles files, StateArchive archive, TimeProvider time) =>
         (_files, _archive, _time) = (files, archive, time);
 
-    /// <summary>Whether a file may bear the name. Ids come from outside.</summary>
+    /// <summary>Whether an id is safe to use as a file name. Ids come from clients.</summary>
     public static bool IsPlayerId([NotNullWhen(true)] string? playerId) => playerId is { Length: > 0 and <= 64 } && !playerId.AsSpan().ContainsAnyExcept(IdCharacters);
 
-    /// <summary>Null when no state is stored.</summary>
+    /// <summary>Returns a player's state; null when none is stored.</summary>
     public async Task<PlayerContextState?> FetchState(string playerId) =>
         await ReadSnapshot(playerId) is { Length: > 0 } text ? SnapshotStringToContext(text) : null;
 
@@ -52,13 +52,13 @@ public sealed class LocalStateFileStorage
         await Save(state.Player.Id, objects);
     }
 
-    /// <summary>The file's text; null when there is none.</summary>
+    /// <summary>Returns the file's text; null when there is none.</summary>
     public Task<string?> ReadSnapshot(string playerId) =>
         Task.FromResult(_files.Read(NameOf(playerId)) is { Length: > 0 } content ? Encoding.ASCII.GetString(content) : null);
 
     public static List<StateObject?>? SnapshotStringToObjects(string text) => DataSerializer.Instance.DeserializeFromString<DataWrapper>(text)?.Objects;
 
-    /// <summary>Null for a text without a player.</summary>
+    /// <summary>Reads a state from a file's text; null for a text without a player.</summary>
     public PlayerContextState? SnapshotStringToContext(string text)
     {
         var stored = (SnapshotStringToObjects(text) ?? throw new FormatException("The text holds no objects.")).OfType<StateObject>().ToArray();
@@ -67,7 +67,7 @@ public sealed class LocalStateFileStorage
             : null;
     }
 
-    /// <summary>Opens the file, or the last good one before it; null for a new player.</summary>
+    /// <summary>Opens a player's file or, if it is damaged, the one before it; null for a new player.</summary>
     /// <inheritdoc cref="StateArchive.Load{T,TResult}"/>
     internal TResult? Load<TResult>(string playerId, Func<DataWrapper, TResult> open) where TResult : class => _archive.Load(NameOf(playerId), open);
 

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace QVX.BackEnd;
 
-/// <summary>State files that last as long as this object, for games that leave nothing behind.</summary>
+/// <summary>Keeps state files in memory, for games that store nothing on disk.</summary>
 public sealed class MemoryFolder : IStateFiles
 {
     private readonly ConcurrentDictionary<string, byte[]> _files = [];

@@ -9,7 +9,7 @@ public enum NoticeKind
     Newer,
 }
 
-/// <summary>Something that whoever plays should know of the stored files.</summary>
-/// <param name="File">What was set aside, under its new name.</param>
-/// <param name="UsedFile">What is used instead; null for a new beginning.</param>
+/// <summary>A problem with stored files that the player should know about.</summary>
+/// <param name="File">The file that was set aside, by its new name.</param>
+/// <param name="UsedFile">The file that is used instead; null if the player starts anew.</param>
 public sealed record Notice(NoticeKind Kind, string File, string? UsedFile);

@@ -9,81 +9,81 @@ using QVX.Cloud.Shared.Remote.Serializer;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// Reads and writes whole files and never loses one: the file before the last write stays as "….last", and what cannot be
-/// read is set aside.
+/// Loads and saves files without ever losing one: the version before the last save is kept as "….last", and files that cannot
+/// be read are set aside.
 /// </summary>
-/// <param name="format">The newest that this game knows; it writes no other.</param>
+/// <param name="format">The newest format that this version of the game knows, and the only one that it writes.</param>
 internal sealed class StateArchive(IStateFiles files, TimeProvider time, int format = StateArchive.CurrentFormat)
 {
     public const int CurrentFormat = 2;
 
     private const int FirstNumbered = 2;
-    private const string Last = ".last";
+    private const string BackupSuffix = ".last";
 
     private readonly ConcurrentQueue<Notice> _notices = [];
 
     public IReadOnlyCollection<Notice> Notices => _notices;
 
-    /// <summary>How BSON begins a member with 32 bytes.</summary>
+    /// <summary>The BSON header of the checksum member, which has 32 bytes.</summary>
     private static ReadOnlySpan<byte> ChecksumMember => "\u0005Checksum\0 \0\0\0\0"u8;
 
-    /// <summary>Null when there is no file, or none that can be read.</summary>
+    /// <summary>Loads a file; null when there is none, or none that can be read.</summary>
     public T? Load<T>(string name) where T : class, IStoredFile => Load<T, T>(name, static stored => stored);
 
-    /// <summary>Null when there is no file, or none that can be read.</summary>
-    /// <param name="open">Makes of the file what is played with; when it fails, the last good one is tried.</param>
-    /// <exception cref="InvalidDataException">There is something, but this game cannot open it. It stays as it is: who begins anew would overwrite it.</exception>
+    /// <summary>Loads and opens a file; null when there is none, or none that can be read.</summary>
+    /// <param name="open">Converts the contents to the result. If it throws, the version before is tried.</param>
+    /// <exception cref="InvalidDataException">A file exists but cannot be opened. It is left as it is, since a new game would overwrite it.</exception>
     public TResult? Load<T, TResult>(string name, Func<T, TResult> open) where T : class, IStoredFile where TResult : class
     {
-        TakeBack(name);
+        RestoreNewer(name);
 
-        var useless = new List<string>();
-        Exception? misfit = null;
-        foreach (var candidate in new[] { name, name + Last })
+        var unreadable = new List<string>();
+        Exception? error = null;
+        foreach (var candidate in new[] { name, name + BackupSuffix })
         {
-            if (Read(candidate, ref misfit) is not { } content) continue;
+            if (Read(candidate, ref error) is not { } content) continue;
             if (TryDecode<T>(name, candidate, content) is { } stored)
             {
                 if (stored.Format > format)
                 {
-                    SetDamagedAside(name, useless, null);
+                    SetDamagedAside(name, unreadable, null);
                     SetNewerAside(name, candidate, stored.Format.Value);
                     return null;
                 }
                 try
                 {
                     var result = open(stored);
-                    SetDamagedAside(name, useless, candidate);
+                    SetDamagedAside(name, unreadable, candidate);
                     return result;
                 }
                 catch (Exception e)
                 {
                     Log.Error($"{candidate} cannot be opened: {e}");
-                    misfit ??= e;
+                    error ??= e;
                 }
             }
-            useless.Add(candidate);
+            unreadable.Add(candidate);
         }
-        if (misfit is not null) throw new InvalidDataException($"The saved game {name} cannot be opened. It was left as it is. ({misfit.Message})", misfit);
-        SetDamagedAside(name, useless, null);
+        if (error is not null) throw new InvalidDataException($"The saved game {name} cannot be opened. It was left as it is. ({error.Message})", error);
+        SetDamagedAside(name, unreadable, null);
         return null;
     }
 
-    /// <summary>Whether there is a file or a copy of it, also while the disk does not give it out.</summary>
+    /// <summary>Whether the file or its backup exists, even if it cannot be read at the moment.</summary>
     public bool Has(string name)
     {
         Exception? refusal = null;
-        return new[] { name, name + Last }.Any(candidate => Read(candidate, ref refusal) is { Length: > 0 }) || refusal is not null;
+        return new[] { name, name + BackupSuffix }.Any(candidate => Read(candidate, ref refusal) is { Length: > 0 }) || refusal is not null;
     }
 
     public void Save(string name, IStoredFile stored)
     {
         stored.Format = format;
-        files.Rename(name, name + Last);
+        files.Rename(name, name + BackupSuffix);
         files.Write(name, Seal(DataSerializer.Instance.SerializeAsArray(stored)));
     }
 
-    /// <summary>The checksum is the last member of the document, of all that stands before it. Readers that do not know of it skip it.</summary>
+    /// <summary>Appends a checksum as the last member of the document, and encodes it as text. Readers that do not know the member skip it.</summary>
     private static byte[] Seal(byte[] document)
     {
         byte[] content = [.. document.AsSpan(..^1), .. ChecksumMember];
@@ -91,7 +91,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         return Encoding.ASCII.GetBytes(Convert.ToBase64String([.. content, .. SHA256.HashData(content), 0]));
     }
 
-    /// <summary>In older files the checksum stands behind the document; the oldest have none.</summary>
+    /// <summary>Decodes a document and verifies its checksum. In older files, the checksum follows the document; the oldest have none.</summary>
     private static ReadOnlyMemory<byte> Unseal(byte[] content)
     {
         var bytes = Convert.FromBase64String(Encoding.ASCII.GetString(content));
@@ -100,23 +100,23 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         var isWhole = length == bytes.Length;
         if (!isWhole && length != bytes.Length - SHA256.HashSizeInBytes) throw new InvalidDataException("It has another length than it says.");
 
-        var end = isWhole ? length - 1 : bytes.Length; // a document's last byte only closes it
+        var end = isWhole ? length - 1 : bytes.Length; // the last byte of a document is its terminator
         var start = end - SHA256.HashSizeInBytes;
         var hasChecksum = !isWhole || bytes.AsSpan(..start).EndsWith(ChecksumMember);
         if (hasChecksum && !SHA256.HashData(bytes.AsSpan(..start)).AsSpan().SequenceEqual(bytes.AsSpan(start..end))) throw new InvalidDataException("Its checksum is wrong.");
         return bytes.AsMemory(..length);
     }
 
-    /// <summary>Null when there is no such file. What the disk refuses to give out is as good as empty.</summary>
+    /// <summary>Returns null when there is no such file, and an empty array when it cannot be read.</summary>
     public byte[]? Read(string name)
     {
-        Exception? misfit = null;
-        return Read(name, ref misfit);
+        Exception? error = null;
+        return Read(name, ref error);
     }
 
     /// <inheritdoc cref="Read(string)"/>
-    /// <param name="misfit">Why it was refused: somebody may still mend that.</param>
-    private byte[]? Read(string name, ref Exception? misfit)
+    /// <param name="error">Receives the first read error. It may be temporary, so the file must not be replaced.</param>
+    private byte[]? Read(string name, ref Exception? error)
     {
         try
         {
@@ -125,7 +125,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The disk does not give out {name}: {e.Message}");
-            misfit ??= e;
+            error ??= e;
             return [];
         }
     }
@@ -158,12 +158,12 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
     {
         var aside = $"{name}.newer-{newer}";
         files.Rename(candidate, aside);
-        files.Rename(name + Last, $"{aside}{Last}");
+        files.Rename(name + BackupSuffix, $"{aside}{BackupSuffix}");
         _notices.Enqueue(new Notice(NoticeKind.Newer, aside, null));
     }
 
-    /// <summary>A file that an older game has set aside returns, and what was played meanwhile makes room.</summary>
-    private void TakeBack(string name)
+    /// <summary>Restores a file that an older version of the game has set aside. The file written since then is kept as "….interim".</summary>
+    private void RestoreNewer(string name)
     {
         for (var known = FirstNumbered; known <= format; known++)
         {
@@ -171,7 +171,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
             if (files.Read(aside) is null) continue;
             files.Rename(name, $"{name}.interim");
             files.Rename(aside, name);
-            files.Rename($"{aside}{Last}", name + Last);
+            files.Rename($"{aside}{BackupSuffix}", name + BackupSuffix);
         }
     }
 }

@@ -4,7 +4,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
-/// <summary>Members share its slots, and the workshops that they bring make it faster and cheaper.</summary>
+/// <summary>A club's workshop. Members share its slots, and the workshop tokens that they install make it faster and cheaper.</summary>
 internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorkshop
 {
     private static readonly WorkshopSlotType[] Types = [WorkshopSlotType.Upgrade, WorkshopSlotType.Maintenance, WorkshopSlotType.Customization];
@@ -45,17 +45,17 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         return true;
     });
 
-    /// <summary>The others go by what is stored: there, too, no slot outlasts its job.</summary>
+    /// <summary>Frees the player's slots whose jobs have ended. Other members see the stored slots, so these must not outlast their jobs.</summary>
     public static void FreeEnded(PlayerRequest request) => request.Core.City.ChangeSoon(request.Now, city =>
     {
         foreach (var club in city.Clubs.Values)
             if (club.CarSlots.Exists(slot => slot.InstallerId == request.PlayerId)) club.CarSlots = club.CarSlots.Follow(request);
     });
 
-    /// <summary>After the player is saved: else a crash could leave a car that is worked on in no workshop.</summary>
+    /// <summary>Frees a slot once the player is saved. If it were freed earlier, a crash could leave a car with a running job but no slot.</summary>
     public void Free(string slotId) => request.Afterwards(() => _core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId)));
 
-    /// <summary>Places for workshops. In clubs of the city some are taken from the start.</summary>
+    /// <summary>Returns the places for workshop tokens. In the city's own clubs, some are taken from the start.</summary>
     public List<NftWorkshopSlot> GetPlaces()
     {
         var count = _balance.ClubSettings!.DefaultNftWorkshopSlotsCount;
@@ -66,7 +66,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
             .. Enumerable.Range(1, count).Select(number =>
             {
                 var id = $"place-{number}";
-                return number <= first ? Furnish(id, number) : held.FirstOrDefault(slot => slot.SlotId == id)
+                return number <= first ? CreateInitialWorkshop(id, number) : held.FirstOrDefault(slot => slot.SlotId == id)
                     ?? new NftWorkshopSlot(id, "", "", "", DateTime.UnixEpoch, DateTime.UnixEpoch, DateTime.UnixEpoch);
             }),
         ];
@@ -84,13 +84,13 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         return NftWorkshopInstallResult.Installed;
     });
 
-    /// <param name="isOwner">Of the club: he may remove any.</param>
+    /// <param name="isOwner">Whether the player owns the club, and so may remove any workshop.</param>
     public NftWorkshopEraseResult Erase(string? workshopId, bool isOwner) => _core.City.Change(city =>
     {
         var club = _core.Clubs.Open(city).Open(tag);
         if (club.GetInstalled(_now).FirstOrDefault(slot => slot.HolderId == workshopId) is not { } slot || slot.IsInstalling(_now) || !isOwner && slot.InstallerId != request.PlayerId)
             return NftWorkshopEraseResult.Error;
-        if (slot.IsUnInstalling(_now)) return NftWorkshopEraseResult.Erased; // at the time that was said first
+        if (slot.IsUnInstalling(_now)) return NftWorkshopEraseResult.Erased; // a retry: the first end time stays
 
         var end = _now + _balance.ClubSettings!.EraseNftWorkshopDelay;
         club.NftSlots[club.NftSlots.IndexOf(slot)] = new NftWorkshopSlot(slot.SlotId, slot.HolderId, slot.InstallerId, slot.ItemId, end, slot.ActiveUntil, slot.InstallTime);
@@ -98,7 +98,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         return NftWorkshopEraseResult.Erased;
     });
 
-    private NftWorkshopSlot Furnish(string id, int number)
+    private NftWorkshopSlot CreateInitialWorkshop(string id, int number)
     {
         var workshops = _core.Setup.City.Tokens.Where(token => token.ItemClass == "Workshop").ToArray();
         var (token, start) = (workshops[(int)(workshops.Length * Chance.Of(tag, number))], _core.Setup.City.Seasons.GetStart(1));

@@ -3,12 +3,12 @@ using QVX.Cloud.Shared.Workshop;
 
 namespace QVX.BackEnd;
 
-/// <summary>The player's own workshop, or that of his club.</summary>
+/// <summary>The player's own workshop, or that of their club.</summary>
 internal interface IWorkshop
 {
     WorkshopTerms Terms { get; }
 
-    /// <summary>All car slots. One whose job is over is as if it was never used.</summary>
+    /// <summary>Returns all car slots. A slot whose job has ended is empty.</summary>
     List<WorkshopSlot> GetSlots();
 
     /// <returns>False when another member has taken it meanwhile.</returns>
@@ -20,8 +20,8 @@ internal interface IWorkshop
 internal static class WorkshopSlots
 {
     /// <summary>
-    /// The slots that a workshop has, filled with what is stored of them. Their ids never change. One that the workshop has lost
-    /// stays until its car is done.
+    /// Builds the list of a workshop's slots, with the stored data of those in use. Their ids never change. A slot that the workshop
+    /// has lost stays until its job ends.
     /// </summary>
     public static List<WorkshopSlot> Lay(WorkshopType type, IReadOnlyList<WorkshopSlot> held, DateTime now, params IEnumerable<(WorkshopSlotType Type, int Count)> counts) =>
     [
@@ -33,8 +33,8 @@ internal static class WorkshopSlots
     ];
 
     /// <summary>
-    /// The player's own slots as his cars tell it: a slot is held only while its car's job runs, whatever the slot says. A job that
-    /// ends later than the slot was taken for is the car's next one, and has a slot of its own.
+    /// Matches the player's slots with the jobs of their cars: a slot is held only while its car's job runs, whatever the slot says. A
+    /// job that ends later than the slot was reserved for is the car's next one, and has a slot of its own.
     /// </summary>
     public static List<WorkshopSlot> Follow(this IEnumerable<WorkshopSlot> held, PlayerRequest request) =>
     [

@@ -3,10 +3,10 @@ using QVX.Cloud.Shared.Workshop;
 
 namespace QVX.BackEnd;
 
-/// <summary>Puts cars into workshops, and takes them out early for a price.</summary>
+/// <summary>Starts jobs on cars in workshops, and ends them early for a price.</summary>
 internal sealed class Jobs(PlayerRequest request)
 {
-    /// <summary>The slot that the car stands in, wherever it is; null for a car that is free.</summary>
+    /// <summary>Returns the slot that a car occupies, in any workshop; null if the car is free.</summary>
     public (IWorkshop Workshop, WorkshopSlot Slot)? Find(string? carId)
     {
         foreach (var workshop in All())
@@ -15,7 +15,7 @@ internal sealed class Jobs(PlayerRequest request)
         return request.Game.PlayerContext.FindCarObjectById(carId)?.FindJob(request.Now) is { } elsewhere ? (new OwnWorkshop(request), elsewhere) : null;
     }
 
-    /// <summary>Null for the workshop of a club that the player is not in.</summary>
+    /// <summary>Returns a workshop; null for a club's if the player is in no club.</summary>
     public IWorkshop? Open(WorkshopType type) => type switch
     {
         WorkshopType.UserWorkshop => new OwnWorkshop(request),
@@ -23,9 +23,9 @@ internal sealed class Jobs(PlayerRequest request)
         _ => null,
     };
 
-    /// <param name="create">The command for the job on the workshop's terms.</param>
-    /// <param name="getDuration">Known once the command was checked.</param>
-    /// <param name="seenCost">The factor on the usual price that the player was shown; null when nobody asked him.</param>
+    /// <param name="create">Creates the job's command from the workshop's terms.</param>
+    /// <param name="getDuration">Returns the job's duration, which is known once the command was checked.</param>
+    /// <param name="seenCost">The factor on the usual price that the player was shown; null if none was shown.</param>
     public (WorkshopSlotPlaceResult Result, List<WorkshopSlot> Slots) Start<TCommand>(
         string? carId, WorkshopType type, WorkshopSlotType kind, Func<WorkshopTerms, Modifiers, TCommand> create, Func<TCommand, TimeSpan> getDuration, float? seenCost = null)
         where TCommand : InboxCarCommand
@@ -41,10 +41,10 @@ internal sealed class Jobs(PlayerRequest request)
         var command = create(terms, modifiers);
         if (request.Preview(command) is not { } possible) return Answer(WorkshopSlotPlaceResult.Error);
 
-        // The car is free. A bay that still names it, since a clock was put right or the disk was full, would take the job for its own.
+        // The car is free. A stale slot that still names it, after a clock correction or a full disk, would take the new job for its own.
         request.Record.Slots = request.Record.Slots.Follow(request);
         ClubWorkshop.FreeEnded(request);
-        request.Core.City.Flush(); // or a crash would bring them back
+        request.Core.City.Flush(); // otherwise a crash would restore them
 
         var end = request.Now + getDuration(possible);
         var held = new WorkshopSlot(free.SlotId, kind, type, carId, 0, request.PlayerId, end, free.SourceId);
@@ -56,7 +56,7 @@ internal sealed class Jobs(PlayerRequest request)
         (WorkshopSlotPlaceResult, List<WorkshopSlot>) Answer(WorkshopSlotPlaceResult result) => (result, workshop.GetSlots());
     }
 
-    /// <summary>The price follows from the time that the job really has left, whatever the client says.</summary>
+    /// <summary>Ends a car's job at once. The price depends on the time that is really left, whatever the client says.</summary>
     public void Skip(string? carId)
     {
         if (Find(carId) is not var (workshop, slot)) throw new RefusedException("Nothing is being done to the car.");

@@ -2,5 +2,5 @@ using QVX.Cloud.Shared.Workshop;
 
 namespace QVX.BackEnd;
 
-/// <summary>What a workshop does, and how fast and cheap.</summary>
+/// <summary>A workshop's highest upgrade level, and its modifiers of time and price.</summary>
 internal sealed record WorkshopTerms(int MaxUpgradeLevel, TimeSpan DefaultCustomizeTime, Func<WorkshopSlotType, Modifiers> GetModifiers);
