@@ -48,7 +48,7 @@ namespace QVX.Cloud.Shared.Calls
     [Record]
     public sealed record GetLeaderboardNextSeasonStartCallResult
     {
-        /// <summary>The schedule, as its keeper writes it.</summary>
+        /// <summary>The schedule, in the scheduler's own format.</summary>
         public string? Expression { get; set; }
 
         /// <summary>Only after a success.</summary>
@@ -57,7 +57,7 @@ namespace QVX.Cloud.Shared.Calls
         public bool IsSuccess { get; set; }
         public string? Error { get; set; }
 
-        /// <summary>Of the season that runs; 0 where nobody tells.</summary>
+        /// <summary>The number of the current season; 0 if the back end does not send it.</summary>
         public int SeasonNumber { get; set; }
 
         public static GetLeaderboardNextSeasonStartCallResult Success(string expression, DateTimeOffset? nextRunDate) =>
@@ -65,7 +65,7 @@ namespace QVX.Cloud.Shared.Calls
 
         public static GetLeaderboardNextSeasonStartCallResult Failure(string message) => new() { Error = message };
 
-        /// <summary>Tells of the error and all its causes, the outermost first, and where the outermost was thrown.</summary>
+        /// <summary>Describes an error with all its inner exceptions, outermost first, and the outermost stack trace.</summary>
         public static GetLeaderboardNextSeasonStartCallResult Failure(Exception exception)
         {
             var error = new StringBuilder();

@@ -4,7 +4,7 @@ using QVX.Serialization;
 
 namespace Server.Remote.Calls.YK.Services;
 
-/// <summary>Opens the queue over which the chat tells of messages.</summary>
+/// <summary>Opens the queue that delivers chat messages.</summary>
 [Record]
 public sealed record ConnectYkServicesCall : ICall<ConnectYkServicesCallResult>, IServicesCall
 {
@@ -12,7 +12,7 @@ public sealed record ConnectYkServicesCall : ICall<ConnectYkServicesCallResult>,
     public string? ClientId { get; set; }
 }
 
-/// <summary>No record: who knows the address may ask for it.</summary>
+/// <summary>Not a C# record: its text form must not reveal the address, which gives access to the queue.</summary>
 [Record]
 public sealed class ConnectYkServicesCallResult
 {

@@ -6,6 +6,6 @@ namespace QVX.Cloud.Shared.Calls.Missions;
 [Record]
 public sealed record FetchPlayerMissionsCall : ICall<FetchPlayerMissionsCallResult>;
 
-/// <param name="ClaimedDailyRewards">Records of the day's rewards.</param>
+/// <param name="ClaimedDailyRewards">The record names of the day's claimed rewards.</param>
 [Record]
 public sealed record FetchPlayerMissionsCallResult(List<MissionProgressState>? Missions, List<string>? ClaimedDailyRewards);

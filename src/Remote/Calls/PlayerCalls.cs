@@ -8,7 +8,7 @@ namespace QVX.Cloud.Shared.Remote.Calls
     [Record]
     public abstract record BaseCallData;
 
-    /// <summary>Asks for a whole player.</summary>
+    /// <summary>Asks for the player's whole state.</summary>
     [Record]
     public sealed record FetchStateCall(string[]? BalanceUrls) : ICall<FetchStateCallResult>
     {
@@ -52,8 +52,8 @@ namespace QVX.Cloud.Shared.Data
 
 namespace QVX.SerializationData
 {
-    /// <summary>A kind of token. None of the numbers says anything about a single one.</summary>
-    /// <param name="IssueTimeSpan">The time in which the supply is given out.</param>
+    /// <summary>A kind of token. All numbers describe the kind, not a single token.</summary>
+    /// <param name="IssueTimeSpan">The time over which the supply is issued.</param>
     [Record(RecordModule.Data)]
     public sealed record ItemType(
         string? Id, string? Category, int MaxSupply, int IssueTimeSpan, bool Burnable, bool Sellable, bool Transferable, string? LicenseLink,
@@ -78,22 +78,22 @@ namespace Server.Remote.Calls
     [Record]
     public sealed record EmptyCallResult;
 
-    /// <summary>Asks for a key to the store of the cars' pictures.</summary>
+    /// <summary>Asks for an access token to the storage of the cars' pictures.</summary>
     [Record]
     public sealed record GetGcpAccessTokenCall : ICall<GetGcpAccessTokenCallResult>;
 
-    /// <summary>No record, since that would have a text form.</summary>
+    /// <summary>Not a C# record: its text form must not reveal the token.</summary>
     [Record]
     public sealed class GetGcpAccessTokenCallResult
     {
         public string? GcpAccessToken { get; set; }
     }
 
-    /// <summary>For back ends that keep the pictures of cars themselves. Without an image the one of that name goes.</summary>
+    /// <summary>Stores the picture of a car, in back ends without cloud storage. Without an image, deletes the picture of that name.</summary>
     [Record]
     public sealed record StoreCarImageCall(string? FileName, byte[]? Image) : ICall<EmptyCallResult>;
 
-    /// <summary>Asks for what may be remembered of other players.</summary>
+    /// <summary>Asks for data of other players that may be cached.</summary>
     [Record]
     public sealed record GetPlayersCacheableDataCall : ICall<GetPlayersCacheableDataCallResult>
     {

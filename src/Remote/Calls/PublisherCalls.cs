@@ -4,9 +4,9 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Calls.Orvane;
 
-// Calls and answers that hold a code or an id to sign in with are no records, since those have a text form.
+// Calls and answers with a code or an id to sign in with are not C# records: their text form must not reveal it.
 
-/// <summary>Begins to link a publisher account: asks for the public half of a secret that the back end keeps.</summary>
+/// <summary>Begins to link a publisher account: asks for the hash of a secret that the back end keeps.</summary>
 [Record]
 public sealed record CodeChallengeOrvaneAccountCall : ICall<CodeChallengeOrvaneAccountCallResult>;
 
@@ -26,11 +26,11 @@ public sealed class VerifyCodeAuthOrvaneAccountCallResult
     public bool Success { get; set; }
     public OrvaneAccount Account { get; set; } = OrvaneAccount.Empty;
 
-    /// <summary>The user that the account belongs to; empty if it is the one who asked.</summary>
+    /// <summary>The user who owns the account; empty if it is the caller.</summary>
     public string? InternalUserId { get; set; }
 }
 
-/// <summary>Asks for a letter by which the player proves his address.</summary>
+/// <summary>Asks for an e-mail with which the player confirms the address.</summary>
 [Record]
 public sealed class VerifyOrvaneAccountCall(string? email) : ICall<VerifyOrvaneAccountCallResult>
 {
@@ -52,7 +52,7 @@ public sealed record LogoutOrvaneAccountCall : ICall<LogoutOrvaneAccountCallResu
 [Record]
 public sealed class LogoutOrvaneAccountCallResult
 {
-    /// <summary>Whom to go on as; empty for the guest whom the device knows from before, or a new player.</summary>
+    /// <summary>The user to continue as; empty for the guest who played on the device before, or a new player.</summary>
     public string? InternalUserId { get; set; }
 }
 

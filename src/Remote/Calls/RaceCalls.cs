@@ -6,7 +6,7 @@ using Server.Remote.Calls;
 
 namespace QVX.Cloud.Shared.Remote.Calls
 {
-    /// <summary>Looks for an opponent. Whom it finds comes as an event.</summary>
+    /// <summary>Starts a search for an opponent. Its result is sent as an event.</summary>
     public sealed record StartMatchMakingCall(PlayerRaceDetails? PlayerDetails, string? MatchMakingMode, bool IsBotRace)
         : BaseCallData, ICall<StartMatchMakingCallResult>
     {
@@ -15,7 +15,7 @@ namespace QVX.Cloud.Shared.Remote.Calls
 
     public sealed record StartMatchMakingCallResult : BaseCallData;
 
-    /// <param name="IsSearching">He has heard of no rival, and leaves no duel that he knows of.</param>
+    /// <param name="IsSearching">Whether the client is still searching. It knows of no opponent then, so the player does not forfeit a duel.</param>
     public sealed record StopMatchMakingCall(bool IsSearching) : BaseCallData, ICall<StopMatchMakingCallResult>
     {
         public StopMatchMakingCall() : this(false) { }
@@ -33,22 +33,22 @@ namespace QVX.Cloud.Shared.Remote.Calls
     [Record]
     public sealed record StartLocalRaceCallResult(bool Success, string? RaceId, DateTime StartTime);
 
-    /// <summary>The player has touched the throttle: from now on the race that was opened costs what he has paid.</summary>
+    /// <summary>Reports that the player has touched the throttle: from now on, the price of the open race is not refunded.</summary>
     [Record]
     public sealed record BeginLocalRaceCall(string? RaceId) : ICall<EmptyCallResult>;
 
-    /// <summary>The player has left before that, or the race could not be shown to him: he gets back what he has paid.</summary>
+    /// <summary>Cancels an open race that has not begun, because the player has left or it could not be shown. Its price is refunded.</summary>
     [Record]
     public sealed record CallOffLocalRaceCall(string? RaceId) : ICall<EmptyCallResult>;
 
-    /// <summary>Ends the race that was opened. What it earned comes as an event.</summary>
+    /// <summary>Ends the open race. Its rewards are sent as an event.</summary>
     [Record]
     public sealed record ApplyLocalRaceResultCall(RaceResult? RaceResult) : ICall<ApplyLocalRaceResultCallResult>;
 
     [Record]
     public sealed record ApplyLocalRaceResultCallResult;
 
-    /// <summary>No record: the token opens a race.</summary>
+    /// <summary>Not a C# record: its text form must not reveal the token, which gives access to a race.</summary>
     [Record]
     public sealed class GetConnectionDetailsCall : ICall<GetConnectionDetailsCallResult>
     {
@@ -62,7 +62,7 @@ namespace QVX.Cloud.Shared.Remote.Calls
 
 namespace QVX.Cloud.Shared.Calls.Race
 {
-    /// <summary>Asks who drives in a race. No record: the token is the race server's key.</summary>
+    /// <summary>Asks who drives in a race. Not a C# record: its text form must not reveal the token, which is the race server's key.</summary>
     [Record]
     public sealed class GetRacePlayerDetailsCall(string? raceServerToken) : ICall<GetRacePlayersDetailsCallResult>
     {
@@ -75,7 +75,7 @@ namespace QVX.Cloud.Shared.Calls.Race
 
 namespace Server.Remote.Calls.RaceValidation
 {
-    /// <summary>Lets the back end run a race again.</summary>
+    /// <summary>Asks the back end to validate a race by a replay.</summary>
     [Record]
     public sealed record ValidateRaceCall : ICall<ValidateRaceCallResult>
     {
@@ -83,8 +83,8 @@ namespace Server.Remote.Calls.RaceValidation
         public RaceValidationDetails? Details { get; set; }
     }
 
-    /// <param name="Success">The player has won.</param>
-    /// <param name="PlayerTime">Seconds, as the other.</param>
+    /// <param name="Success">Whether the player has won.</param>
+    /// <param name="PlayerTime">In seconds, like the opponent's.</param>
     [Record]
     public sealed record ValidateRaceCallResult(bool Success, float PlayerTime, float OpponentTime);
 }

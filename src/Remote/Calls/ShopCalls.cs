@@ -11,8 +11,8 @@ public sealed record GetShopCall(string? ShopName) : ICall<GetShopCallResult>;
 [Record]
 public sealed record GetDailyShopCall(string? ShopName) : ICall<GetShopCallResult>;
 
-/// <summary>Changes the deals of the day before their time, for a price.</summary>
-/// <param name="Price">That the player was shown, and more is not taken: on its way the call may come into another day. Null for any.</param>
+/// <summary>Replaces the deals of the day early, for a price.</summary>
+/// <param name="Price">The highest price to charge: the one shown. It may change on the way, if a new day begins. Null accepts any price.</param>
 [Record]
 public sealed record RefreshDailyShopCall(string? ShopName, decimal? Price = null) : ICall<GetShopCallResult>, IChangingCall;
 

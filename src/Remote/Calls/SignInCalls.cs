@@ -2,11 +2,11 @@ using QVX.Cloud.Shared;
 using QVX.Serialization;
 using YK.Auth.Core;
 
-// These calls and their answers hold what a player signs in with. They are no records, since those have a text form.
+// These calls and their answers contain what a player signs in with. They are not C# records: their text form must not reveal it.
 
 namespace QVX.Cloud.Shared.Remote.Calls
 {
-    /// <summary>Asks for a user by his id, or without one by his platform; with both, links them. Answered with null if there is none.</summary>
+    /// <summary>Asks for a user by id, or without one by platform identity; with both, links them. The answer is null if there is none.</summary>
     [Record]
     public sealed class AuthCall : ICall<LocalUserId?>, IAuthCall
     {
@@ -32,7 +32,7 @@ namespace QVX.SerializationData.Calls
 
 namespace QVX.Cloud.Shared.Remote.Calls.Auth
 {
-    /// <summary>Asks for the id that others know the user by.</summary>
+    /// <summary>Asks for the user's public player id.</summary>
     [Record]
     public sealed class GetPlayerIdCall(string? playerInternalId) : ICall<GetPlayerIdCallResult>
     {

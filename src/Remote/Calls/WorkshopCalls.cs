@@ -51,7 +51,7 @@ namespace QVX.Cloud.Shared.Calls.Orvane
 {
     /// <summary>Puts a workshop token into the club's workshop.</summary>
     /// <param name="WorkshopId">The owned instance.</param>
-    /// <param name="ItemId">What its metadata is found by.</param>
+    /// <param name="ItemId">The kind of token, by which its metadata is found.</param>
     [Record]
     public sealed record InstallNftWorkshopCall(string? WorkshopId, string? ItemId) : ICall<InstallNftWorkshopCallResult>, IChangingCall;
 

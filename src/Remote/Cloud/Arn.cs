@@ -1,6 +1,6 @@
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
-/// <summary>The cloud's name of one of its things.</summary>
+/// <summary>The cloud's name of a resource.</summary>
 /// <param name="Resource">May hold colons of its own.</param>
 public sealed record Arn(string Partition, string Service, string Region, string AccountId, string Resource)
 {

@@ -3,7 +3,7 @@ using QVX.NftCars;
 
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
-/// <summary>The cloud's store of pictures of cars. The key to it is short-lived: fetched for each request, and never kept.</summary>
+/// <summary>Uploads and deletes pictures of cars in the cloud's storage. The access token is short-lived, so it is fetched for each request.</summary>
 public sealed class CarImageStore(IMethodExecutor server, HttpMessageInvoker http)
 {
     public Task UploadImage(string fileName, byte[] image)

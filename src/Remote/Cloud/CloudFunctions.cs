@@ -9,7 +9,7 @@ namespace QVX.Cloud.Shared.Remote.Cloud;
 /// <param name="beside">Runs the functions instead of the cloud, under the names that they have there.</param>
 public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, TimeProvider? time = null, IFunctionInvoker? beside = null) : IFunctionInvoker
 {
-    private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan }; // whoever calls sets the limit
+    private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan }; // callers set their own timeouts
     private static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(4);
 
     private readonly TimeProvider _time = time ?? TimeProvider.System;
@@ -17,7 +17,7 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
     /// <summary>How far the cloud's clock is ahead of this one.</summary>
     private TimeSpan _offset;
 
-    /// <summary>A race ends once. Other ids mean nothing there.</summary>
+    /// <summary>Only race results are idempotent in the cloud: it ignores the ids of other calls.</summary>
     public bool KnowsAgain(object? call) => call is ApplyLocalRaceResultCall;
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
@@ -46,7 +46,7 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
         }
     }
 
-    /// <summary>Where a function is deployed. Commands go to the deployment for just this version of the game.</summary>
+    /// <summary>Returns the resource name of a function. Commands go to the deployment for exactly this version of the game.</summary>
     public Arn GetArn(string function) => function switch
     {
         BackEndFunction.Server => Arn.Parse(entryPoint.ServerArn),

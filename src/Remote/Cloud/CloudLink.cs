@@ -4,9 +4,9 @@ using QVX.Cloud.Shared.Remote.Local;
 
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
-/// <summary>A client's way to a back end in the cloud.</summary>
-/// <param name="endpoint">Stands in for all of the cloud's services.</param>
-/// <param name="beside">Leads to a developer's machine, which runs the functions instead of the cloud; all else stays there.</param>
+/// <summary>Connects a client to a back end in the cloud.</summary>
+/// <param name="endpoint">Replaces the addresses of all cloud services.</param>
+/// <param name="beside">Connects to a developer's machine, which runs the functions instead of the cloud. All other services stay in the cloud.</param>
 public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null, LocalLambdaClient? beside = null) : IBackEndLink, IDisposable
 {
     private readonly Lazy<AmazonSQSClient> _queues = new(() => CloudQueue.Connect(entryPoint, endpoint));

@@ -26,6 +26,6 @@ internal sealed class CloudQueue(AmazonSQSClient client, string address) : IMess
 
 public static class SqsQueueNameBuilder
 {
-    /// <summary>The queue that tells one player, of one version of the game, what the back end does.</summary>
+    /// <summary>Returns the name of the queue that sends events to one player of one version of the game.</summary>
     public static string BuildQueueName(string aggregateAddress, string appVersion) => $"{aggregateAddress}-{appVersion}".Replace('.', '-');
 }

@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
-/// <summary>Where a cloud's back end is, and the key to it. No record, since those have a text form.</summary>
+/// <summary>The addresses of a cloud's back end, and the key to it. Not a C# record: its text form must not reveal the key.</summary>
 [method: JsonConstructor]
 public sealed class EntryPoint(
     string? environment, string? userSecret, string? userKey, string? authArn, string? serverArn, string? ykServicesFrontendArn,
     string[]? availableRaceServerRegions, string[]? balanceDefinitions)
 {
-    /// <summary>The client's own: it is served by functions made for it.</summary>
+    /// <summary>The client's version, which is served by functions deployed for it.</summary>
     [JsonIgnore] public Version Version { get; set; } = new(0, 0, 0);
 
     public string? Environment { get; } = environment;

@@ -9,7 +9,7 @@ public static class EntryPointFetcher
 {
     private static readonly ConcurrentDictionary<string, EntryPoint> EntryPoints = [];
 
-    /// <param name="fetch">Gets the document; over the network if nothing else is said.</param>
+    /// <param name="fetch">Downloads the document; null for a plain HTTP request.</param>
     public static async Task<EntryPoint> FetchEntryPoint(string domain, string environment, Version version, Func<Uri, Task<string>>? fetch = null)
     {
         var address = $"https://{environment}.{domain}/{version.Major}.{version.Minor}.{Math.Max(version.Build, 0)}";
@@ -27,7 +27,7 @@ public static class EntryPointFetcher
         }
         catch (Exception e)
         {
-            // The document holds the key to the back end.
+            // Only its length, because the document contains the key to the back end.
             throw new RemoteException($"Error reading EntryPoint url: {uri}\nResponse: {response.Length} characters\n{e}", e);
         }
     }

@@ -12,7 +12,7 @@ public abstract class V4Signer
     public const string XAmzAlgorithm = "X-Amz-Algorithm", XAmzCredential = "X-Amz-Credential", XAmzDate = "X-Amz-Date",
         XAmzSignedHeaders = "X-Amz-SignedHeaders", XAmzSignature = "X-Amz-Signature";
 
-    /// <summary>Hash of a request that has none.</summary>
+    /// <summary>The body hash of a request without a body.</summary>
     public static readonly string EmptyBodySha256 = Sha256([]);
 
     private const string Unreserved = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.~";
@@ -28,30 +28,30 @@ public abstract class V4Signer
         string.Concat(Encoding.UTF8.GetBytes(data).Select(letter => Unreserved.Contains((char)letter) || isPath && letter is (byte)'/' or (byte)':' ? $"{(char)letter}" : $"%{letter:X2}"));
 
     /// <param name="headers">All are signed; the host is added.</param>
-    /// <param name="queryParameters">Names and values, encoded as they travel; no name twice.</param>
-    /// <param name="bodyHash">SHA-256 in small hexadecimal digits.</param>
+    /// <param name="queryParameters">URL-encoded names and values; no name twice.</param>
+    /// <param name="bodyHash">SHA-256 in lower-case hexadecimal digits.</param>
     /// <param name="now">The cloud refuses a signature of another time.</param>
     public abstract string ComputeSignature(
         IDictionary<string, string> headers, string queryParameters, string bodyHash, string awsAccessKey, string awsSecretKey, DateTimeOffset now);
 
     protected static string FormatTime(DateTimeOffset now) => now.UtcDateTime.ToString(Iso8601BasicFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Where and on which day a signature holds.</summary>
+    /// <summary>Returns the day, region and service for which a signature is valid.</summary>
     protected string GetScope(DateTimeOffset now) =>
         $"{now.UtcDateTime.ToString(DateStringFormat, CultureInfo.InvariantCulture)}/{Region}/{Service}/{Terminator}";
 
     protected void UpdateCommonHeaders(IDictionary<string, string> headers) => headers.TryAdd("Host", EndpointUri.Authority);
 
-    /// <summary>The names of all that is signed.</summary>
+    /// <summary>Returns the names of all signed headers.</summary>
     protected static string CanonicalizeHeaderNames(IDictionary<string, string> headers) => string.Join(';', Sort(headers).Select(static header => header.Name));
 
     protected static string CanonicalizeHeaders(IDictionary<string, string> headers) =>
         string.Concat(Sort(headers).Select(static header => $"{header.Name}:{string.Join(' ', header.Value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))}\n"));
 
-    /// <summary>The path is signed in a form that is encoded once more than it travels.</summary>
+    /// <summary>Returns the path as it is signed: URL-encoded once more than it is sent.</summary>
     protected string CanonicalResourcePath() => UrlEncode(EndpointUri.AbsolutePath, isPath: true);
 
-    /// <exception cref="ArgumentException">A name stands there twice.</exception>
+    /// <exception cref="ArgumentException">A name occurs twice.</exception>
     protected static string CanonicalizeQueryParameters(string queryParameters)
     {
         var sorted = new SortedDictionary<string, string>(StringComparer.Ordinal);

@@ -23,7 +23,7 @@ public static class AppEnvironment
     public static bool IsProduction(string env) => Name(env) == Production;
     public static bool IsProductionOrReleaseCandidate(string env) => IsProduction(env) || IsReleaseCandidate(env);
 
-    /// <summary>Here the case counts.</summary>
+    /// <summary>Whether it is a developer's own. Unlike the others, this is case-sensitive.</summary>
     public static bool IsPersonal(string env) => env is not (Local or Dev or Testing or ReleaseCandidate or Demo or Production);
 }
 
@@ -32,7 +32,7 @@ public static class CommonAppConfig
     private const string MainDomain = "quarter-to-midnight.example";
     private const string ShortDomain = "qtm.example";
 
-    /// <summary>Where the back end of an environment is looked for.</summary>
+    /// <summary>Returns the domain of an environment's back end.</summary>
     public static string Domain(string envName) =>
         AppEnvironment.IsProductionOrReleaseCandidate(envName) || AppEnvironment.IsDemo(envName) ? MainDomain : ShortDomain;
 }

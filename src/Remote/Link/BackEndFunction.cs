@@ -17,13 +17,13 @@ public static class BackEndFunction
     /// <summary>Takes commands, and gives out whole states.</summary>
     public const string Aggregate = "aggregate";
 
-    /// <summary>How the names begin that functions have in a cloud.</summary>
-    private const string InCloud = "function:";
+    /// <summary>The prefix of function names in a cloud.</summary>
+    private const string CloudPrefix = "function:";
 
-    /// <summary>Also under its name in a cloud, where only the entry point knows which of them does what.</summary>
-    public static bool Answers(string function, object call) => function == For(call) || function.StartsWith(InCloud, StringComparison.Ordinal);
+    /// <summary>Whether a function answers a call. Accepts any name in a cloud, since only the entry point knows which function has which name.</summary>
+    public static bool Answers(string function, object call) => function == For(call) || function.StartsWith(CloudPrefix, StringComparison.Ordinal);
 
-    /// <summary>The one function that answers such a record.</summary>
+    /// <summary>Returns the function that answers a call.</summary>
     public static string For(object call) => call switch
     {
         IAuthCall => Auth,
@@ -33,8 +33,8 @@ public static class BackEndFunction
     };
 
     /// <summary>
-    /// The record carries an id by which the back end knows it again. So it can be sent a second time when the
-    /// connection broke: it is done once.
+    /// Whether a call is idempotent: it carries an id by which the back end recognises a retry, so it can be sent again after a
+    /// broken connection.
     /// </summary>
     public static bool KnowsAgain(object? call) =>
         call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ApplyLocalRaceResultCall

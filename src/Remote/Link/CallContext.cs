@@ -4,20 +4,20 @@ using Newtonsoft.Json.Linq;
 namespace QVX.Cloud.Shared;
 
 /// <summary>
-/// Who calls. It holds secrets (the id that a player signs in with is the caller of some calls), so it has no text form.
+/// Identifies the caller. Not a C# record: some calls name the player by the secret sign-in id, which a text form must not reveal.
 /// </summary>
 public sealed class CallContext
 {
-    /// <summary>Of player calls; empty for calls that need no player.</summary>
+    /// <summary>The calling player; empty for calls that need no player.</summary>
     public string? PlayerId { get; init; }
 
-    /// <summary>Of calls that name their aggregate themselves.</summary>
+    /// <summary>The calling session, in calls that name their aggregate themselves.</summary>
     public string? SessionId { get; init; }
 
-    /// <summary>Known to one connection only. The link sets it, the caller has no say in it.</summary>
+    /// <summary>Identifies the connection, and is known only to it. Set by the link, never by the caller.</summary>
     public string Client { get; init; } = "";
 
-    /// <summary>As it travels with a call.</summary>
+    /// <summary>Returns the text that is sent with a call.</summary>
     public string ToJson()
     {
         var custom = new JObject();
@@ -26,7 +26,7 @@ public sealed class CallContext
         return new JObject { ["custom"] = custom }.ToString(Formatting.None);
     }
 
-    /// <param name="client">Of the connection that the context came over.</param>
+    /// <param name="client">Identifies the connection that has sent the context.</param>
     public static CallContext FromJson(string? context, string client)
     {
         var custom = string.IsNullOrEmpty(context) ? null : JObject.Parse(context)["custom"] as JObject;

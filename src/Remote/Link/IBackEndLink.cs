@@ -1,6 +1,6 @@
 namespace QVX.Cloud.Shared;
 
-/// <summary>All that the client knows of its back end: in the same process, on this machine or in a cloud.</summary>
+/// <summary>Connects the client to its back end, which runs in the same process, on this machine or in a cloud.</summary>
 public interface IBackEndLink
 {
     /// <summary>The version of the game that the back end serves.</summary>
@@ -9,13 +9,13 @@ public interface IBackEndLink
     /// <summary>Where races can be run.</summary>
     IReadOnlyList<string> RaceServerRegions { get; }
 
-    /// <summary>It wants to see how a race on the device was driven, and believes no other victory.</summary>
+    /// <summary>Whether the back end accepts victories in races on the device only after a replay.</summary>
     bool ChecksRaces => false;
 
-    /// <summary>It hears when a race on the device begins, and gives back what one has cost that never did.</summary>
+    /// <summary>Whether the back end refunds races on the device that never began. It must be told when one begins.</summary>
     bool CallsOffRaces => true;
 
-    /// <summary>Its answers name the player's last event, and are held back for it. Otherwise what a call has done to him is known a little later.</summary>
+    /// <summary>Whether answers name the player's last event, and are held back until it has arrived. If not, a call's effects show a little later.</summary>
     bool TellsLastEvent => true;
 
     /// <summary>The page where players sign in with their accounts at the publisher; null when the back end has none.</summary>
@@ -28,14 +28,14 @@ public interface IBackEndLink
     /// <summary>After which a call counts as lost.</summary>
     TimeSpan TimeLimit => UsualTimeLimit;
 
-    /// <summary>What the back end tells by itself; for a player under his id.</summary>
+    /// <summary>Opens a queue of events from the back end. A player's queue is named by the player's id.</summary>
     IMessageQueue OpenQueue(string name);
 }
 
 /// <summary>Calls one function of the back end.</summary>
 public interface IFunctionInvoker
 {
-    /// <summary>Whether the call is done once, however often it comes.</summary>
+    /// <summary>Whether the call is idempotent: executed once, however often it is sent.</summary>
     bool KnowsAgain(object? call) => BackEndFunction.KnowsAgain(call);
 
     /// <param name="function">One of <see cref="BackEndFunction"/>.</param>
@@ -44,25 +44,25 @@ public interface IFunctionInvoker
 }
 
 /// <param name="FunctionError">Null when the function succeeded; otherwise the payload is its error document.</param>
-/// <param name="LastEvent">The number of the player's last event when the call was done; not every back end tells it.</param>
+/// <param name="LastEvent">The number of the player's last event after the call; null if the back end does not send it.</param>
 public sealed record FunctionAnswer(byte[] Payload, string? FunctionError = null, long? LastEvent = null)
 {
-    /// <summary>The <see cref="FunctionError"/> of a call that was understood and turned down: the caller's business, no fault.</summary>
+    /// <summary>The <see cref="FunctionError"/> of a call that was understood but refused. This is a regular outcome, not a failure.</summary>
     public const string Refused = "Refused";
 
-    /// <summary>The error type of a refusal: the back end does not know yet who asks.</summary>
+    /// <summary>The error type of a refusal because the caller has not signed in.</summary>
     public const string SignedOut = "SignedOut";
 }
 
-/// <summary>Messages stay until they are deleted, and may come more than once.</summary>
+/// <summary>A queue whose messages stay until they are deleted, and may be delivered more than once.</summary>
 public interface IMessageQueue
 {
-    /// <summary>Waits about a second for the first; an empty list when none has come.</summary>
+    /// <summary>Returns the next messages. Waits about a second for the first; an empty list when none has arrived.</summary>
     Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default);
 
     Task Delete(QueuedMessage message);
 }
 
-/// <param name="Receipt">By which the queue knows it again; another one each time that it comes.</param>
-/// <param name="Id">The same each time. Null in queues whose messages are never equal.</param>
+/// <param name="Receipt">Identifies this delivery of the message; another one each time.</param>
+/// <param name="Id">Identifies the message on every delivery. Null in queues whose messages are never equal.</param>
 public sealed record QueuedMessage(string Receipt, string Body, string? Id = null);

@@ -1,6 +1,6 @@
 namespace QVX.Cloud.Shared;
 
-/// <summary>A question to the back end that is answered with a record. Whoever answers it is found by this type.</summary>
+/// <summary>A call to the back end that is answered with a record. The call's type determines its handler.</summary>
 public interface ICall<TResult>;
 
 /// <summary>A call for <see cref="BackEndFunction.Auth"/>.</summary>
@@ -10,7 +10,7 @@ public interface IAuthCall;
 public interface IServicesCall;
 
 /// <summary>
-/// A call that changes something each time it comes, such as one that takes a price. When its answer was lost it may have been
-/// done: it is sent again only to a back end that knows it by its id.
+/// A call that is not idempotent by itself, such as one that charges a price. If its answer was lost, it is retried only with a back
+/// end that recognises it by an id.
 /// </summary>
 public interface IChangingCall;

@@ -2,11 +2,11 @@ using System.Net;
 
 namespace QVX.Cloud.Shared.Remote.Local;
 
-/// <summary>What the small servers of game and tools begin with.</summary>
+/// <summary>Serves requests in the small HTTP servers of the game and its tools.</summary>
 public static class HttpListening
 {
-    /// <summary>Each request is served on a thread of its own. Ends when the listener is closed.</summary>
-    /// <param name="serve">Nobody waits for it, or hears of its errors.</param>
+    /// <summary>Serves all requests concurrently, until the listener is closed.</summary>
+    /// <param name="serve">Handles a request. It is not awaited, so it must handle its own errors.</param>
     public static async Task ServeAll(this HttpListener listener, Func<HttpListenerContext, Task> serve)
     {
         while (listener.IsListening)
@@ -18,7 +18,7 @@ public static class HttpListening
             }
             catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
             {
-                // Closed, or a client that left before it had said anything.
+                // Closed, or a client that disconnected before it had sent anything.
             }
         }
     }

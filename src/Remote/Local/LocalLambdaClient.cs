@@ -7,17 +7,18 @@ namespace QVX.Cloud.Shared.Remote.Local;
 /// <summary>Calls the functions of a back end in another process.</summary>
 public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 {
-    /// <summary>Somebody may look at the server in a debugger, which stands still meanwhile.</summary>
+    /// <summary>Very long, because the server may be paused in a debugger.</summary>
     public static readonly TimeSpan TimeLimit = TimeSpan.FromHours(23);
 
-    /// <summary>The server closes connections that are idle for 15 s. Whoever uses one in that moment gets no answer.</summary>
+    /// <summary>Well below the 15 s after which the server closes idle connections: a call on one that is just being closed gets no answer.</summary>
     private static readonly TimeSpan Idle = TimeSpan.FromSeconds(5);
 
     private readonly HttpClient _http;
 
     public LocalLambdaClient(Uri server)
     {
-        _http = new HttpClient(new SocketsHttpHandler { PooledConnectionIdleTimeout = Idle }) { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan }; // whoever calls sets the limit
+        // Callers set their own timeouts.
+        _http = new HttpClient(new SocketsHttpHandler { PooledConnectionIdleTimeout = Idle }) { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan };
         _http.DefaultRequestHeaders.Add(LocalFunction.ClientHeader, RandomNumberGenerator.GetHexString(64));
     }
 

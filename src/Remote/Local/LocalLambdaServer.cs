@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace QVX.Cloud.Shared.Remote.Local;
 
-/// <summary>Opens a back end to clients in other processes. It only carries: what a client may do is decided behind it.</summary>
+/// <summary>Serves a back end to clients in other processes. It only transports calls: the back end decides what a client may do.</summary>
 public sealed class LocalLambdaServer : IDisposable
 {
     /// <summary>The largest call in Base64, and some more.</summary>
@@ -18,17 +18,17 @@ public sealed class LocalLambdaServer : IDisposable
 
     private readonly HttpListener _listener = new();
 
-    /// <summary>Large calls are read a few at a time, or strangers could fill the memory with them.</summary>
+    /// <summary>Limits how many large calls are read at the same time. Otherwise strangers could exhaust the memory.</summary>
     private readonly SemaphoreSlim _large = new(4);
 
-    /// <summary>All that is kept of clients: whoever only knocks leaves nothing behind.</summary>
+    /// <summary>All that is stored about clients. Only signed-in players can open a queue, so strangers use no memory.</summary>
     private readonly ConcurrentDictionary<(string Client, string Name), IMessageQueue> _queues = [];
 
     private readonly Func<string, IBackEndLink> _open;
     private readonly string _content;
 
     /// <param name="address">With a slash at its end.</param>
-    /// <param name="open">Makes a link for each call of a client, whom it is told by the secret of his connection.</param>
+    /// <param name="open">Creates a link for each call of a client, who is identified by the secret of the connection.</param>
     /// <param name="content">See <see cref="LocalLink.Content"/>.</param>
     public LocalLambdaServer(Uri address, Func<string, IBackEndLink> open, string content)
     {
@@ -63,7 +63,7 @@ public sealed class LocalLambdaServer : IDisposable
         }
         catch (Exception) when (!_listener.IsListening)
         {
-            // Closed meanwhile: nobody can be told any more.
+            // Closed meanwhile, so no answer can be sent.
         }
         catch (Exception e)
         {
@@ -77,8 +77,8 @@ public sealed class LocalLambdaServer : IDisposable
     }
 
     /// <summary>
-    /// Other programs than the game show no secret. Those on this machine are served, as one client. A page in a browser is none of them:
-    /// it may not say that it sends JSON without asking first.
+    /// Returns the secret that identifies a client. Other programs than the game send none; those on this machine are served as one
+    /// client. Pages in a browser are not served: they cannot declare JSON without a CORS preflight request.
     /// </summary>
     private static string? FindClient(HttpListenerRequest request) => request.Headers[LocalFunction.ClientHeader] switch
     {
@@ -87,7 +87,7 @@ public sealed class LocalLambdaServer : IDisposable
         _ => null,
     };
 
-    /// <exception cref="TimeoutException">Whoever sends so slowly only wants to hold the connection.</exception>
+    /// <exception cref="TimeoutException">The client sends so slowly that it probably only wants to block the connection.</exception>
     private async Task<string?> ReadInTime(HttpListenerRequest request)
     {
         if (request.ContentLength64 is >= 0 and <= LargeRequest) return await Read(request.InputStream).WaitAsync(BodyLimit);
@@ -102,8 +102,8 @@ public sealed class LocalLambdaServer : IDisposable
         }
     }
 
-    /// <summary>To its end, or the client would not hear the answer.</summary>
-    /// <returns>Null for more than anybody has to say.</returns>
+    /// <summary>Reads a request to its end; otherwise the client would not receive the answer.</summary>
+    /// <returns>Null if the request is too large.</returns>
     private static async Task<string?> Read(Stream input)
     {
         var body = new MemoryStream();
@@ -129,7 +129,7 @@ public sealed class LocalLambdaServer : IDisposable
         return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(response));
     }
 
-    /// <summary>Receives, unless a message is named: that is deleted.</summary>
+    /// <summary>Receives messages from a queue or, if the request names a message, deletes it.</summary>
     private async Task<object?> Use(string client, IBackEndLink link, LocalQueueRequest request)
     {
         var queue = _queues.GetOrAdd((client, request.Queue), _ => link.OpenQueue(request.Queue));
@@ -138,7 +138,7 @@ public sealed class LocalLambdaServer : IDisposable
         return null;
     }
 
-    /// <summary>With its length: without it the end is a packet of its own, which waits 40 ms for a sign of the client.</summary>
+    /// <summary>Writes the answer with its length. Otherwise its end is a separate packet, which waits 40 ms for the client's acknowledgement.</summary>
     private static ValueTask Write(HttpListenerResponse response, byte[] answer)
     {
         response.ContentLength64 = answer.Length;
@@ -158,7 +158,7 @@ public sealed class LocalLambdaServer : IDisposable
         }
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or InvalidOperationException or IOException)
         {
-            // The client did not wait for the end.
+            // The client has disconnected before the end.
         }
     }
 }

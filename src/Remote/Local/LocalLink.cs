@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace QVX.Cloud.Shared.Remote.Local;
 
-/// <summary>A client's way to a back end in another process, on this machine or beside it.</summary>
+/// <summary>Connects a client to a back end in another process, on this machine or near it.</summary>
 public sealed class LocalLink : IBackEndLink, IDisposable
 {
     private const string AddressVariable = "LOCAL_SERVER_URL";
@@ -23,16 +23,16 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     public TimeSpan TimeLimit => LocalLambdaClient.TimeLimit;
 
-    /// <summary>Tells the game's data of one version from those of another.</summary>
+    /// <summary>The hash of the game's content, which differs between versions.</summary>
     public string Content => _about.Content;
 
-    /// <summary>What <see cref="Content"/> is for such a balance package.</summary>
+    /// <summary>Returns the <see cref="Content"/> hash of a balance package.</summary>
     public static string GetMark(ReadOnlySpan<byte> balance) => Convert.ToHexString(SHA256.HashData(balance));
 
     /// <summary>The server that the environment names; null for none.</summary>
     public static Uri? ServerAddress => Environment.GetEnvironmentVariable(AddressVariable) is { Length: > 0 } address ? Check(address) : null;
 
-    /// <exception cref="TimeoutException">The server takes the question and says nothing: it stands still.</exception>
+    /// <exception cref="TimeoutException">The server accepts the request but does not answer.</exception>
     public static async Task<LocalLink> Connect(Uri server, CancellationToken cancellation = default, TimeProvider? time = null)
     {
         var client = new LocalLambdaClient(server);
@@ -47,12 +47,12 @@ public sealed class LocalLink : IBackEndLink, IDisposable
         }
     }
 
-    /// <summary>Its requests go beside the calls, which would otherwise wait for each of them.</summary>
+    /// <summary>Opens an event queue. Its requests bypass the queue of calls, which would otherwise wait for each of them.</summary>
     public IMessageQueue OpenQueue(string name) => new Queue(_client, name);
 
     public void Dispose() => _client.Dispose();
 
-    /// <summary>What players sign in with goes there: to this machine, or to a server that has told its secret path.</summary>
+    /// <summary>Validates a server's address. Sign-in secrets are sent there, so it must be on this machine or contain the server's secret path.</summary>
     public static Uri Check(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var server) && server.Scheme is "http" or "https"
             && (server.IsLoopback || server.AbsolutePath.Length > 16)
@@ -69,11 +69,11 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     }
 }
 
-file static class Questions
+file static class LocalLambdaClientExtensions
 {
-    public static async Task<T> Ask<T>(this LocalLambdaClient client, string function, object? question, CancellationToken cancellation)
+    public static async Task<T> Ask<T>(this LocalLambdaClient client, string function, object? request, CancellationToken cancellation)
     {
-        var answer = await client.Invoke(function, "", Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(question)), cancellation);
+        var answer = await client.Invoke(function, "", Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(request)), cancellation);
         var text = Encoding.UTF8.GetString(answer.Payload);
         return answer.FunctionError is null ? JsonConvert.DeserializeObject<T>(text)! : throw new RemoteException($"{function}: {text}");
     }

@@ -21,15 +21,14 @@ using YK.Auth.Core;
 
 namespace QVX.Cloud.Shared.Remote;
 
-/// <summary>All that the back end can be asked. Calls are made one at a time, in the order of the questions.</summary>
+/// <summary>Makes all calls to the back end, one at a time and in order.</summary>
 public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
 {
-    /// <summary>The back end runs inside the game.</summary>
+    /// <summary>Whether the back end runs inside the game.</summary>
     bool IsLocal { get; }
 
-    /// <summary>Any question, by its record alone: those below have names because other places know them by these.</summary>
-    /// <param name="playerId">In whose name; null for nobody's.</param>
-    /// <param name="call">What is asked.</param>
+    /// <summary>Makes any call. The methods below exist only because other code refers to their names.</summary>
+    /// <param name="playerId">The calling player; null for none.</param>
     Task<TResult> Ask<TResult>(string? playerId, ICall<TResult> call);
 
     Task<FetchItemsCallResult> FetchItems();
@@ -38,7 +37,7 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     Task<GetRacePlayersDetailsCallResult> GetRaceDetails(string serverKey);
     Task<GetPlayerIdCallResult> GetPlayerId(string playerInternalId);
 
-    /// <summary>Whom it finds comes as an event.</summary>
+    /// <summary>Starts a search for an opponent. Its result is sent as an event.</summary>
     Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace);
 
     Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching = false);
@@ -47,13 +46,13 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     Task<GetLeaderboardRankCallResult> GetLeaderboardCurrentRank(string playerId, string leaderboardName, int seasonNumber);
     Task<GetLeaderboardRewardsCallResult> GetLeaderboardReward(string playerId, string leaderboardName);
 
-    /// <param name="raceDetails">With this one player.</param>
+    /// <param name="raceDetails">Must name exactly one player.</param>
     Task<StartLocalRaceCallResult> StartLocalRace(RaceDetails raceDetails);
 
     /// <inheritdoc cref="StartLocalRace"/>
     Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult);
 
-    /// <param name="playerId">The internal id, as here alone.</param>
+    /// <param name="playerId">The internal id, unlike in all other methods.</param>
     /// <returns>Null if there is no such user.</returns>
     Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier);
 
@@ -107,8 +106,8 @@ public interface IWorkshopMethodExecutor
     Task<StartCarMaintenanceCallResult> StartCarMaintenance(
         string playerId, string carObjectId, MaintenanceType maintenanceType, WorkshopType workshopType, float? seenCost = null);
 
-    /// <param name="inventoryItemId">The workshop token, this one instance.</param>
-    /// <param name="itemId">Its kind.</param>
+    /// <param name="inventoryItemId">The owned instance of the workshop token.</param>
+    /// <param name="itemId">The kind of token.</param>
     Task<InstallNftWorkshopCallResult> InstallNftWorkshop(string playerId, string inventoryItemId, string itemId);
 
     /// <inheritdoc cref="InstallNftWorkshop"/>

@@ -16,7 +16,7 @@ using YK.Auth.Core;
 
 namespace QVX.Cloud.Shared.Remote;
 
-/// <summary>Turns each question into its record and sends it in the right player's name.</summary>
+/// <summary>Creates the record of each call and sends it on behalf of the right player.</summary>
 public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMethodExecutor
 {
     private const string NoPlayer = "";
@@ -129,7 +129,7 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
     public Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId) =>
         Ask(NoPlayer, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
 
-    /// <summary>The same, asked in the player's name.</summary>
+    /// <summary>Like <see cref="GetAvailableCarIcons"/>, but on behalf of the player.</summary>
     public Task<GetAvailableCarIconsCallResult> GetGetAvailableCarIcons(string playerId, string carObjectId) =>
         Ask(playerId, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
 

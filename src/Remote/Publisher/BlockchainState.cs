@@ -1,6 +1,6 @@
 namespace QVX.Nft;
 
-/// <summary>Where a token stands on its chain.</summary>
+/// <summary>The states of a token on its blockchain.</summary>
 public static class BlockchainState
 {
     public const string None = "None";

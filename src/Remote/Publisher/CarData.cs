@@ -4,7 +4,7 @@ using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.NftCars;
 
-/// <summary>Cars among the player's tokens, and their pictures in the store.</summary>
+/// <summary>Identifies cars among tokens, and locates their pictures in the cloud's storage.</summary>
 public static class CarData
 {
     public const string CarItemClass = "Car";
@@ -20,11 +20,11 @@ public static class CarData
 
     public static bool IsCar(OrvaneItem item) => item.ItemClass == CarItemClass;
 
-    /// <summary>Null for a car of which the marketplace says nothing.</summary>
+    /// <summary>Returns the marketplace's data of a car; null if it has none.</summary>
     public static CarCustomData? GetCarCustomData(OrvaneItem item) =>
         item.CustomData?["chainMetadata"] is { } metadata ? JsonConvert.DeserializeObject<CarCustomData>(metadata.ToString()) : null;
 
-    /// <summary>Pictures are named after their car; what follows tells them apart.</summary>
+    /// <summary>Whether a picture shows a car. Its name begins with the car's id; the rest distinguishes the car's pictures.</summary>
     public static bool IsImageOf(string carId, string fileName) =>
         carId.Length > 0 && fileName.StartsWith(carId, StringComparison.Ordinal) && fileName[carId.Length..] is ['-' or '.', ..];
 
@@ -32,6 +32,6 @@ public static class CarData
     public static string GetDeleteImageUrl(string name) => GetUrl(DeleteUrlFormat, name);
     public static string GetImageUrl(string name) => GetUrl(IconUrlFormat, name);
 
-    /// <summary>Names come from the back end, too: none may lead elsewhere.</summary>
+    /// <summary>Builds a picture's URL. The name is escaped, so that none from the back end can lead elsewhere.</summary>
     private static string GetUrl(string format, string name) => string.Format(null, format, BucketName, Uri.EscapeDataString(name));
 }

@@ -14,7 +14,7 @@ public static class CommonData
         Legendary = 5,
     }
 
-    /// <summary>None for a name that is not exactly one of these.</summary>
+    /// <summary>Returns the rarity of a token; None if its name does not match exactly.</summary>
     public static Rarity GetRarity(OrvaneTokenMetadata meta)
     {
         var name = string.IsNullOrEmpty(meta.Rarity) ? meta.NormalRarity : meta.Rarity;

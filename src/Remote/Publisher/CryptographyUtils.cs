@@ -4,10 +4,10 @@ using System.Text;
 
 namespace QVX.Cloud.Shared;
 
-/// <summary>What signing in at the publisher needs. Base64url has no padding here.</summary>
+/// <summary>Cryptography for signing in with the publisher. Base64url is written without padding.</summary>
 public static class CryptographyUtils
 {
-    /// <param name="length">Bytes, before they are written as text.</param>
+    /// <param name="length">In bytes, before encoding.</param>
     public static string GenerateRandomDataBase64Url(uint length) =>
         ConvertToBase64UrlEncodeNoPadding(RandomNumberGenerator.GetBytes((int)length));
 
@@ -19,7 +19,7 @@ public static class CryptographyUtils
     public static byte[] Base64UrlDecode(string input) =>
         input.Length % 4 != 1 ? Base64Url.DecodeFromChars(input) : throw new FormatException("Illegal base64url string!");
 
-    /// <returns>The third part of the token, for its first two.</returns>
+    /// <returns>The signature, which is the third part of the token.</returns>
     public static string SignJwtWithRsaKey(RSA rsaWithImportedPem, string unsignedJwt) => ConvertToBase64UrlEncodeNoPadding(
         rsaWithImportedPem.SignData(Encoding.UTF8.GetBytes(unsignedJwt), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1));
 }

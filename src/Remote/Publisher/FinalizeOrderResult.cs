@@ -3,7 +3,7 @@ using QVX.Serialization;
 
 namespace Server.Data.Orvane;
 
-/// <summary>What became of an order.</summary>
+/// <summary>The result of an order.</summary>
 [Record]
 public sealed class FinalizeOrderResult
 {

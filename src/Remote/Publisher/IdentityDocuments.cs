@@ -14,7 +14,7 @@ public sealed class IdentityVerifiedResponse
     [JsonProperty("userId")] public string UserId { get; set; } = "";
 }
 
-/// <summary>Whom a token speaks of. Times are Unix seconds.</summary>
+/// <summary>The claims of an identity token. Times are in Unix seconds.</summary>
 public sealed class IdentityJwtBody
 {
     [JsonProperty("aud")] public string Aud { get; set; } = "";

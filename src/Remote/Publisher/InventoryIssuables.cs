@@ -34,7 +34,7 @@ public sealed class Item : IInventoryIssuable
     [JsonProperty("playerId")] public string? PlayerId { get; set; }
     [JsonProperty("instanceId")] public string? InstanceId { get; set; }
 
-    // The marketplace's own business.
+    // Used by the marketplace only.
     [JsonProperty("tokenId")] public JToken? TokenId { get; set; }
     [JsonProperty("tokenSerial")] public JToken? TokenSerial { get; set; }
     [JsonProperty("expiresAt")] public JToken? ExpiresAt { get; set; }

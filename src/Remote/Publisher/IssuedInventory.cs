@@ -16,7 +16,7 @@ public sealed class IssuedInventory
 
     public List<IInventoryIssuable> CombineItems() => [.. Items ?? [], .. Containers ?? [], .. VirtualCurrencies ?? []];
 
-    /// <summary>What a bundle gives for certain; nothing of what is drawn.</summary>
+    /// <summary>Returns the fixed contents of a bundle, without random ones.</summary>
     public static IssuedInventory FromBundle(GetShopBundleByIdResponse bundle) => new()
     {
         Items = [.. (bundle.Items ?? []).Select(entry => new Item

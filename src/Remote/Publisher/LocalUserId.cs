@@ -2,7 +2,7 @@ using QVX.Serialization;
 
 namespace YK.Auth.Core;
 
-/// <summary>A user of the game with the platforms that he is linked to. The id alone signs him in: a secret.</summary>
+/// <summary>A user of the game, with linked platforms. The id is a secret: it is all that is needed to sign in.</summary>
 [Record(RecordModule.Data)]
 public sealed class LocalUserId(string id)
 {

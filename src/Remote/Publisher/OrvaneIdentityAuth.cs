@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace QVX.Cloud.Shared.Orvane;
 
 /// <summary>
-/// Links a player to his publisher account. The back end makes a secret and gives out its hash; with it the player signs in in
-/// his browser, whose code only the back end can exchange, since it alone has the secret.
+/// Links a player to a publisher account. The back end creates a secret and gives out its hash, with which the player signs in in a
+/// browser. The resulting code can only be exchanged with the secret, and so only by the back end.
 /// </summary>
 public static class OrvaneIdentityAuth
 {
@@ -13,7 +13,7 @@ public static class OrvaneIdentityAuth
     public const string OAuthUrl = "https://identity.orvane.example/oauth2/authorize";
     public const string TokenUrl = "https://identity.orvane.example/oauth2/token";
 
-    /// <summary>The browser hands it back to the game.</summary>
+    /// <summary>The link with which the browser returns to the game.</summary>
     public const string OAuthRedirectUrl = "quartertomidnight://oauth2/callback";
 
     public const uint LengthCodeVerifier = 32;
@@ -21,15 +21,15 @@ public static class OrvaneIdentityAuth
     /// <param name="url">Without its query.</param>
     public static bool CheckOAuthRedirectUrl(string url) => url == OAuthRedirectUrl;
 
-    /// <summary>For the player's browser.</summary>
-    /// <param name="page">Where a back end with another publisher has it.</param>
+    /// <summary>Returns the address of the sign-in page, to open in the player's browser.</summary>
+    /// <param name="page">The page's address, which differs if the back end has another publisher.</param>
     public static string GenerateLoginUrl(string codeChallenge, string page = OAuthUrl) =>
         codeChallenge.Length == 43 && codeChallenge.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
             ? $"{page}?client_id={ClientId}&response_type=code&code_challenge={codeChallenge}&code_challenge_method=S256"
                 + $"&redirect_uri={OAuthRedirectUrl}"
             : throw new ArgumentException("The back end's challenge is not 43 letters of Base64url.", nameof(codeChallenge));
 
-    /// <returns>The hash, for everybody, and the secret.</returns>
+    /// <returns>The public hash, and the secret.</returns>
     public static (string Challenge, string Verifier) GeneratePKCE()
     {
         var verifier = CryptographyUtils.GenerateRandomDataBase64Url(LengthCodeVerifier);
@@ -53,7 +53,7 @@ public static class OrvaneIdentityAuth
         ? JsonConvert.DeserializeObject<IdentityVerifiedResponse>(await response.Content.ReadAsStringAsync())?.AccessToken
         : "";
 
-    /// <summary>Reads what a token claims. Nobody has checked its signature: take it only from where the token was asked for.</summary>
+    /// <summary>Reads the claims of a token. Does not check its signature: use only tokens received directly from the publisher.</summary>
     /// <returns>Null for what is no token.</returns>
     public static IdentityJwtBody? DecodeJwtToken(string? jwtToken) => jwtToken?.Split('.') is [_, var claims, _, ..]
         ? JsonConvert.DeserializeObject<IdentityJwtBody>(Encoding.UTF8.GetString(CryptographyUtils.Base64UrlDecode(claims)))

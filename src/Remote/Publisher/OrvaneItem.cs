@@ -9,7 +9,7 @@ namespace QVX.Cloud.Shared.Orvane;
 [Record]
 public class OrvaneItem
 {
-    /// <summary>The <see cref="LockedReason"/> of a workshop that stands in a club's.</summary>
+    /// <summary>The <see cref="LockedReason"/> of a workshop token that is installed in a club.</summary>
     public const string InstalledInClub = "Installed in club";
 
     /// <summary>This one instance.</summary>
@@ -27,7 +27,7 @@ public class OrvaneItem
     [JsonProperty("displayName")] public string? DisplayName { get; set; }
     [JsonProperty("itemClass")] public string? ItemClass { get; set; }
 
-    /// <summary>By the game.</summary>
+    /// <summary>Whether the game has locked it.</summary>
     [JsonProperty("locked")] public bool Locked { get; set; }
 
     [JsonProperty("lockedByBlockchain")] public bool LockedByBlockchain { get; set; }
@@ -39,7 +39,7 @@ public class OrvaneItem
     [JsonProperty("customData")] public JObject? CustomData { get; set; }
     [JsonProperty("createdAt")] public DateTime CreatedAt { get; set; }
 
-    /// <summary>The token is not, or no longer, quite the player's.</summary>
+    /// <summary>Whether the token is not fully the player's, for example because it is not issued yet or is for sale.</summary>
     public bool IsLocked => !string.IsNullOrEmpty(BlockchainState)
         && BlockchainState is not (Nft.BlockchainState.Issued or Nft.BlockchainState.ListingClosed or Nft.BlockchainState.Transferred);
 

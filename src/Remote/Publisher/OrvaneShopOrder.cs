@@ -12,10 +12,10 @@ public sealed class OrvaneShopOrder
     [JsonProperty("containers", NullValueHandling = NullValueHandling.Ignore)] private List<OrvaneContainerOrder> _containers = [];
     [JsonProperty("virtualCurrencies", NullValueHandling = NullValueHandling.Ignore)] private List<OrvaneVirtualCurrencyOrder> _virtualCurrencies = [];
 
-    /// <summary>An order that comes a second time with the same id is not filled again.</summary>
+    /// <summary>Makes the order idempotent: a retry with the same id is not filled again.</summary>
     [JsonProperty("orderId", NullValueHandling = NullValueHandling.Ignore)] public string? OrderId { get; set; }
 
-    /// <summary>What the buyer was shown. By now it may cost something else, and then he gets nothing; null when he takes any price.</summary>
+    /// <summary>The price that the buyer was shown. If it has changed since, the order is refused. Null accepts any price.</summary>
     [JsonProperty("price", NullValueHandling = NullValueHandling.Ignore)] public decimal? Price { get; set; }
 
     [JsonProperty("shopName")] public string? ShopName { get; set; }
@@ -33,7 +33,7 @@ public sealed class OrvaneShopOrder
     public void PlaceContainerOrder(string shopContainerId, int quantity) => _containers.Add(new(shopContainerId, quantity));
     public void PlaceVirtualCurrencyOrder(string shopVirtualCurrencyId, int quantity) => _virtualCurrencies.Add(new(shopVirtualCurrencyId, quantity));
 
-    /// <summary>Takes everything out; shop and buyer stay.</summary>
+    /// <summary>Removes all entries; shop and buyer stay.</summary>
     public void Flush()
     {
         _items.Clear();

@@ -3,7 +3,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Orvane;
 
-/// <summary>A shop of the marketplace, as it is open to one player.</summary>
+/// <summary>A shop of the marketplace, as one player sees it.</summary>
 [Record]
 public sealed class OrvaneShopState
 {
@@ -11,7 +11,7 @@ public sealed class OrvaneShopState
     [JsonProperty("name")] public string? Name { get; set; }
     [JsonProperty("tabs")] public OrvaneShopTab[]? Tabs { get; set; }
 
-    /// <summary>Stands in for a shop that has not answered.</summary>
+    /// <summary>Whether this is a placeholder for a shop that has not answered.</summary>
     public bool IsDummy { get; set; }
 
     /// <summary>What is on sale now.</summary>
@@ -34,7 +34,7 @@ public enum ShopItemType
     Item = 0,
     Bundle = 1,
 
-    /// <summary>A box whose content is drawn.</summary>
+    /// <summary>A box with random contents.</summary>
     Container = 2,
 }
 
@@ -44,7 +44,7 @@ public sealed class ShopItem
 {
     [JsonProperty("id")] public string? Id { get; set; }
 
-    /// <summary>What an order names, and what is remembered as bought.</summary>
+    /// <summary>Identifies the offer in orders, and in the list of purchases.</summary>
     [JsonProperty("shopEntityId")] public string? ShopEntityId { get; set; }
 
     [JsonProperty("shopTabId")] public string? ShopTabId { get; set; }
@@ -54,10 +54,10 @@ public sealed class ShopItem
     [JsonProperty("description")] public string? Description { get; set; }
     [JsonProperty("imageUrl")] public string? ImageUrl { get; set; }
 
-    /// <summary>In money.</summary>
+    /// <summary>The price in real money.</summary>
     [JsonProperty("fiatPrice")] public float? FiatPrice { get; set; }
 
-    /// <summary>An item's name, in any case.</summary>
+    /// <summary>An item's name, in any letter case.</summary>
     [JsonProperty("virtualCurrencyCode")] public string? VirtualCurrencyCode { get; set; }
 
     [JsonProperty("virtualCurrencyPrice")] public int? VirtualCurrencyPrice { get; set; }
@@ -89,7 +89,7 @@ public sealed class ShopVirtualCurrency
 {
     [JsonProperty("id")] public string? Id { get; set; }
 
-    /// <summary>What an order names.</summary>
+    /// <summary>Identifies the offer in orders.</summary>
     [JsonProperty("shopVirtualCurrencyId")] public string? ShopVirtualCurrencyId { get; set; }
 
     [JsonProperty("shopTabId")] public string? ShopTabId { get; set; }

@@ -19,7 +19,7 @@ public sealed class Bundle
     [JsonProperty("externalId")] public string? ExternalId { get; set; }
 }
 
-/// <summary>Entries of which some are drawn by their weight.</summary>
+/// <summary>A list from which entries are drawn at random, by weight.</summary>
 [Record]
 public sealed class DropTable
 {

@@ -2,24 +2,24 @@ using Newtonsoft.Json;
 
 namespace QVX.Cloud.Shared.Orvane;
 
-/// <summary>What the game itself attaches to an offer. It travels as text.</summary>
+/// <summary>Data that the game attaches to an offer, sent as JSON text.</summary>
 public class ShopItemCustomData
 {
-    /// <summary>The item that the offer gives: its name, in any case.</summary>
+    /// <summary>The name of the item that the offer gives, in any letter case.</summary>
     [JsonProperty("currencyCode")] public string? CurrencyCode { get; set; }
 
     [JsonProperty("itemCount")] public int ItemCount { get; set; }
     [JsonProperty("isFeatured")] public bool IsFeatured { get; set; }
 
-    /// <summary>Before a discount; to be shown.</summary>
+    /// <summary>The price before a discount, for display.</summary>
     [JsonProperty("originalPrice")] public float OriginalPrice { get; set; }
 
     [JsonProperty("sortingOrder")] public int SortingOrder { get; set; }
 
-    /// <summary>The store's product that buys the offer with money.</summary>
+    /// <summary>The app store's product that buys the offer with real money.</summary>
     [JsonProperty("inAppPurchaseName")] public string? InAppPurchaseName { get; set; }
 
-    /// <summary>What purchases of a limited offer are counted under.</summary>
+    /// <summary>The key under which purchases of a limited offer are counted.</summary>
     [JsonProperty("limitedPurchaseKey")] public string? LimitedPurchaseKey { get; set; }
 
     /// <summary>Below 1: no limit.</summary>

@@ -17,7 +17,7 @@ public enum AuthProviderType
     Google = 5,
 }
 
-/// <summary>A player as one platform knows him.</summary>
+/// <summary>A player's identity on a platform.</summary>
 [Record(RecordModule.Data)]
 public sealed record UserIdentifier
 {
@@ -27,12 +27,12 @@ public sealed record UserIdentifier
     public AuthProviderType ProviderType { get; init; } = AuthProviderType.Empty;
     public string Identifier { get; init; } = "";
 
-    /// <summary>Proves the identity to the back end, once. A secret: it is in no text form.</summary>
+    /// <summary>Proves the identity to the back end, once. A secret, so it is left out of the text form.</summary>
     public string AuthData { get; init; } = "";
 
     public bool IsEmpty => string.IsNullOrEmpty(Identifier);
 
-    /// <summary>The proof does not count.</summary>
+    /// <summary>Compares the identities, but not their proofs.</summary>
     public bool Equals(UserIdentifier? other) => other is not null && ProviderType == other.ProviderType && Identifier == other.Identifier;
 
     public override int GetHashCode() => HashCode.Combine(ProviderType, Identifier);

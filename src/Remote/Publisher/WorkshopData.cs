@@ -20,10 +20,10 @@ public static class WorkshopData
 
     public static bool IsWorkshop(OrvaneItem item) => item.ItemClass == WorkshopItemClass;
 
-    /// <summary>"15%" and "15" are 0.15, nothing is 0.</summary>
+    /// <summary>Parses a percentage: "15%" and "15" are 0.15, an empty text is 0.</summary>
     public static float FromPercentage(string? val) =>
         string.IsNullOrWhiteSpace(val) ? 0 : float.Parse(val.Replace("%", ""), CultureInfo.InvariantCulture) * .01f;
 
-    /// <summary>As it is shown.</summary>
+    /// <summary>Returns a percentage as it is displayed.</summary>
     public static string WithPercentage(string? val) => string.IsNullOrWhiteSpace(val) ? "0%" : val.EndsWith('%') ? val : val + "%";
 }

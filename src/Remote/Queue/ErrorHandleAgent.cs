@@ -1,21 +1,21 @@
 namespace QVX.Cloud.Shared.Remote;
 
-/// <summary>Is told of errors that the player must hear of.</summary>
+/// <summary>Handles errors that the player must be told about.</summary>
 public interface IErrorHandler
 {
     void Error(Exception exception);
 }
 
 /// <summary>
-/// Takes errors from any thread to their handlers, each on the thread that registered it. What happens before there was
-/// any handler waits for the first.
+/// Passes errors from any thread to all handlers, each on the thread that registered it. Errors from before the first registration
+/// are passed to the first handler.
 /// </summary>
 public static class ErrorHandleAgent
 {
     private static readonly Lock Gate = new();
     private static readonly List<(IErrorHandler Handler, SynchronizationContext? Thread)> Handlers = [];
 
-    /// <summary>Null since there was a handler.</summary>
+    /// <summary>Errors from before the first registration; null after it.</summary>
     private static List<Exception>? _early = [];
 
     public static void RegisterHandler(IErrorHandler handler)
@@ -34,7 +34,7 @@ public static class ErrorHandleAgent
         lock (Gate) Handlers.RemoveAll(entry => entry.Handler == handler);
     }
 
-    /// <summary>Never fails, or the report would hide the error.</summary>
+    /// <summary>Reports an error. Never throws, as that would hide the error.</summary>
     public static void Error(Exception exception)
     {
         (IErrorHandler Handler, SynchronizationContext? Thread)[] handlers;
@@ -43,7 +43,7 @@ public static class ErrorHandleAgent
             _early?.Add(exception);
             handlers = [.. Handlers];
         }
-        // What happens on the thread of one game is no other game's business.
+        // Several games may run in one process: an error on the thread of one is passed only to its own handlers.
         var here = SynchronizationContext.Current;
         if (here is not null && Array.Exists(handlers, entry => entry.Thread == here)) handlers = Array.FindAll(handlers, entry => entry.Thread == here);
         foreach (var (handler, thread) in handlers)

@@ -4,39 +4,39 @@ using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Remote;
 
-/// <summary>Whether a call is sent again when its connection broke. One that nobody has heard always is.</summary>
+/// <summary>Whether a call is retried after a broken connection. A call that was never received is always retried.</summary>
 public enum Repetition
 {
-    /// <summary>The back end may have done it already, and would do it twice.</summary>
+    /// <summary>The back end may have executed the call already, and would execute it twice.</summary>
     Never,
 
-    /// <summary>Once, when the other side has hardly read it.</summary>
+    /// <summary>Once, if the other side has probably not read the call.</summary>
     Once,
 
-    /// <summary>The back end does it once, however often it comes.</summary>
+    /// <summary>The call is idempotent: the back end executes it once, however often it is sent.</summary>
     Always,
 }
 
-/// <summary>Calls one function in one caller's name.</summary>
+/// <summary>Calls one function on behalf of one caller.</summary>
 public interface ITransport
 {
     /// <returns>The answer of a function that succeeded.</returns>
-    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition repetition);
+    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition retryPolicy);
 }
 
 public abstract class LambdaTransportBase(RemoteConnection connection, string functionName) : ITransport
 {
     /// <summary>After a broken connection.</summary>
-    private static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(2), TimeSpan.FromSeconds(4)];
+    private static readonly TimeSpan[] RetryDelays = [TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(2), TimeSpan.FromSeconds(4)];
 
     protected abstract CallContext ClientContext { get; }
 
-    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition repetition)
+    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition retryPolicy)
     {
         try
         {
-            var answer = await Invoke(payload, repetition);
-            if (IsSignedOut(answer) && await connection.TrySignInAgain()) answer = await Invoke(payload, repetition);
+            var answer = await Invoke(payload, retryPolicy);
+            if (IsSignedOut(answer) && await connection.TrySignInAgain()) answer = await Invoke(payload, retryPolicy);
             EnsureSuccessInvocation(answer);
             return answer;
         }
@@ -52,7 +52,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         }
     }
 
-    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, Repetition repetition)
+    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, Repetition retryPolicy)
     {
         for (var attempt = 0; ; attempt++)
         {
@@ -65,20 +65,20 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             {
                 throw new TimeoutException($"The back end's function {functionName} has not answered for {connection.TimeLimit.TotalSeconds} s.");
             }
-            catch (HttpRequestException e) when (e.StatusCode is null && attempt < CountTries(e, repetition))
+            catch (HttpRequestException e) when (e.StatusCode is null && attempt < GetMaxRetries(e, retryPolicy))
             {
-                await Task.Delay(Pauses[attempt], connection.Time);
+                await Task.Delay(RetryDelays[attempt], connection.Time);
             }
         }
     }
 
-    private static int CountTries(HttpRequestException error, Repetition repetition) => error.HttpRequestError switch
+    private static int GetMaxRetries(HttpRequestException error, Repetition retryPolicy) => error.HttpRequestError switch
     {
-        HttpRequestError.ConnectionError => Pauses.Length, // nobody has heard the call
-        _ when repetition == Repetition.Always => Pauses.Length,
-        _ when repetition == Repetition.Never => 0,
+        HttpRequestError.ConnectionError => RetryDelays.Length, // the call was never received
+        _ when retryPolicy == Repetition.Always => RetryDelays.Length,
+        _ when retryPolicy == Repetition.Never => 0,
         HttpRequestError.ResponseEnded => 1, // the other side closed an idle connection just when it was used
-        _ when error.InnerException?.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset } => 1, // and before it had read the call
+        _ when error.InnerException?.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset } => 1, // closed before reading the call
         _ => 0,
     };
 
@@ -106,7 +106,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
     }
 }
 
-/// <summary>Calls in the name of a player, or of none: then his id is empty.</summary>
+/// <summary>Calls on behalf of a player, or of none if the id is empty.</summary>
 public sealed class LambdaTransportClient : LambdaTransportBase
 {
     private LambdaTransportClient(RemoteConnection connection, string functionName, string playerId) : base(connection, functionName) =>
@@ -124,7 +124,7 @@ public sealed class LambdaTransportClient : LambdaTransportBase
         new LambdaTransportClient(connection, BackEndFunction.Services, playerId);
 }
 
-/// <summary>Calls in the name of this run of the game. Whom they concern stands in the record.</summary>
+/// <summary>Calls on behalf of this session. The player is named in the call itself.</summary>
 public sealed class AggregateTransport(RemoteConnection connection) : LambdaTransportBase(connection, BackEndFunction.Aggregate)
 {
     protected override CallContext ClientContext { get; } = new() { SessionId = connection.SessionId };

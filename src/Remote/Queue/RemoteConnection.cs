@@ -13,28 +13,28 @@ public sealed class RemoteConnection(IFunctionInvoker functions)
     public RemoteMethodCallQueue Queue { get; init; } = new();
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>A call that takes longer has failed, so that those behind it can go.</summary>
+    /// <summary>A call that takes longer has failed, so that the calls queued behind it can continue.</summary>
     public TimeSpan TimeLimit { get; init; } = IBackEndLink.UsualTimeLimit;
 
     public string SessionId { get; init; } = SessionInfo.SessionId;
 
-    /// <summary>Is told of calls that failed, but not of those that were refused.</summary>
+    /// <summary>Handles errors of calls that have failed, but not of those that were refused.</summary>
     public Action<Exception> Failed { get; init; } = ErrorHandleAgent.Error;
 
     /// <summary>
-    /// Signs the player in once more: a back end that has begun anew knows nobody. Any thread may ask, and nothing of it may wait
-    /// for the <see cref="Queue"/>. Null while nobody plays.
+    /// Signs the player in again after the back end was restarted. May be called on any thread, and must not wait for the
+    /// <see cref="Queue"/>. Null while no player is signed in.
     /// </summary>
     public Func<Task>? SignInAgain { get; set; }
 
     /// <summary>
-    /// Waits until the client has taken the player's events up to a number. Answers are held back for it, so that the
-    /// caller finds the player as the call has left him.
+    /// Waits until the client has applied the player's events up to a number. Answers are held back until then, so that the caller
+    /// sees the effects of the call.
     /// </summary>
     public Func<long, Task> EventsTaken { get; set; } = _ => Task.CompletedTask;
 
-    /// <summary>For all who find out at the same time.</summary>
-    /// <returns>Whether it is worth asking again.</returns>
+    /// <summary>Signs in again, once for all calls that fail at the same time.</summary>
+    /// <returns>Whether the call can be retried.</returns>
     public Task<bool> TrySignInAgain()
     {
         lock (_gate) return _signIn is { IsCompleted: false } ? _signIn : _signIn = Task.Run(Try);

@@ -10,7 +10,7 @@ public class RemoteException : Exception
     public RemoteException(string message, Exception innerException) : base(message, innerException) { }
 }
 
-/// <summary>What a function says of its failure. A record, so that whoever reads nothing but the payload does not take it for an answer without content.</summary>
+/// <summary>The error document of a function. It names its type, so that a client that reads only the payload does not take it for an empty answer.</summary>
 [Record]
 public sealed record LambdaError([property: JsonProperty("errorType")] string? ErrorType, [property: JsonProperty("errorMessage")] string? ErrorMessage);
 
@@ -19,6 +19,6 @@ public sealed class LambdaRemoteException(LambdaError error) : RemoteException($
 {
     public LambdaError Error { get; } = error;
 
-    /// <summary>The back end has understood and said no: the caller's business, no fault.</summary>
+    /// <summary>Whether the back end has refused the call, which is a regular outcome and not a failure.</summary>
     public bool IsRefused { get; init; }
 }

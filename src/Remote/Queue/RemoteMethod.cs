@@ -18,21 +18,23 @@ public sealed class RemoteMethod(RemoteConnection connection, ITransport transpo
 
     public async Task<TResult> Call<TCall, TResult>(TCall call)
     {
-        // Now and not in the call's turn, since the caller may go on to change the record.
+        // Before the call is queued, since the caller may change the record afterwards.
         var payload = _serializer.SerializeAsArray(call);
-        var repetition = connection.Functions.KnowsAgain(call) ? Repetition.Always : call is IChangingCall or AggregateCommandEnvelop ? Repetition.Never : Repetition.Once;
+        var retryPolicy = connection.Functions.KnowsAgain(call) ? Repetition.Always
+            : call is IChangingCall or AggregateCommandEnvelop ? Repetition.Never
+            : Repetition.Once;
         var (result, lastEvent) = await connection.Queue.Enqueue(async () =>
         {
-            var answer = await transport.Call(payload, repetition);
+            var answer = await transport.Call(payload, retryPolicy);
             return (Read<TResult>(answer.Payload), answer.LastEvent);
         });
 
-        // A whole state makes the events before it needless.
+        // A whole state already contains the events before it.
         if (lastEvent is { } number && result is not AggregateStateSnapshot) await connection.EventsTaken(number);
         return result;
     }
 
-    /// <summary>An answer that cannot be read is not logged: it may hold secrets.</summary>
+    /// <summary>Deserializes an answer. If that fails, the answer is not logged, since it may contain secrets.</summary>
     private TResult Read<TResult>(byte[] payload)
     {
         try

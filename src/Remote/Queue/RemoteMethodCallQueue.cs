@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace QVX.Cloud.Shared.Remote;
 
 /// <summary>Makes calls one at a time, in the order in which they came.</summary>
-/// <param name="start">Runs the calls that wait; on the thread pool if nothing else is said.</param>
+/// <param name="start">Runs the queued calls; on the thread pool by default.</param>
 public sealed class RemoteMethodCallQueue(Action<Func<Task>>? start = null)
 {
     private readonly Action<Func<Task>> _start = start ?? (static drain => Task.Run(drain));
@@ -27,20 +27,20 @@ public sealed class RemoteMethodCallQueue(Action<Func<Task>>? start = null)
     {
         while (_calls.TryDequeue(out var call)) await call.Invoke();
         Interlocked.Exchange(ref _isRunning, false);
-        if (!_calls.IsEmpty) TriggerFflush(); // a call that came in between has started nothing
+        if (!_calls.IsEmpty) TriggerFflush(); // a call that was queued in between has started nothing
     }
 }
 
 /// <summary>A call that waits for its turn.</summary>
 internal abstract class QueuedMethodCall
 {
-    /// <summary>Never fails: how the call ended is for whoever waits for it.</summary>
+    /// <summary>Makes the call. Never throws: its result or error goes to the caller who awaits it.</summary>
     public abstract Task Invoke();
 }
 
 internal sealed class QueuedMethodCall<T>(Func<Task<T>> call) : QueuedMethodCall
 {
-    // The queue does not run what its callers do with the result.
+    // Callers' continuations must not run on the queue.
     private readonly TaskCompletionSource<T> _result = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public Task<T> Result => _result.Task;

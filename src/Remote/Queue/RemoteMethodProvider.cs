@@ -5,7 +5,7 @@ namespace QVX.Cloud.Shared.Remote;
 /// <summary>The back end's functions as one player calls them.</summary>
 public sealed record MethodSet(IMethod ServerMethod, IMethod AuthMethod, IMethod YkServicesMethod);
 
-/// <summary>Player ids are empty for calls that need no player.</summary>
+/// <summary>Provides the back end's functions to each player. Ids are empty for calls that need no player.</summary>
 public interface IMethodProvider
 {
     IMethod GetServerMethod(string playerId);
