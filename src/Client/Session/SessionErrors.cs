@@ -1,6 +1,6 @@
 namespace QVX;
 
-/// <summary>Messages by which the game's error handler knows what the session reports.</summary>
+/// <summary>Messages by which the game's error handler recognises errors of the session.</summary>
 public static class SessionErrors
 {
     public const string LowClientVersion = "Low client version";

@@ -7,7 +7,7 @@ using QVX.UI;
 
 namespace QVX;
 
-/// <summary>The back end did not do what was executed here. It has been taken back.</summary>
+/// <summary>The back end has refused a command. Its effects here have been rolled back.</summary>
 public sealed class CommandRefusedException(string reason) : Exception(reason);
 
 /// <summary>Executes the player's commands: here at once, then at the back end.</summary>
@@ -16,18 +16,18 @@ public sealed class CommandsExecutor(AggregateJournalRegistry journals) : IComma
     private readonly AggregateCommandsExecutor _game = new(journals);
 
     /// <summary>
-    /// All that it changes here is changed when this returns. The task completes with the back end's answer, and fails when either
-    /// side refuses.
+    /// Executes a command. Its effects here are complete when this returns. The task completes with the back end's answer, and fails
+    /// when either side refuses.
     /// </summary>
     public async Task Execute(AggregateCommandEnvelop envelop, CancellationToken cancellationToken = default) =>
         await GetForCommand(envelop.Command).Execute(envelop);
 
-    /// <exception cref="InvalidOperationException">What it changes is not kept here.</exception>
+    /// <exception cref="InvalidOperationException">The client does not keep the aggregate that the command changes.</exception>
     public AggregateCommandsExecutor GetForCommand(object? command) =>
         command is IAggregateCommand<GameAggregate> ? _game : throw new InvalidOperationException("Unable to get aggregate type from the command");
 }
 
-/// <summary>The road of a command that changes the player's game.</summary>
+/// <summary>Executes commands that change the player's game.</summary>
 public sealed class AggregateCommandsExecutor(AggregateJournalRegistry journals)
 {
     /// <inheritdoc cref="CommandsExecutor.Execute"/>
@@ -35,7 +35,7 @@ public sealed class AggregateCommandsExecutor(AggregateJournalRegistry journals)
     {
         var command = (IAggregateCommand<GameAggregate>)envelop.Command!;
         var journal = (GameAggregateJournal)journals.GetRegistered<GameAggregate>(envelop.AggregateAddress!);
-        var answer = ExecuteHere(journal, envelop, command);
+        var answer = ExecuteLocally(journal, envelop, command);
         if (await answer is { IsSuccess: false, Error: var error })
         {
             Log.Error($"{command.GetType().Name} was refused: {error}");
@@ -44,14 +44,14 @@ public sealed class AggregateCommandsExecutor(AggregateJournalRegistry journals)
         }
     }
 
-    private static Task<CommandExecutionResult> ExecuteHere(
+    private static Task<CommandExecutionResult> ExecuteLocally(
         GameAggregateJournal journal, AggregateCommandEnvelop envelop, IAggregateCommand<GameAggregate> command)
     {
         var game = journal.Aggregate!;
         game.State?.TimeManager.Update();
         var evt = Check(game, command);
         journal.Save(game.Address!, envelop.CommandId, evt);
-        // Written before the command changes anything here, itself included: both sides begin with the same.
+        // Serialized before the command changes anything here, itself included, so that both sides start from the same data.
         var answer = journal.RemoteClient.Execute(envelop);
         try
         {

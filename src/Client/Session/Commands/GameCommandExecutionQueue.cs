@@ -4,14 +4,14 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Executes commands that nobody waits for, each when the back end has answered the one before it.</summary>
-/// <param name="execute">What a command needs is found when its turn has come.</param>
+/// <summary>Executes commands that no caller awaits, each once the back end has answered the one before it.</summary>
+/// <param name="execute">Executes a command. It finds what the command needs when its turn has come, not when it is queued.</param>
 public sealed class GameCommandExecutionQueue(Func<IAggregateCommand<GameAggregate>, Task> execute)
 {
     private readonly Queue<IAggregateCommand<GameAggregate>> _queue = [];
     private bool _isRunning;
 
-    /// <summary>Completes when nothing waits any more.</summary>
+    /// <summary>Completes when the queue is empty.</summary>
     public Task Emptied { get; private set; } = Task.CompletedTask;
 
     public void Enqueue<TCommand>(TCommand command) where TCommand : IAggregateCommand<GameAggregate>
@@ -20,7 +20,7 @@ public sealed class GameCommandExecutionQueue(Func<IAggregateCommand<GameAggrega
         TriggerFflush();
     }
 
-    /// <summary>Executes at once what still waits: the game ends.</summary>
+    /// <summary>Executes all queued commands at once, because the game ends or another player signs in.</summary>
     public void Flush()
     {
         while (_queue.TryDequeue(out var command)) Run(command).Forget();
@@ -33,7 +33,7 @@ public sealed class GameCommandExecutionQueue(Func<IAggregateCommand<GameAggrega
 
     private async Task Drain()
     {
-        _isRunning = true; // a command may bring others with it
+        _isRunning = true; // a command may enqueue others
         while (_queue.TryDequeue(out var command)) await Run(command);
         _isRunning = false;
     }
@@ -46,7 +46,7 @@ public sealed class GameCommandExecutionQueue(Func<IAggregateCommand<GameAggrega
         }
         catch (Exception e)
         {
-            Log.Error(e); // those behind it go on
+            Log.Error(e); // the next commands are still executed
         }
     }
 }

@@ -12,7 +12,7 @@ using Server.Remote.Calls.YK.Services;
 
 namespace QVX;
 
-/// <summary>Answers at once what the game asks about the made-up player, and asks the city about everything else.</summary>
+/// <summary>Answers calls about the demo player itself, and passes all others to the <see cref="DemoCity"/>.</summary>
 internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLink, IFunctionInvoker, IMessageQueue
 {
     private readonly IMethodSerializer _wire = RemoteProtocol.CreateRemoteSerializer();
@@ -33,7 +33,7 @@ internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLi
         return Task.FromResult(Answer(call) is { } answer ? new(_wire.SerializeAsArray(answer)) : city.Call(call));
     }
 
-    /// <summary>Nothing ever comes.</summary>
+    /// <summary>Waits forever: there are no events.</summary>
     public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
     {
         await Task.Delay(Timeout.Infinite, cancellation);
@@ -64,6 +64,6 @@ internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLi
         JoinChatCall or LeaveChatCall or SendMessageToChatCall => new EmptyCallResult(),
         ConnectYkServicesCall => new ConnectYkServicesCallResult { QueueUrl = "" },
 
-        _ => null, // the city knows
+        _ => null, // answered by the city
     };
 }

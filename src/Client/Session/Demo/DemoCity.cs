@@ -12,8 +12,8 @@ using QVX.SerializationData.Items;
 namespace QVX;
 
 /// <summary>
-/// The real city round the made-up player: its shops, boards, clubs and drivers. It knows somebody of his id who has been everywhere
-/// and can pay for everything.
+/// A real back end around the demo player, with shops, leaderboards, clubs and drivers. Its own player with the same id has won the
+/// whole campaign and can pay for everything.
 /// </summary>
 internal sealed class DemoCity
 {
@@ -46,7 +46,7 @@ internal sealed class DemoCity
 
     private void Execute(IAggregateCommand<GameAggregate> command) => Call(new AggregateCommandEnvelop(_caller.PlayerId, command));
 
-    /// <summary>The same evening in every picture.</summary>
+    /// <summary>Stands still, so that every picture shows the same evening.</summary>
     private sealed class StandingClock : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => DemoPlayer.Begin;

@@ -4,7 +4,7 @@ using Server.Remote.Calls;
 
 namespace QVX;
 
-/// <summary>A club with a few people who have something to say.</summary>
+/// <summary>A club with a few members and chat messages.</summary>
 internal sealed class DemoClub(DemoPlayer player)
 {
     public const string Tag = "TORQ";

@@ -16,19 +16,19 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// A made-up player, so that every screen can be opened with data: by tests, the gallery and the picture taker. No back end
-/// knows him; all commands are executed by the real rules.
+/// A demo player, with whom tests, the gallery and the picture taker can open every screen with data. No back end stores the
+/// player; all commands are executed by the real rules.
 /// </summary>
 public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvider
 {
-    /// <summary>The same moment in every picture.</summary>
+    /// <summary>The start time, the same in every picture.</summary>
     public static readonly DateTime Begin = new(2031, 5, 14, 19, 45, 0, DateTimeKind.Utc);
 
     private const string DemoId = "7d3f0c52-0c1e-4f0e-9a53-6d1c1b1f2a01";
 
     private readonly GameAggregate _game = new() { Address = DemoId };
 
-    /// <param name="cars">Names of their models; the first one is selected.</param>
+    /// <param name="cars">The names of the cars' models; the first car is selected.</param>
     public DemoPlayer(BalanceDatabase balance, params ReadOnlySpan<string> cars) : base(TimeProvider.System)
     {
         Executor = this;
@@ -46,13 +46,13 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
 
     public override GameAggregate Aggregate => _game;
 
-    /// <summary>He can sign in with it.</summary>
+    /// <summary>Whether the player can sign in with the publisher.</summary>
     public bool HasPublisher { get; set; } = !AppEnvironment.IsLocal(AppConfig.Environment);
 
-    /// <summary>Stands still until somebody moves it.</summary>
+    /// <summary>The current time. Stands still until it is set.</summary>
     public DateTime Now { get; set; } = Begin;
 
-    /// <summary>Makes the whole game play as him.</summary>
+    /// <summary>Creates a demo player and signs the whole game in as that player.</summary>
     public static async Task<DemoPlayer> SignIn(params string[] cars)
     {
         var balance = await GameContent.LoadAsync();
@@ -60,7 +60,7 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
         player.Hold("soft", 48_250).Hold("hard", 320);
         Services.Set<UserData>(player);
         IBackEndLink link = new DemoBackEnd(player, new(balance, DemoId));
-        // He lives on this thread, and so his calls are made here.
+        // The player belongs to this thread, so calls are made on it, too.
         Services.Set(new ServerData(() => Task.FromResult(link), TimeProvider.System, new(static drain => drain().Forget())));
         Services.Set(new PlayersData());
         Services.MakeGameServices();
@@ -71,7 +71,7 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
         return player;
     }
 
-    /// <summary>A car of his is being worked on, but not the one that he drives.</summary>
+    /// <summary>Starts a workshop job on one of the player's cars, but not on the current one.</summary>
     private async Task BeginJob()
     {
         var free = Game.Cars.Where(car => car != Game.CurrentCar);
@@ -79,7 +79,7 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
             await Services.UserWorkshop.StartUpgrade(id, car.Upgrade!.Name);
     }
 
-    /// <summary>Sets what he has of an item.</summary>
+    /// <summary>Sets the amount of an item that the player has.</summary>
     public DemoPlayer Hold(string item, decimal amount)
     {
         var record = Game.GameBalance.Items.First(record => record.Name == item);
@@ -87,10 +87,10 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
         return this;
     }
 
-    /// <summary>As if the back end had told it.</summary>
+    /// <summary>Raises an event as if the back end had sent it.</summary>
     public void Tell(IAggregateEvent evt) => OnServerEvent(this, evt);
 
-    /// <summary>He is not read from anywhere, so a reload only has the services look at him again.</summary>
+    /// <summary>Does nothing, because the player is not stored. A reload only refreshes the services.</summary>
     public override Task LoadJournal(string address) => Task.CompletedTask;
 
     async Task ICommandsExecutor.Execute(AggregateCommandEnvelop envelop, CancellationToken cancellationToken)

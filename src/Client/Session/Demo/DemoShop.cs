@@ -7,7 +7,7 @@ using Server.Data.Orvane;
 
 namespace QVX;
 
-/// <summary>Sells what the city's shops offer: the made-up player pays and gets it.</summary>
+/// <summary>Sells the offers of the city's shops to the demo player.</summary>
 internal sealed class DemoShop(DemoPlayer player, DemoCity city)
 {
     public List<OrvaneItem> Tokens { get; } =

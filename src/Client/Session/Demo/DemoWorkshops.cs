@@ -6,7 +6,7 @@ using Server.Remote.Calls;
 
 namespace QVX;
 
-/// <summary>The player's own workshop and that of his club. Jobs are real: the rules take their price and set their time.</summary>
+/// <summary>The player's own workshop and that of the club. Jobs are real: the rules charge their price and set their duration.</summary>
 internal sealed class DemoWorkshops(DemoPlayer player)
 {
     private const string Sender = "demo";

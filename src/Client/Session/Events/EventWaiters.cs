@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Aggregates;
 
 namespace QVX;
 
-/// <summary>Who waits for an event of a certain type.</summary>
+/// <summary>Lets callers wait for events of a certain type.</summary>
 internal sealed class EventWaiters
 {
     private readonly List<Waiter> _waiters = [];
@@ -26,7 +26,7 @@ internal sealed class EventWaiters
         }
     }
 
-    /// <summary>Nothing will come any more.</summary>
+    /// <summary>Cancels all waits, because no more events will arrive.</summary>
     public void Cancel()
     {
         foreach (var waiter in _waiters) waiter.Source.TrySetCanceled();

@@ -4,27 +4,27 @@ using QVX.Cloud.Shared;
 namespace QVX;
 
 /// <summary>
-/// Brings the messages of a queue to the game's thread, each once and one after the other. Messages stay in the queue until they
-/// are deleted, which happens a few messages later.
+/// Polls a queue and handles its messages on the game's thread, each once and one after the other. Messages stay in the queue until
+/// they are deleted, which happens a few messages later.
 /// </summary>
-/// <param name="take">An error in it is logged; the message counts as handled, or it would come again for ever.</param>
-/// <param name="signInAgain">For a back end that does not know any more whose queue it is. True when it can be asked again.</param>
-/// <param name="resumed">The queue answers again after an error. A back end that has begun anew keeps no message from before this answer.</param>
+/// <param name="take">Handles a message. An error is logged and the message still counts as handled, or it would be delivered forever.</param>
+/// <param name="signInAgain">Signs in again when the back end no longer knows whose queue it is. Returns whether to retry.</param>
+/// <param name="resumed">Called when the queue answers again after an error. A restarted back end keeps no messages from before that answer.</param>
 public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimeProvider time, Func<Task<bool>>? signInAgain = null, Action? resumed = null) : IDisposable
 {
-    /// <summary>Handled messages that stay behind.</summary>
+    /// <summary>How many handled messages are kept before the oldest is deleted.</summary>
     private const int MaxMessagesCapacity = 5;
 
     private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
 
     private readonly CancellationTokenSource _end = new();
 
-    /// <summary>Each as it was handed out last.</summary>
+    /// <summary>Handled messages, each as it was delivered last.</summary>
     private readonly Dictionary<string, QueuedMessage> _handled = [];
 
     private readonly Queue<string> _deletable = [];
 
-    /// <summary>Ends with <see cref="Dispose"/>.</summary>
+    /// <summary>Polls the queue until <see cref="Dispose"/>.</summary>
     public async Task Run()
     {
         var (pause, isLost) = (FirstPause, false);
@@ -56,7 +56,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
 
     public void Dispose() => _end.Cancel();
 
-    /// <summary>An error in it is one more reason to wait, not the end.</summary>
+    /// <summary>Signs in again. After an error, polling continues with a pause.</summary>
     private async Task<bool> TrySignInAgain()
     {
         if (signInAgain is null) return false;

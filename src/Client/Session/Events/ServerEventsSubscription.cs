@@ -6,14 +6,14 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>What the back end tells one player by itself: brought to the journals, to listeners, and to whoever waits for it.</summary>
-/// <param name="sessionId">Of this run of the game.</param>
+/// <summary>Receives a player's events from the back end, and passes them to journals, listeners and waiting callers.</summary>
+/// <param name="sessionId">The id of this session.</param>
 /// <param name="signInAgain">See <see cref="MessagePoll"/>.</param>
 /// <param name="resumed">See <see cref="MessagePoll"/>.</param>
 public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider time, string sessionId, Func<Task<bool>>? signInAgain = null, Action? resumed = null)
     : IAggregateEventSubscription
 {
-    /// <summary>Events of duels that nobody follows yet.</summary>
+    /// <summary>How many events are kept for duels that have no journal yet.</summary>
     private const int MaxKept = 64;
 
     private readonly Dictionary<string, IServerEventTaker> _journals = [];
@@ -23,15 +23,15 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     private string? _channelId;
     private long _lastKnown;
 
-    /// <summary>Each that is news, in the order in which they came.</summary>
+    /// <summary>Raised for each new event, in the order of arrival.</summary>
     public event EventHandler<IAggregateEvent>? OnServerEvent;
 
     public event EventHandler? OnAnotherSessionStarted;
 
-    /// <summary>Messages from before belong to an earlier run.</summary>
+    /// <summary>Events from before this time belong to an earlier session, and are ignored.</summary>
     public DateTime Since { get; set; } = DateTime.MinValue;
 
-    /// <summary>From now on nothing is missed; <see cref="StartListening"/> brings it.</summary>
+    /// <summary>Opens a queue, so that no event is missed from now on. <see cref="StartListening"/> then delivers them.</summary>
     public void InitPoll(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time, signInAgain, resumed));
 
     /// <param name="channelId">The player's address.</param>
@@ -45,23 +45,23 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
         return Task.CompletedTask;
     }
 
-    /// <summary>What has come for the address already is taken at once, in the order in which it happened.</summary>
+    /// <summary>Registers a journal for an address. Events that have already arrived for it are applied at once, in the order of their numbers.</summary>
     public void SubscribeAggregate<TAggregate>(string address, IAggregateJournal<TAggregate> journal) where TAggregate : IAggregate
     {
         if (!_journals.TryAdd(address, (IServerEventTaker)journal)) return;
         var early = _kept.Where(kept => kept.Envelop.AggregateAddress == address).OrderBy(kept => kept.Envelop.SequenceNumber).ToArray();
         _kept.RemoveAll(kept => kept.Envelop.AggregateAddress == address);
-        foreach (var (envelop, evt) in early) Bring(envelop, evt);
+        foreach (var (envelop, evt) in early) Dispatch(envelop, evt);
     }
 
     public void UnsubscribeAggregate(string address) => _journals.Remove(address);
 
-    /// <summary>The next event of exactly this type. Begin to wait before you ask for what causes it.</summary>
-    /// <param name="commandId">Of the command that it answers; null for any.</param>
+    /// <summary>Waits for the next event of exactly this type. Call it before the call that causes the event.</summary>
+    /// <param name="commandId">The command that causes the event; null for any.</param>
     public Task<TEvent> WaitFor<TEvent>(string? commandId, CancellationToken cancellationToken) where TEvent : IAggregateEvent =>
         _waiters.WaitFor<TEvent>(commandId, null, cancellationToken);
 
-    /// <summary>The next event of exactly this type that one aggregate tells: a duel that was given up may still tell something.</summary>
+    /// <summary>Waits for the next event of exactly this type from one aggregate: a duel that the player has left may still send events.</summary>
     public Task<TEvent> WaitForFrom<TEvent>(string address, CancellationToken cancellationToken) where TEvent : IAggregateEvent =>
         _waiters.WaitFor<TEvent>(null, address, cancellationToken);
 
@@ -82,7 +82,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     {
         var envelop = ReadEnvelop(Convert.FromBase64String(body));
         if (envelop.Timestamp < new DateTimeOffset(Since).ToUnixTimeMilliseconds()) return;
-        // Whoever signs in elsewhere at the same moment comes behind this, also when the load has brought both.
+        // A sign-in elsewhere at the same time has a higher number than this event, even if the load has included both.
         if (envelop.SessionId == sessionId && envelop.AggregateAddress == _channelId) _lastKnown = Math.Min(_lastKnown, envelop.SequenceNumber);
         if (IsDifferentSession(envelop))
         {
@@ -93,7 +93,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
         }
 
         var evt = Read(envelop);
-        Bring(envelop, evt);
+        Dispatch(envelop, evt);
         if (evt is null) return;
         _waiters.ReleaseWaiters(envelop.CommandId, envelop.AggregateAddress, evt);
         LogServerEvent(evt);
@@ -101,7 +101,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
 
     private static void LogServerEvent(IAggregateEvent evt) => Log.Debug($"Received event from server: {evt.GetType().Name}");
 
-    private void Bring(AggregateEventEnvelop envelop, IAggregateEvent? evt)
+    private void Dispatch(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
         if (_journals.TryGetValue(envelop.AggregateAddress ?? "", out var journal))
         {
@@ -114,12 +114,12 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
         }
     }
 
-    /// <summary>Whether the player has signed in elsewhere since this game loaded him.</summary>
+    /// <summary>Whether the player has signed in elsewhere since this client loaded them.</summary>
     private bool IsDifferentSession(AggregateEventEnvelop envelop) =>
         !string.IsNullOrEmpty(envelop.SessionId) && envelop.SessionId != sessionId && envelop.SessionId != SessionInfo.EmptySession
         && envelop.AggregateAddress == _channelId && envelop.SequenceNumber > _lastKnown;
 
-    /// <summary>Back ends send it as it is, or in a binary envelope that names its type, like the event inside.</summary>
+    /// <summary>Reads an envelope. Back ends send it directly, or in a binary envelope that names its type, like the event inside.</summary>
     private static AggregateEventEnvelop ReadEnvelop(byte[] document)
     {
         var root = Serializer.DeserializeFromBson<object>(document);

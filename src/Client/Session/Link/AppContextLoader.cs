@@ -8,7 +8,7 @@ using AppContext = QVX.Cloud.Shared.AppContext;
 
 namespace QVX;
 
-/// <summary>Finds the back end, and what client and back end must agree on before they speak.</summary>
+/// <summary>Connects to the back end, and loads the data that client and back end must share before the first call.</summary>
 public static class AppContextLoader
 {
     /// <param name="environment">One of <see cref="AppEnvironment"/>, or a developer's own.</param>
@@ -16,14 +16,14 @@ public static class AppContextLoader
     public static async Task<IBackEndLink> Connect(string environment, Version version, Func<Task<IBackEndLink>> inside)
     {
         var server = AppInfo.IsDevelopment ? LocalLink.ServerAddress : null;
-        if (AppEnvironment.IsLocal(environment)) return server is null ? await inside() : await ConnectBeside(server);
+        if (AppEnvironment.IsLocal(environment)) return server is null ? await inside() : await ConnectToServer(server);
 
         var entryPoint = await EntryPointFetcher.FetchEntryPoint(CommonAppConfig.Domain(environment), environment, version);
         return new CloudLink(entryPoint, beside: server is null ? null : new LocalLambdaClient(server));
     }
 
-    /// <summary>Client and server execute the same commands: with other rules each would come to another result.</summary>
-    private static async Task<IBackEndLink> ConnectBeside(Uri server)
+    /// <summary>Connects to a server. Its content must be the same: both sides execute the same commands and must get the same results.</summary>
+    private static async Task<IBackEndLink> ConnectToServer(Uri server)
     {
         var link = await LocalLink.Connect(server);
         if (link.Content == LocalLink.GetMark(GameContent.ReadPackage().Data)) return link;

@@ -4,17 +4,17 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>The back end's clock: the same one where it runs in this process, elsewhere as it was answered and never ahead of it.</summary>
+/// <summary>The back end's clock: the same one if it runs in this process, otherwise based on its answers and never ahead of it.</summary>
 public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvider time) : IServerTimeProvider
 {
-    private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2), LongestWay = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2), MaxTransitTime = TimeSpan.FromSeconds(5);
 
     private (DateTime Server, long Stamp, DateTime Device)? _answered;
     private long _lastAnswer;
 
     private DateTime DeviceTime => time.GetUtcNow().UtcDateTime;
 
-    /// <summary>Asks the back end. One without a clock answers the beginning of time, which is no answer.</summary>
+    /// <summary>Requests the back end's time. One without a clock answers with the default value, which is ignored.</summary>
     public async Task GetServerTime()
     {
         if (executor.IsLocal) return;
@@ -24,10 +24,10 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
         _answered = (answer.ServerTimeUtc, _lastAnswer, DeviceTime);
     }
 
-    /// <summary>Until the back end has answered, the device's time.</summary>
+    /// <summary>Returns the back end's time; until it has answered, the device's.</summary>
     public DateTime GetTime() => _answered is { } known ? known.Server + time.GetElapsedTime(known.Stamp) : DeviceTime;
 
-    /// <summary>Asks again when the machine has slept or somebody has set its clock: nobody knows for how long.</summary>
+    /// <summary>Requests the time again if the machine has slept or its clock was changed: the elapsed time is unknown then.</summary>
     public void Watch()
     {
         if (_answered is not { } known || (GetTime() - known.Server - (DeviceTime - known.Device)).Duration() <= Tolerance) return;
@@ -35,11 +35,11 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
         GetServerTime().Forget();
     }
 
-    /// <summary>The back end has done something at this time, so it is no earlier there: unless that was on its way while its clock was put right.</summary>
+    /// <summary>Advances the clock to the time of an event, as it cannot be earlier there. Ignores events sent before that clock was corrected.</summary>
     public void MoveTo(DateTime serverTime)
     {
         var ahead = serverTime - GetTime();
-        if (_answered is null || ahead <= TimeSpan.Zero || (ahead > Tolerance && time.GetElapsedTime(_lastAnswer) < LongestWay)) return;
+        if (_answered is null || ahead <= TimeSpan.Zero || (ahead > Tolerance && time.GetElapsedTime(_lastAnswer) < MaxTransitTime)) return;
         _answered = (serverTime, time.GetTimestamp(), DeviceTime);
     }
 }

@@ -13,7 +13,7 @@ using Vantra;
 
 namespace QVX;
 
-// Races, opponents and boards.
+// Races, opponents and leaderboards.
 public sealed partial class ServerData
 {
     private static readonly TimeSpan ServerStartLimit = TimeSpan.FromSeconds(120);
@@ -21,23 +21,23 @@ public sealed partial class ServerData
     private readonly Dictionary<string, string> _carPlayerMap = [];
     private CancellationTokenSource _matching = new();
 
-    /// <summary>The search for an opponent begins; with the race mode.</summary>
+    /// <summary>Raised when a search for an opponent begins, with the race mode.</summary>
     public event Action<string>? OnStartMatching;
 
-    /// <summary>It has ended, well or not; with the race mode and the seconds that it took.</summary>
+    /// <summary>Raised when a search has ended, successfully or not, with the race mode and the duration in seconds.</summary>
     public event Action<PvpInitializedEvent, string, float>? OnMatchingSuccess;
 
     /// <summary>The players whose cars take part in the race, by the ids of the cars.</summary>
     public IReadOnlyDictionary<string, string> CarPlayerMap => _carPlayerMap;
 
-    /// <summary>Of the last duel that was matched.</summary>
+    /// <summary>The journal of the latest duel.</summary>
     public IAggregateJournal<PvpAggregate>? Journal { get; private set; }
 
-    /// <summary>Pays for a race on this device. Its id is the answer's.</summary>
+    /// <summary>Pays for a race on this device. The answer contains its id.</summary>
     public async Task<StartLocalRaceCallResult> StartRace(string raceName, RaceMode raceMode)
     {
         await AutoInitContext();
-        // Which race and which car were chosen, the back end hears in any case before this call. What waits here has not been sent yet.
+        // The back end must know the selected race and car. Commands already sent arrive before this call, but those queued here do not.
         await Services.User.AsyncExecutionQueue.Emptied;
         Log.Debug("Start local race...");
         var car = Services.User.Game.CurrentCar!;
@@ -49,14 +49,14 @@ public sealed partial class ServerData
         return result;
     }
 
-    /// <summary>A race that never comes to this gives its ticket back.</summary>
+    /// <summary>Reports that a race has begun. The ticket of a race that never begins is refunded.</summary>
     public async Task BeginRace(string raceId)
     {
         await AutoInitContext();
         if (Link.CallsOffRaces) await MethodExecutor.Ask(PlayerId, new BeginLocalRaceCall(raceId));
     }
 
-    /// <summary>Before <see cref="BeginRace"/>.</summary>
+    /// <summary>Cancels a race. Only before <see cref="BeginRace"/>.</summary>
     public async Task CallOffRace(string raceId)
     {
         await AutoInitContext();
@@ -87,11 +87,11 @@ public sealed partial class ServerData
         var car = user.GameContext?.Cars.Find(car => car.Id == carId);
         Log.Debug($"Start matching, player id: {playerId}, car: {car?.State.ExternalId}({carId}), mode: {mode}, with bot: {isBotRace}...");
 
-        _matching.Cancel(); // the last search, whatever the back end has said to its end: it would take this one's rival, too
+        _matching.Cancel(); // whatever the back end has answered: the previous search would also receive this one's opponent
         _matching = new();
         var begun = Connection.Time.GetTimestamp();
         OnStartMatching.TryInvoke(mode);
-        // Before the question: the answer may overtake it.
+        // Before the call, because the event may arrive before the answer.
         var found = user.Server.WaitFor<PvpInitializedEvent>(null, _matching.Token);
         try
         {
@@ -121,7 +121,7 @@ public sealed partial class ServerData
         return match;
     }
 
-    /// <summary>Where the duel runs. After two minutes without a server the wait is cancelled.</summary>
+    /// <summary>Waits for the race server of a duel and returns its address. Cancelled after two minutes.</summary>
     public async Task<PvpServerStartedEvent> WaitForServerToStart(string matchId)
     {
         await AutoInitContext();
@@ -138,7 +138,7 @@ public sealed partial class ServerData
         return started;
     }
 
-    /// <param name="isSearching">The player has heard of no rival: should there be one, he does not give up.</param>
+    /// <param name="isSearching">Whether the player knows of no opponent yet, and so does not forfeit the duel if there is one.</param>
     public async Task<StopMatchMakingCallResult> CancelMatching(string playerId, bool isSearching = false)
     {
         var matching = _matching; // the player may search again before the answer comes
@@ -153,17 +153,17 @@ public sealed partial class ServerData
     public async Task<List<LeaderboardItem>> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber) =>
         (await MethodExecutor.GetLeaderboard(playerId, leaderboardName, seasonNumber)).Items ?? [];
 
-    /// <summary>The player's own row.</summary>
+    /// <summary>Returns the player's own row.</summary>
     public async Task<LeaderboardItem?> GetLeaderboardRank(string playerId, string leaderboardName, int seasonNumber) =>
         (await MethodExecutor.GetLeaderboardCurrentRank(playerId, leaderboardName, seasonNumber)).Item;
 
     public async Task<List<LeaderboardRewardsBalance>> GetLeaderboardReward(string playerId, string leaderboardName) =>
         (await MethodExecutor.GetLeaderboardReward(playerId, leaderboardName)).Rewards ?? [];
 
-    /// <summary>Number of the season that runs, as it came with the last schedule; 0 before.</summary>
+    /// <summary>The number of the current season, from the latest schedule; 0 before the first.</summary>
     public int RunningSeason { get; private set; }
 
-    /// <summary>Null when the back end does not know.</summary>
+    /// <summary>Returns when the next season starts; null when the back end does not know.</summary>
     public async Task<DateTimeOffset?> GetLeaderboardNextSeasonSchedule(string playerId)
     {
         if (await MethodExecutor.GetLeaderboardNextSeasonSchedule(playerId) is not { IsSuccess: true } schedule) return null;
@@ -171,7 +171,7 @@ public sealed partial class ServerData
         return schedule.NextRunDate;
     }
 
-    /// <summary>Has the later events of a duel reach its own journal.</summary>
+    /// <summary>Creates a journal for a duel, which receives its later events.</summary>
     private async Task Follow(PvpInitializedEvent match, UserData user)
     {
         var journal = new PvpClientAggregateJournal(Connection.Time);
@@ -184,7 +184,7 @@ public sealed partial class ServerData
         var players = match.MatchedPlayerIds ?? [];
         _carPlayerMap.Clear();
         foreach (var player in players) _carPlayerMap[player.CarId ?? ""] = player.PlayerId ?? "";
-        // By this the back end sees that he knows of the duel; it calls off one of which somebody has not heard.
+        // This call shows the back end that the client knows of the duel. It cancels duels of which a player does not know.
         if (Array.Find(players, player => player.PlayerId != PlayerId) is { } rival) GetCarState(rival.PlayerId ?? "", rival.CarId ?? "").Forget();
         Log.Debug($"Matching: {match.Success}, players: [{string.Join(',', players.Select(player => player.PlayerId))}], error: {match.ErrorMessage}");
         Log.Debug($"ELO: [{string.Join(',', players.Select(player => player.EloRating))}], Gear: [{string.Join(',', players.Select(player => player.GearScore))}]");

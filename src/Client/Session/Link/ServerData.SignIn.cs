@@ -7,49 +7,49 @@ using Vantra;
 
 namespace QVX;
 
-// What a back end must be told that was started again while the game went on.
+// Recovery after the back end was restarted while the game was running.
 public sealed partial class ServerData
 {
-    /// <summary>The search that the back end works on; it forgets it when it ends.</summary>
+    /// <summary>The search that the back end is working on. It is lost when the back end stops.</summary>
     private volatile CancellationTokenSource? _begunMatching;
 
     private volatile CancellationTokenSource? _lostMatching;
     private volatile PvpAggregate? _lostDuel;
-    private volatile bool _isLookDue;
+    private volatile bool _isResyncDue;
 
-    /// <summary>The player is the same, and so is the run of his game. He notices nothing but what was cut off.</summary>
-    /// <param name="internalId">Signs him in: a secret.</param>
+    /// <summary>Signs the same player in again, with the same session. The player only notices what was interrupted.</summary>
+    /// <param name="internalId">The secret id that signs the player in.</param>
     public async Task SignInAgain(string internalId, string playerId)
     {
-        (_lostMatching, _lostDuel, _isLookDue) = (_begunMatching, Journal?.Aggregate, true);
-        // Beside the queue: whoever asks for this may have his turn in it.
+        (_lostMatching, _lostDuel, _isResyncDue) = (_begunMatching, Journal?.Aggregate, true);
+        // Bypasses the queue, because the call that needs this sign-in may be running in it.
         var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
         if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
             throw new RemoteException("The back end knows another player by this id.");
 
-        // With his next call the back end settles what its end has cut off. His queue must be open by then, which any word to it does.
+        // With the player's next call, the back end settles what was interrupted. The event queue must be open by then; any request opens it.
         await Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
-        _game.InvokeAsync(LookAgain);
+        _game.InvokeAsync(Resync);
     }
 
-    /// <summary>The back end answers again. It may have signed the player in although the answer to that was lost, and would not ask him to do so once more.</summary>
+    /// <summary>Resyncs when the back end answers again: it may have signed the player in although the answer to that was lost.</summary>
     public void LookIfDue()
     {
-        if (_isLookDue) LookAgain();
+        if (_isResyncDue) Resync();
     }
 
-    private void LookAgain()
+    private void Resync()
     {
-        _isLookDue = false;
+        _isResyncDue = false;
         _lostMatching?.Cancel();
         Services.User.LookAgain().Forget();
         if (_lostDuel is { } duel) End(duel).Forget();
     }
 
-    /// <summary>The back end tells it, too, but perhaps before this player's queue was open: then he would wait for the race.</summary>
+    /// <summary>Ends an interrupted duel. The back end's own event may have been sent before the queue was open; the player would keep waiting.</summary>
     private static async Task End(PvpAggregate duel)
     {
-        await Services.User.ReloadState().TryExecute(); // brings the stakes back
+        await Services.User.ReloadState().TryExecute(); // shows the refunded stakes
         duel.Apply(PvpStakesStatusEvent.Fail("The duel was cut off."));
     }
 }

@@ -12,7 +12,7 @@ using AppContext = QVX.Cloud.Shared.AppContext;
 
 namespace QVX;
 
-/// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
+/// <summary>The client's connection to the back end, one for the whole run of the game. For the game's thread only.</summary>
 public sealed partial class ServerData
 {
     private Func<Task<IBackEndLink>> _connect;
@@ -42,19 +42,19 @@ public sealed partial class ServerData
 
     public ServerData(IBackEndLink link, TimeProvider time) : this(() => Task.FromResult(link), time) { }
 
-    /// <summary>Takes errors that the player must hear of.</summary>
+    /// <summary>Handles errors that the player must be told about.</summary>
     public Action<Exception> Report { get; set; } = ErrorHandleAgent.Error;
 
-    /// <summary>The player has signed in elsewhere: until he does so here again, nothing that this game still does counts, and so no error.</summary>
+    /// <summary>Whether the player has signed in elsewhere. Until they return, this client's calls have no effect, and errors are not reported.</summary>
     public bool IsTakenOver { get; set; }
 
     /// <summary>The sign-in.</summary>
     public AuthUser AuthUser { get; }
 
-    /// <summary>All kinds of tokens, fetched when somebody asks.</summary>
+    /// <summary>All kinds of tokens, fetched on first use.</summary>
     public AsyncValue<FetchItemsCallResult> Items { get; } = new();
 
-    // These are there once the context was built, which the start of the game waits for.
+    // Available once the context was built, which the start of the game waits for.
     public IBackEndLink Link => Context.Link!;
     public RemoteConnection Connection { get; private set; } = null!;
     public IMethodExecutor MethodExecutor => Context.MethodExecutor;
@@ -66,20 +66,20 @@ public sealed partial class ServerData
         ? built.Result
         : throw new InvalidOperationException("The back end cannot be asked yet.");
 
-    /// <summary>Null also until the back end can be asked.</summary>
+    /// <summary>The back end's sign-in page; null if it has none, or is not connected yet.</summary>
     public Uri? SignInPage => _appContext is { IsCompletedSuccessfully: true } ? Link.SignInPage : null;
 
-    /// <summary>Builds the context, for all who ask meanwhile. After a failure it begins anew.</summary>
+    /// <summary>Builds the context once for all callers. After a failure, the next call tries again.</summary>
     public Task AutoInitContext() => _appContext is null or { IsFaulted: true } ? _appContext = InitContext() : _appContext;
 
-    /// <summary>Speaks with another back end from now on; <see cref="ReInitialization"/> then signs in there.</summary>
+    /// <summary>Connects to another back end; <see cref="ReInitialization"/> then signs in there.</summary>
     public Task SetEntryPoint(Func<Task<IBackEndLink>> connect)
     {
         (_connect, _appContext) = (connect, null);
         return AutoInitContext();
     }
 
-    /// <summary>The back end's part of a start, once more. All services look at the player again.</summary>
+    /// <summary>Repeats the sign-in of the game's start, and refreshes all services.</summary>
     public async Task ReInitialization()
     {
         var isSignedIn = Services.User.IsReady;
@@ -117,7 +117,7 @@ public sealed partial class ServerData
         }
     }
 
-    /// <summary>It may have been done all the same.</summary>
+    /// <summary>Reports a failed call, and reloads the state: the call may have been executed all the same.</summary>
     private void OnCallFailed(Exception error)
     {
         Services.User.Journal?.Doubt();

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Links that open the game. One brings back the player who has signed in with the publisher in his browser.</summary>
+/// <summary>Handles links that open the game, such as the one with which the browser returns after a sign-in with the publisher.</summary>
 public sealed class DeepLinkData
 {
     public const string AuthenticatedState = "Authenticated";
@@ -21,7 +21,7 @@ public sealed class DeepLinkData
         else Log.Debug("Haven't deep link.");
     }
 
-    /// <summary>With the code that signs in to the account: a secret.</summary>
+    /// <summary>Raised with the code that signs in to the account. It is a secret.</summary>
     public static event Action<string>? OnIdentityAuthCode
     {
         add => GameLoop.Current.Part<Listeners>().OfAuthCode += value;
@@ -33,7 +33,7 @@ public sealed class DeepLinkData
         public Action<string>? OfAuthCode;
     }
 
-    /// <summary>Anybody can make such a link: nothing in it is to be trusted, and its code is not logged.</summary>
+    /// <summary>Handles a link. Anyone can create one, so nothing in it is trusted, and its code is not logged.</summary>
     public void OnDeepLinkActivated(string link)
     {
         var parser = new UrlParser(link);

@@ -1,6 +1,6 @@
 namespace QVX;
 
-/// <summary>A link, taken apart. Names and values stay as they were written.</summary>
+/// <summary>Splits a link into its address and parameters. Names and values are not decoded.</summary>
 public sealed class UrlParser
 {
     private readonly Dictionary<string, string> _params = [];
@@ -20,6 +20,6 @@ public sealed class UrlParser
     /// <inheritdoc cref="GetValue"/>
     public string this[string key] => GetValue(key);
 
-    /// <summary>Empty when the link has no such parameter.</summary>
+    /// <summary>Returns the value of a parameter; empty when the link has none of that name.</summary>
     public string GetValue(string key) => _params.GetValueOrDefault(key, "");
 }

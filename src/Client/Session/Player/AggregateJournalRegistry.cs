@@ -11,8 +11,8 @@ public sealed class AggregateJournalRegistry
     public void Register<TAggregate>(string address, IAggregateJournal<TAggregate> journal) where TAggregate : IAggregate =>
         _registry[address] = journal;
 
-    /// <exception cref="KeyNotFoundException">There is none.</exception>
-    /// <exception cref="InvalidCastException">There is one for another kind of aggregate.</exception>
+    /// <exception cref="KeyNotFoundException">No journal is registered.</exception>
+    /// <exception cref="InvalidCastException">The journal is one for another kind of aggregate.</exception>
     public IAggregateJournal<TAggregate> GetRegistered<TAggregate>(string address) where TAggregate : IAggregate =>
         _registry.TryGetValue(address, out var journal)
             ? (IAggregateJournal<TAggregate>)journal

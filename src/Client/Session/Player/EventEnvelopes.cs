@@ -5,7 +5,7 @@ namespace QVX;
 
 internal static class EventEnvelopes
 {
-    /// <summary>For an event that this client made itself; the back end alone gives numbers.</summary>
+    /// <summary>Creates the envelope of an event from this client. It has no number, since only the back end assigns them.</summary>
     public static AggregateEventEnvelop Create(string aggregateAddress, string commandId, IAggregateEvent evt, TimeProvider time) => new()
     {
         AggregateAddress = aggregateAddress,

@@ -9,15 +9,14 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// Keeps the player's game as the back end has it, and fetches it anew wherever the two may have parted. Belongs to the game's
-/// thread.
+/// Keeps the player's game in sync with the back end, and reloads it whenever the two may differ. For the game's thread only.
 /// </summary>
-/// <param name="time">For waits; the game itself goes by the back end's clock.</param>
+/// <param name="time">Used for timeouts; the game itself follows the back end's clock.</param>
 public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, BalanceDatabase balance, ClientServerTimeProvider clock, TimeProvider time)
     : IAggregateJournal<GameAggregate>, IServerEventTaker
 {
-    /// <summary>An event that has not come by then is lost.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+    /// <summary>An event that has not arrived within this time counts as lost.</summary>
+    private static readonly TimeSpan EventTimeout = TimeSpan.FromSeconds(1);
 
     private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
 
@@ -25,9 +24,9 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     private readonly List<(long Number, TaskCompletionSource<bool> Taken)> _waiting = [];
     private Task<GameAggregate>? _load, _nextLoad;
     private TaskCompletionSource<bool> _pause = new();
-    private bool _isMending, _isOver;
+    private bool _isResyncing, _isOver;
 
-    /// <summary>A state from the back end has taken the place of the one before.</summary>
+    /// <summary>Raised when a state from the back end has replaced the one before.</summary>
     public event Action? Loaded;
 
     public IAggregateRemoteClient RemoteClient { get; } = remoteClient;
@@ -35,7 +34,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     public long Version => _copy.Version;
     public ISet<string> DirtyEvents => _copy.Unanswered;
 
-    /// <summary>A load that has not begun yet serves every further wish.</summary>
+    /// <summary>Loads the state. Calls made during a load share one further load, which begins after it.</summary>
     public Task<GameAggregate> Load(string aggregateAddress, CancellationToken cancellationToken = default)
     {
         if (_nextLoad is not null) return _nextLoad;
@@ -43,7 +42,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         return _load = LoadNow(aggregateAddress);
     }
 
-    /// <summary>Call it before the event is applied: it may have to be applied again, as it is now.</summary>
+    /// <summary>Records an event. Call it before the event is applied, because after a reload it is applied again as it was then.</summary>
     public Task<AggregateEventEnvelop> Save(
         string aggregateAddress, string commandId, IAggregateEvent<GameAggregate> evt, CancellationToken cancellationToken = default)
     {
@@ -55,14 +54,14 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     public Task Delete(string aggregateAddress, CancellationToken cancellationToken = default) =>
         Task.FromException(new NotSupportedException("A client deletes no player."));
 
-    /// <summary>Takes back a command that the back end did not execute. Completes when the state is as if it had never been.</summary>
+    /// <summary>Rolls back a command that the back end has refused. Completes when the state no longer contains it.</summary>
     public async Task Refuse(string commandId)
     {
         _copy.Refuse(commandId);
         if (_copy.IsDoubtful) await Load(Aggregate!.Address!);
     }
 
-    /// <summary>Something may have happened that no event will tell of.</summary>
+    /// <summary>Marks the state as stale, because something may have changed without an event.</summary>
     public void Doubt()
     {
         if (Aggregate is null) return;
@@ -70,28 +69,28 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         AfterChange();
     }
 
-    /// <summary>Somebody else plays.</summary>
+    /// <summary>Stops syncing, because another player signs in or the game ends.</summary>
     public void End() => _isOver = true;
 
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
-        // Or a job that has ended there still runs here. What a load has brought already may be from before that clock was put right.
+        // Otherwise a job that has ended there would still run here. Events that a load already contained may predate a clock correction.
         if (envelop.SequenceNumber > _copy.Applied) clock.MoveTo(DateTimeOffset.FromUnixTimeMilliseconds(envelop.Timestamp).UtcDateTime);
         var isChanged = _copy.Take(envelop, evt);
         AfterChange();
         return isChanged;
     }
 
-    /// <summary>Completes when the player's events up to a number are contained, if need be by a load.</summary>
+    /// <summary>Waits until the state contains the player's events up to a number. If they do not arrive, reloads it.</summary>
     public async Task AwaitEvents(long number)
     {
-        _pause.TrySetResult(true); // the back end answers again
+        _pause.TrySetResult(true); // the back end answers again, so a pending reload need not wait
         if (_copy.Applied >= number) return;
         var taken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         _waiting.Add((number, taken));
-        if (await Await(taken, Patience) || _copy.Applied >= number || _isOver) return;
+        if (await Await(taken, EventTimeout) || _copy.Applied >= number || _isOver) return;
         Log.Warning($"Event {number} has not come, fetching fresh state");
-        // The call itself was done: it does not fail with this one.
+        // The call that waits for this has succeeded, so it must not fail here.
         if (!(await Load(Aggregate!.Address!).TryExecute()).IsSuccess) Doubt();
     }
 
@@ -122,13 +121,13 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     {
         foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult(true);
         _waiting.RemoveAll(entry => entry.Taken.Task.IsCompleted);
-        if (_copy.IsDoubtful && !_isMending) Mend().Forget();
+        if (_copy.IsDoubtful && !_isResyncing) Resync().Forget();
     }
 
-    /// <summary>Loads until nothing is in doubt any more. A load that is on its way already may do.</summary>
-    private async Task Mend()
+    /// <summary>Reloads until the state is no longer stale. A load that is already running may be enough.</summary>
+    private async Task Resync()
     {
-        _isMending = true;
+        _isResyncing = true;
         var pause = FirstPause;
         while (_copy.IsDoubtful && !_isOver)
         {
@@ -137,10 +136,10 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
             await Await(_pause = new(TaskCreationOptions.RunContinuationsAsynchronously), pause);
             pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;
         }
-        _isMending = false;
+        _isResyncing = false;
     }
 
-    /// <summary>False when the time is over.</summary>
+    /// <summary>Returns false after a timeout.</summary>
     private async Task<bool> Await(TaskCompletionSource<bool> source, TimeSpan limit)
     {
         using var end = time.CreateTimer(_ => source.TrySetResult(false), null, limit, Timeout.InfiniteTimeSpan);

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared;
 
 namespace QVX;
 
-/// <summary>Asks a public service under which address the player's machine is seen. A back end elsewhere wants to know it of new players.</summary>
+/// <summary>Requests the machine's public IP address from a web service. Remote back ends ask for it when a new player begins.</summary>
 /// <param name="fetch">For tests; null asks the service.</param>
 internal sealed class IpAddressProvider(Func<Task<string>>? fetch = null)
 {
@@ -13,7 +13,7 @@ internal sealed class IpAddressProvider(Func<Task<string>>? fetch = null)
 
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(5);
 
-    /// <summary>Empty when the service does not answer with an address, and for a back end inside the game.</summary>
+    /// <summary>Returns the address; empty when the service does not answer with one, and for a back end inside the game.</summary>
     public async Task<string> GetIpAddress()
     {
         if (fetch is null && AppEnvironment.IsLocal(AppConfig.Environment)) return "";
@@ -30,7 +30,7 @@ internal sealed class IpAddressProvider(Func<Task<string>>? fetch = null)
             }
             catch (Exception)
             {
-                // Once more.
+                // Retry.
             }
         }
     }

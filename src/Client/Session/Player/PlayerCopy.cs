@@ -8,101 +8,102 @@ using QVX.Serialization;
 namespace QVX;
 
 /// <summary>
-/// The client's copy of a player. His own commands change it at once, the back end's events in the order of their numbers.
-/// Where both met in another order there than here, only a new snapshot helps.
+/// The client's copy of a player. The player's own commands change it at once, the back end's events in the order of their numbers.
+/// If the back end has applied them in another order, the copy is stale and needs a new snapshot.
 /// </summary>
-/// <param name="bind">Brings a stored state to life.</param>
+/// <param name="bind">Creates a game from a stored state.</param>
 internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
 {
-    /// <summary>Applied here, in this order; the back end's events for them have not come yet.</summary>
-    private readonly List<OwnCommand> _own = [];
+    /// <summary>The player's commands, in the order in which they were applied here, whose events have not arrived yet.</summary>
+    private readonly List<PendingCommand> _pending = [];
 
-    /// <summary>What has come since a snapshot was asked for: it may be older than they are.</summary>
+    /// <summary>Events that have arrived since a snapshot was requested: the snapshot may be older than they are.</summary>
     private readonly SortedList<long, KeptEvent> _kept = [];
 
-    private long _lastOwn, _lastOwnBeforeLoad;
+    private long _lastPending, _lastPendingBeforeLoad;
     private bool _isLoading;
 
-    private sealed record OwnCommand(long Number, string Id, byte[] Event);
+    private sealed record PendingCommand(long Number, string Id, byte[] Event);
 
-    /// <param name="WasHeard">Who listens to the rules was told when it came.</param>
+    /// <param name="WasHeard">Whether listeners were notified when it arrived.</param>
     private sealed record KeptEvent(AggregateEventEnvelop Envelop, bool WasHeard);
 
     /// <summary>Null before the first snapshot.</summary>
     public GameAggregate? Game { get; private set; }
 
-    /// <summary>Of the last snapshot.</summary>
+    /// <summary>The version of the latest snapshot.</summary>
     public long Version { get; private set; } = -1;
 
     /// <summary>The number of the last event that the copy contains.</summary>
     public long Applied { get; private set; } = -1;
 
-    /// <summary>It may differ from the back end's until the next snapshot.</summary>
+    /// <summary>Whether the copy may differ from the back end's until the next snapshot.</summary>
     public bool IsDoubtful { get; set; }
 
-    /// <summary>Ids of the commands whose events are still to come.</summary>
+    /// <summary>Ids of the commands whose events have not arrived yet.</summary>
     public HashSet<string> Unanswered { get; } = [];
 
-    /// <summary>Notes a command that is applied here on the player's word.</summary>
-    /// <param name="evt">As it was before it was applied: it may have to be applied again.</param>
+    /// <summary>Records a command that is applied here before the back end has confirmed it.</summary>
+    /// <param name="evt">The event as it was before it was applied, since it may have to be applied again.</param>
     public void NoteOwn(string commandId, byte[] evt)
     {
-        if (Unanswered.Add(commandId)) _own.Add(new(++_lastOwn, commandId, evt));
+        if (Unanswered.Add(commandId)) _pending.Add(new(++_lastPending, commandId, evt));
     }
 
-    /// <summary>The back end did not execute it.</summary>
+    /// <summary>Marks the copy as stale, because the back end has refused the command.</summary>
     public void Refuse(string commandId)
     {
-        if (TakeOwn(commandId)) IsDoubtful = true;
+        if (RemovePending(commandId)) IsDoubtful = true;
     }
 
-    /// <summary>A snapshot is asked for now: commands up to here are in it, or were refused.</summary>
+    /// <summary>Call it when a snapshot is requested: it will contain all commands up to now that were not refused.</summary>
     public void BeginLoad()
     {
-        (_isLoading, _lastOwnBeforeLoad) = (true, _lastOwn);
+        (_isLoading, _lastPendingBeforeLoad) = (true, _lastPending);
         _kept.Clear();
     }
 
-    /// <summary>No snapshot came.</summary>
+    /// <summary>Call it when the request has ended, even without a snapshot.</summary>
     public void EndLoad() => _isLoading = false;
 
-    /// <summary>Whether the event is news to those who listen.</summary>
+    /// <summary>Applies an event. Returns whether it is new to listeners.</summary>
     /// <param name="evt">Null for one that cannot be read.</param>
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
-        var isOwn = TakeOwn(envelop.CommandId);
-        // A snapshot has brought it, but tells nobody that he was sent away from his club. What a command has done is known only where it is applied.
+        var isOwn = RemovePending(envelop.CommandId);
+        // A snapshot contains it already, but does not notify listeners, for example of a kick from the club. Events of commands are
+        // skipped: their results are only known where they are applied.
         if (envelop.SequenceNumber <= Applied) return !isOwn && evt is not (null or GameCommandExecutedEvent);
         var isNext = envelop.SequenceNumber == Applied + 1;
         IsDoubtful |= !isNext || evt is null;
-        // Also before its turn, though the state is fetched anew then: whoever waits for just this one would wait in vain.
+        // Applied even if events before it are missing and the state is reloaded: callers may be waiting for exactly this one.
         var isHeard = !isOwn && evt is not null && Apply(evt);
         if (isNext) Applied++;
         if (_isLoading) _kept[envelop.SequenceNumber] = new(envelop, isHeard || isOwn);
-        // It stands before them there, and behind them here.
-        IsDoubtful |= isHeard && _own.Count > 0;
+        // The back end has applied it before the pending commands, this copy after them.
+        IsDoubtful |= isHeard && _pending.Count > 0;
         return isHeard;
     }
 
     /// <summary>
-    /// Begins anew from a snapshot, and repeats what it cannot contain yet: events that came meanwhile, then the player's
-    /// own commands that were sent after it was asked for.
+    /// Replaces the state by a snapshot, and applies again what it cannot contain yet: events that have arrived since, then the
+    /// player's own commands that were sent after it was requested.
     /// </summary>
     public void Replace(AggregateStateSnapshot snapshot)
     {
         _isLoading = IsDoubtful = false;
         Version = Applied = snapshot.Version;
-        // Complete before anybody sees it.
+        // Assigned only once it is complete.
         var game = new GameAggregate { Address = snapshot.AggregateAddress };
         if (snapshot.State is StateSnapshot state) game.State = bind(state);
         Game = game;
 
-        foreach (var own in _own.Where(own => own.Number <= _lastOwnBeforeLoad)) Unanswered.Remove(own.Id);
-        _own.RemoveAll(own => own.Number <= _lastOwnBeforeLoad);
+        foreach (var own in _pending.Where(own => own.Number <= _lastPendingBeforeLoad)) Unanswered.Remove(own.Id);
+        _pending.RemoveAll(own => own.Number <= _lastPendingBeforeLoad);
         foreach (var (number, kept) in _kept) Repeat(number, kept);
         _kept.Clear();
-        foreach (var own in _own.ToArray())
-            if (!Apply(Serializer.FromBinary<IAggregateEvent<GameAggregate>>(own.Event)!, isQuiet: true)) TakeOwn(own.Id);
+        foreach (var own in _pending.ToArray())
+            if (!Apply(Serializer.FromBinary<IAggregateEvent<GameAggregate>>(own.Event)!, isQuiet: true)) RemovePending(own.Id);
     }
 
     private void Repeat(long number, KeptEvent kept)
@@ -117,7 +118,7 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         Apply(evt!, kept.WasHeard);
     }
 
-    /// <summary>False when it cannot be applied. The copy may hold half of it then.</summary>
+    /// <summary>Applies an event. Returns false after an error; the copy may then contain half of the change.</summary>
     private bool Apply(IAggregateEvent evt, bool isQuiet = false)
     {
         IsDoubtful |= evt is GameContextInitialized; // changed without a command that could be repeated here
@@ -141,10 +142,10 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         }
     }
 
-    private bool TakeOwn(string? commandId)
+    private bool RemovePending(string? commandId)
     {
         if (commandId is null || !Unanswered.Remove(commandId)) return false;
-        _own.RemoveAll(own => own.Id == commandId);
+        _pending.RemoveAll(own => own.Id == commandId);
         return true;
     }
 

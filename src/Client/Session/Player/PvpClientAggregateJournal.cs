@@ -3,14 +3,14 @@ using QVX.Cloud.Shared.Aggregates;
 
 namespace QVX;
 
-/// <summary>One duel. It begins empty; its events tell everything.</summary>
+/// <summary>The client's copy of a duel. It begins empty and is built entirely from events.</summary>
 public sealed class PvpClientAggregateJournal(TimeProvider time) : IAggregateJournal<PvpAggregate>, IServerEventTaker
 {
     public PvpAggregate? Aggregate { get; private set; }
     public long Version => 0;
     public ISet<string> DirtyEvents { get; } = new HashSet<string>();
 
-    /// <param name="aggregateAddress">Means nothing yet: the first event names the duel.</param>
+    /// <param name="aggregateAddress">Ignored: the first event names the duel.</param>
     public Task<PvpAggregate> Load(string aggregateAddress, CancellationToken cancellationToken = default) => Task.FromResult(Aggregate = new());
 
     public Task<AggregateEventEnvelop> Save(

@@ -7,19 +7,19 @@ using Vantra;
 
 namespace QVX;
 
-// What the player does on many screens.
+// Actions that many screens offer.
 public partial class UserData
 {
-    /// <summary>All tunings of a car are in effect.</summary>
+    /// <summary>Raised when all tunings of a car are applied.</summary>
     public event Action? TuningsApplied;
 
-    /// <summary>With the id and the name of its model, and whether it is the player's first.</summary>
+    /// <summary>Raised with the id and the name of the car's model, and whether it is the player's first car.</summary>
     public event Action<string, string, bool>? OnCarBought;
 
     public void SelectCar(string? carObjectId) => Execute(new PlayerSelectCarCommand(carObjectId)).Forget();
 
-    /// <summary>Buys a car and sits down in it.</summary>
-    /// <param name="order">Orders it; false when nothing was issued.</param>
+    /// <summary>Buys a car and selects it.</summary>
+    /// <param name="order">Places the order; false when nothing was issued.</param>
     public virtual async Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order)
     {
         var owned = Game.Cars.Select(own => own.Id).ToHashSet();
@@ -37,7 +37,7 @@ public partial class UserData
         return true;
     }
 
-    /// <summary>Takes over what was tuned on a copy of a car.</summary>
+    /// <summary>Applies the tunings of a copy of the car.</summary>
     public void ApplyTunings(CarState carState)
     {
         foreach (var type in CarTuningState.GetTuningStateTypes())
@@ -47,7 +47,7 @@ public partial class UserData
 
     public void ReadNotify(string notificationId) => Executor.Execute(new NotificationReadCommand(notificationId)).Forget();
 
-    /// <summary>For development: the back end of a real player refuses it.</summary>
+    /// <summary>Executes a command for development, which the back end of a real player refuses.</summary>
     public async Task<TCommand> RunAdminCommand<TCommand>(TCommand command) where TCommand : AdminCommand
     {
         if (!AppInfo.IsDevelopment) throw new NotSupportedException("Only development builds have such commands.");

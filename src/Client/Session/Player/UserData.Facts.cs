@@ -6,7 +6,7 @@ using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX;
 
-// What is often asked about him. Before the sign-in each fact is none, false or 0.
+// Frequently used facts about the player. Before the sign-in, each is null, empty, false or 0.
 public partial class UserData
 {
     public string? Id => GameContext?.PlayerId;
@@ -25,17 +25,17 @@ public partial class UserData
     public CarStateObject? CurrentCar => GameContext?.CurrentCar;
     public CarBalance? CurrentCarBalance => CurrentCar?.State.Balance;
 
-    /// <summary>The shop opens with the first car: before that, its price could be spent there.</summary>
+    /// <summary>Whether the shop is open. It opens with the first car, because the car's price could otherwise be spent there.</summary>
     public bool HasShop => GameContext is not { Cars.Count: 0 };
 
-    /// <summary>Something can be installed in the current car, and paid.</summary>
+    /// <summary>Whether the player can pay for any upgrade that can be installed in the current car.</summary>
     public bool HasAnyAvailableUpgradesForPurchase => CurrentCar is { } car
         && car.State.AllAvailableToInstallUpgrades.Any(upgrade => Inventory!.ContainsItemsArray(upgrade.InstallCost));
 
     /// <param name="id">Of the car itself, not of its model.</param>
     public CarStateObject? GetUserCarByServerId(string? id)
     {
-        // Widgets ask in every frame: no closure, no enumerator.
+        // Called by widgets in every frame, so without closures and enumerators.
         var cars = Cars;
         for (var i = 0; i < cars.Count; i++)
             if (cars[i].Id == id) return cars[i];
@@ -45,6 +45,6 @@ public partial class UserData
     /// <param name="carId">Of the model.</param>
     public bool HasCarByExternalId(string carId) => Cars.Any(car => car.State.ExternalId == carId);
 
-    /// <summary>What asks for no unlock is open to everybody.</summary>
+    /// <summary>Whether the player has an unlock; always true if none is required.</summary>
     public bool HasUnlock(string? unlock) => string.IsNullOrWhiteSpace(unlock) || GameContext?.GrantedUnlocks.Contains(unlock) == true;
 }

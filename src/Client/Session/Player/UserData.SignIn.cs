@@ -9,14 +9,14 @@ using Vantra;
 
 namespace QVX;
 
-// How the player comes in.
+// The sign-in.
 public partial class UserData
 {
-    /// <summary>False when a later version of the game has played with him: this one must be updated first.</summary>
+    /// <summary>False when the player has used a later version of the game: this one must be updated first.</summary>
     public bool IsSatisfiedMinVersion { get; private set; } = true;
 
-    /// <summary>Puts a user's player in the place of the one before.</summary>
-    /// <param name="internalUserId">Signs him in: a secret.</param>
+    /// <summary>Loads a user's player, who replaces the one before.</summary>
+    /// <param name="internalUserId">The secret id that signs the user in.</param>
     public async Task InitForUser(string internalUserId)
     {
         SessionInfo.Initialize();
@@ -27,13 +27,13 @@ public partial class UserData
         Log.Info($"Player {playerId}");
         Leave();
         server.Connection.SignInAgain = () => server.SignInAgain(internalUserId, playerId);
-        await server.Clock.GetServerTime(); // before the player: by a device's wrong clock his missions and jobs would end too early
+        await server.Clock.GetServerTime(); // before the player is loaded: by a wrong device clock, missions and jobs would end too early
 
         var begin = _time.GetTimestamp();
         Connect(server, playerId);
         try
         {
-            if (!await SettleVersion(server, playerId)) return;
+            if (!await CheckVersion(server, playerId)) return;
             await LoadOrBegin(server, playerId);
         }
         catch (Exception e)
@@ -45,17 +45,17 @@ public partial class UserData
 
         Server.Since = server.Clock.GetTime() - _time.GetElapsedTime(begin);
         await Server.StartListening(playerId);
-        // Whoever asks on another thread cannot look at the player anyway.
+        // Callers on other threads cannot access the player anyway.
         server.Connection.EventsTaken = number => GameLoop.IsGameThread ? Journal!.AwaitEvents(number) : Task.CompletedTask;
         InitUnlocks();
         _isInitializing = false;
         OnInitialized?.Invoke();
     }
 
-    /// <summary>Reads him anew from the back end.</summary>
+    /// <summary>Reloads the player's state from the back end.</summary>
     public Task ReloadState() => Journal!.Load(Aggregate!.Address!);
 
-    /// <summary>The same, and all services look at him again. Whoever signs in meanwhile is read anyway.</summary>
+    /// <summary>Reloads the player and refreshes all services, unless another player has signed in meanwhile.</summary>
     public async Task ReloadUser()
     {
         var journal = Journal;
@@ -64,16 +64,16 @@ public partial class UserData
         if (journal == Journal) OnInitialized?.Invoke();
     }
 
-    /// <summary>The back end has begun anew: what it had not saved is gone, and its clock may have been put right.</summary>
+    /// <summary>Resyncs after a restart of the back end: unsaved changes are lost, and its clock may have been corrected.</summary>
     internal async Task LookAgain()
     {
-        if (IsReady) Server.Since = DateTime.MinValue; // it has kept no message from before
-        await Services.Server.Clock.GetServerTime().TryExecute(); // first: in a player who is read by the old time, tickets are back that are not
+        if (IsReady) Server.Since = DateTime.MinValue; // it has kept no messages from before the restart
+        await Services.Server.Clock.GetServerTime().TryExecute(); // first: by the old time, a loaded player would have tickets that have not regenerated yet
         Journal?.Doubt();
         if (IsReady) OnInitialized?.Invoke();
     }
 
-    /// <summary>Brings what was bought. It is the player's already: what goes wrong here is for the log.</summary>
+    /// <summary>Loads what was bought. The purchase itself has succeeded, so errors are only logged.</summary>
     public async Task ReloadAfterPurchase()
     {
         for (var attempt = 0; attempt < 2; attempt++)
@@ -92,10 +92,10 @@ public partial class UserData
         Log.Debug($"Load user version: {GameContext?.PlayerState.Version}");
     }
 
-    /// <summary>Nothing of him may be seen any more, and nothing more may come for him.</summary>
+    /// <summary>Removes the current player's state, and stops everything that could still arrive for that player.</summary>
     private void Leave()
     {
-        if (IsReady) AsyncExecutionQueue.Flush(); // they are his
+        if (IsReady) AsyncExecutionQueue.Flush(); // they are the current player's
         _isInitializing = IsSatisfiedMinVersion = true;
         Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
         Services.Server.Connection.SignInAgain = null;
@@ -117,12 +117,12 @@ public partial class UserData
         Server.SubscribeAggregate(playerId, Journal);
         Server.OnServerEvent += OnServerEvent;
         Server.OnAnotherSessionStarted += OnAnotherSessionStarted;
-        Server.InitPoll(playerId); // before the load, so that nothing falls between them
+        Server.InitPoll(playerId); // before the load, so that no event is missed in between
     }
 
-    /// <summary>Notes the game's version with the player.</summary>
-    /// <returns>False when he has played with a later one.</returns>
-    private async Task<bool> SettleVersion(ServerData server, string playerId)
+    /// <summary>Stores the game's version with the player.</summary>
+    /// <returns>False when the player has used a later one.</returns>
+    private async Task<bool> CheckVersion(ServerData server, string playerId)
     {
         var answer = await server.MethodExecutor.GetVersion(playerId);
         if (!Version.TryParse(answer.Version, out var stored) || stored == server.Link.AppVersion) return true;
@@ -163,7 +163,7 @@ public partial class UserData
         if (GameContext is null) throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}", cause);
     }
 
-    /// <summary>Gives what the player has earned in the campaign while the game did not know it yet.</summary>
+    /// <summary>Grants the race modes that the player has already earned in the campaign, for example before a mode existed.</summary>
     private void InitUnlocks()
     {
         var context = Game;
@@ -182,6 +182,6 @@ public partial class UserData
         Services.Server.IsTakenOver = true;
     }
 
-    /// <summary>Enough to tell users apart, too little to sign in as one.</summary>
+    /// <summary>Shortens an id for the log: enough to tell users apart, too little to sign in as one.</summary>
     private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] : internalUserId;
 }

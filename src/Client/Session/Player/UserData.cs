@@ -15,8 +15,8 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// The one who is signed in: his game as it stands here, the road of his commands, and what the back end tells of him. There is one
-/// for the whole run; whom it holds may change. Screens change him by commands only. Belongs to the game's thread.
+/// The signed-in player: the game state, the execution of commands, and events from the back end. There is one instance for the
+/// whole run of the game, but the player may change. Screens change the state by commands only. For the game's thread only.
 /// </summary>
 public partial class UserData : IDisposable
 {
@@ -32,13 +32,13 @@ public partial class UserData : IDisposable
         _timers = GameLoop.Current.Register(FrameStage.FixedStep, 0, RunTimers);
     }
 
-    /// <summary>He can be played with: after a sign-in, and each time that he was read anew.</summary>
+    /// <summary>Raised when the player is ready, after a sign-in and after each reload.</summary>
     public event Action? OnInitialized;
 
-    /// <summary>Of any of his events that is news here, whatever subscription brought it.</summary>
+    /// <summary>Raised for each new event of the player, whatever subscription has received it.</summary>
     public event Action<IAggregateEvent>? ServerEvent;
 
-    /// <summary>Of his inventory, also when a load has put another in its place.</summary>
+    /// <summary>Raised when the player's inventory changes, also by a reload.</summary>
     public event Action<ItemAmount, ItemSource>? ItemChanged;
 
     /// <summary>Null before the first sign-in.</summary>
@@ -49,21 +49,21 @@ public partial class UserData : IDisposable
     public ICommandsExecutor Executor { get; protected set; } = null!;
     public IAggregateRemoteClient AggregateClient { get; private set; } = null!;
 
-    /// <summary>What is executed when its turn comes.</summary>
+    /// <summary>The queue of commands that no caller awaits.</summary>
     public GameCommandExecutionQueue AsyncExecutionQueue { get; }
 
     public virtual GameAggregate? Aggregate => Journal?.Aggregate;
 
-    /// <summary>Null before the sign-in. A reload puts another in its place: keep ids, never the context.</summary>
+    /// <summary>Null before the sign-in. A reload replaces it, so store ids, never the context.</summary>
     public GameContext? GameContext => Aggregate?.State;
 
-    /// <summary>The same, for whoever knows that somebody plays.</summary>
+    /// <summary>Like <see cref="GameContext"/>, for callers that know that a player is signed in.</summary>
     /// <exception cref="InvalidOperationException">Nobody is signed in.</exception>
-    public GameContext Game => GameContext ?? throw NobodyPlays;
+    public GameContext Game => GameContext ?? throw NotSignedIn;
 
-    private static InvalidOperationException NobodyPlays => new("Nobody is signed in.");
+    private static InvalidOperationException NotSignedIn => new("Nobody is signed in.");
 
-    /// <summary>He is here, and everybody has been told.</summary>
+    /// <summary>Whether the player is loaded, and the services are initialized.</summary>
     public bool IsReady => GameContext is not null && !_isInitializing;
 
     /// <summary>
@@ -71,16 +71,16 @@ public partial class UserData : IDisposable
     /// command is refused.
     /// </summary>
     public Task Execute(Command command) => GameContext is null
-        ? Task.FromException(NobodyPlays)
+        ? Task.FromException(NotSignedIn)
         : GameCommandExecutorExtensions.Execute(Executor, command);
 
-    /// <summary>A command on its way to his game.</summary>
+    /// <summary>Wraps a command to send it to the player's game.</summary>
     public AggregateCommandEnvelop CreateEnvelop(IAggregateCommand command) => new(Aggregate?.Address, command)
     {
         Timestamp = new DateTimeOffset(Services.GetTime()).ToUnixTimeMilliseconds(),
     };
 
-    /// <summary>Completes when he can be played with.</summary>
+    /// <summary>Completes when the player is ready.</summary>
     public async Task AwaitUserState()
     {
         while (!IsReady) await Frame.Next();
@@ -106,19 +106,19 @@ public partial class UserData : IDisposable
         ServerEvent.TryInvoke(evt);
     }
 
-    /// <summary>Follows the inventory of the state that is here now.</summary>
+    /// <summary>Subscribes to the inventory of the current state.</summary>
     protected void OnLoaded()
     {
         var before = _inventory;
         if (_inventory is not null) _inventory.ItemChanged -= OnItemChanged;
         _inventory = GameContext?.PlayerState.Inventory;
         if (_inventory is not null) _inventory.ItemChanged += OnItemChanged;
-        if (before is not null && _inventory is not null) TellDifference(before, _inventory);
+        if (before is not null && _inventory is not null) ReportDifference(before, _inventory);
         Screens.ReportChange();
     }
 
-    /// <summary>No event tells what an order has cost and brought: it comes with the load that follows.</summary>
-    private void TellDifference(ItemInventory before, ItemInventory now)
+    /// <summary>Reports the changes that a load has brought, such as the price and goods of an order: orders send no events.</summary>
+    private void ReportDifference(ItemInventory before, ItemInventory now)
     {
         foreach (var item in before.Items.Concat(now.Items).Select(amount => amount.Item!).Distinct())
             if (now.GetAmount(item) - before.GetAmount(item) is not 0 and var change) OnItemChanged(new(item, change), new(ItemSourceType.Shop, "shop"));
@@ -129,16 +129,16 @@ public partial class UserData : IDisposable
 
 public static partial class Services
 {
-    /// <summary>The one who plays. Until somebody signs in, he has no game.</summary>
+    /// <summary>The current player, who has no game until the sign-in.</summary>
     public static UserData User => FindOrLoad(static () => new UserData(TimeProvider.System));
 
-    /// <summary>What designers set, as the back end goes by it.</summary>
+    /// <summary>The balance that the back end uses.</summary>
     public static GameBalance Balance => Server.GameBalance;
 
-    /// <summary>Joins states that aren't his, such as a rival's car, to the rules as they stand for him.</summary>
+    /// <summary>Initializes states of others, such as a rival's car, with the rules as they apply to the current player.</summary>
     /// <exception cref="InvalidOperationException">Nobody is signed in.</exception>
     public static UnitInitializer ContextInitializer => User.Game.ContextInitializer;
 
-    /// <summary>The back end's clock, as well as it is known here.</summary>
+    /// <summary>Returns the back end's time, as far as it is known.</summary>
     public static DateTime GetTime() => User.GameContext?.ServerTimeProvider.GetTime() ?? CloudServerTimeProvider.DefaultTime;
 }

@@ -5,7 +5,7 @@ using YK.Auth.Core;
 namespace YK.Auth;
 
 /// <summary>Keeps the id that this device signs in with, and the platforms that are logged in. Ids are secrets: none is logged.</summary>
-/// <param name="recall">Gets the id in the preferences, or nothing. Finds the one of the player who is here instead; null when there is none.</param>
+/// <param name="recall">Receives the id in the preferences, which may be empty. Returns the id of a local player to use instead, or null.</param>
 public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthProvider> authProviders, Preferences preferences, Func<string, Task<string?>> recall)
 {
     public const string UserIdPrefsKey = "yk.userId";
@@ -17,10 +17,10 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     private readonly Dictionary<AuthProviderType, UserIdentifier> _currentIdentifiers = [];
     private string _internalUserId = "";
 
-    /// <summary>Who played here before somebody's account did, and goes on when it is left; null for nobody.</summary>
+    /// <summary>The guest who played here before an account signed in, and continues when it signs out; null for none.</summary>
     public string? Guest => Guests.FirstOrDefault();
 
-    /// <summary>The latest first. There are several when an account was deleted whose game was played here: it is a guest's then.</summary>
+    /// <summary>The latest first. There are several when an account whose game was played here was deleted: that game is then a guest's, too.</summary>
     private string[] Guests
     {
         get => preferences.GetText(GuestPrefsKey).Split(',', StringSplitOptions.RemoveEmptyEntries);
@@ -43,11 +43,11 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
             Log.Debug($"Auth provider: {provider.Type}, user: [{identity}]");
             if (identity.IsEmpty) continue;
             if ((await GetUserByPlatform(identity))?.ID == _internalUserId) _currentIdentifiers[identity.ProviderType] = identity;
-            else await provider.LogOut(); // it belongs to another user, or to nobody
+            else await provider.LogOut(); // it belongs to another user, or to none
         }
     }
 
-    /// <summary>Whoever says no this time plays all the same, and is asked again at the next start.</summary>
+    /// <summary>Repeats an earlier login. A player who declines can play all the same, and is asked again at the next start.</summary>
     private static async Task<UserIdentifier> Restore(IAuthProvider provider)
     {
         try
@@ -65,7 +65,8 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     {
         var stored = preferences.GetText(UserIdPrefsKey);
         _internalUserId = await recall(stored) ?? (stored.Length > 0 ? stored : Dice.NewId());
-        if (stored.Length > 0) return _internalUserId; // also when it is not his here: elsewhere it leads to another game
+        // The stored id stays even if another one is used here: on another back end, it belongs to another game.
+        if (stored.Length > 0) return _internalUserId;
         await idResolver.Resolve(_internalUserId);
         Store(_internalUserId);
         return _internalUserId;
@@ -105,8 +106,8 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
         return linked;
     }
 
-    /// <summary>Goes on as another user. As long as the back end does not know him, nothing has changed.</summary>
-    /// <param name="keepsGuest">Whoever plays now comes back when the other one leaves: no account leads to him.</param>
+    /// <summary>Switches to another user. If the back end does not know that user, nothing changes.</summary>
+    /// <param name="keepsGuest">Whether the current user returns when the other one signs out. Needed for guests, whom no account can find.</param>
     public async Task<LocalUserId> SwitchUser(string internalUserId, bool keepsGuest = false)
     {
         var user = await GetUser(internalUserId);
@@ -136,6 +137,6 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     private void Store(string internalUserId)
     {
         preferences.Set(UserIdPrefsKey, internalUserId);
-        preferences.Flush(); // whoever loses it has lost his player
+        preferences.Flush(); // without this id, the player is lost
     }
 }

@@ -12,10 +12,10 @@ public sealed partial class AuthUser
 {
     private bool _isChallenged;
 
-    /// <summary>A login in the browser has come to nothing.</summary>
+    /// <summary>Raised when a login in the browser has failed.</summary>
     public event Action? LoginRefused;
 
-    /// <summary>Not every back end tells of the account by events, too.</summary>
+    /// <summary>Requests the linked account, because not every back end sends events about it.</summary>
     public async Task SyncOrvaneAccount()
     {
         if (Services.User.GameContext is null) return;
@@ -27,7 +27,7 @@ public sealed partial class AuthUser
         }
         catch (LambdaRemoteException e) when (e.IsRefused)
         {
-            Log.Debug($"The back end has no publisher: {e.Message}"); // nobody needs one to play
+            Log.Debug($"The back end has no publisher: {e.Message}"); // not needed to play
         }
     }
 
@@ -43,7 +43,7 @@ public sealed partial class AuthUser
     public Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string authCode) =>
         _server.MethodExecutor.VerifyCodeAuthOrvaneAccount(PlayerId, authCode);
 
-    /// <summary>Unlinks the account and goes on as the user who remains, as the guest from before, or as a new one.</summary>
+    /// <summary>Unlinks the account and continues as the same user without it, as the guest from before, or as a new user.</summary>
     public async Task LogoutOrvaneAccount()
     {
         await SplashScreen.Open();
@@ -65,14 +65,14 @@ public sealed partial class AuthUser
         await SwitchAndPlatformResignUser(next ?? Dice.NewId());
     }
 
-    /// <summary>Ends a login in the browser.</summary>
-    /// <param name="authCode">Signs in to the account: a secret.</param>
+    /// <summary>Completes a login in the browser.</summary>
+    /// <param name="authCode">The secret code that signs in to the account.</param>
     public async void OnDeepLinkAuthUser(string authCode)
     {
-        // Any program can open such a link.
+        // Any program can open such a link, so only a requested one counts.
         if (!_isChallenged) return;
         _isChallenged = false;
-        Window.Raise(); // he comes back from his browser
+        Window.Raise(); // the player returns from the browser
         var answer = await VerifyCodeAuthOrvaneAccount(authCode);
         if (!answer.Success)
         {

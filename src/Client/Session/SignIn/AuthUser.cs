@@ -6,17 +6,17 @@ using YK.Auth.Google;
 
 namespace QVX.Server;
 
-/// <summary>How an identity of a platform came to the one who plays.</summary>
+/// <summary>The result of signing in with a platform's identity.</summary>
 public enum ResultLinkPlatform
 {
     NewLink = 0,
     ExistLink = 1,
 
-    /// <summary>It belongs to another user, who plays now.</summary>
+    /// <summary>The identity belongs to another user, who is now signed in.</summary>
     SwitchUser = 2,
 }
 
-/// <summary>The sign-in: which user this device plays as, and what he is linked to.</summary>
+/// <summary>Manages the sign-in: the user of this device, and the accounts linked to that user.</summary>
 public sealed partial class AuthUser
 {
     private readonly ServerData _server;
@@ -30,21 +30,21 @@ public sealed partial class AuthUser
         DeepLinkData.OnIdentityAuthCode += OnDeepLinkAuthUser;
     }
 
-    /// <summary>Clears the screens and begins at the title page again; whoever moves between scenes sets this.</summary>
+    /// <summary>Clears the screens and returns to the title page. Set at the start of the game.</summary>
     public Func<Task> GoToLogin { get; set; } = static () => Task.CompletedTask;
 
-    /// <summary>Finds out who plays here when the device does not know it, or knows somebody who plays elsewhere; null for nobody else.</summary>
+    /// <summary>Finds the local player when the stored id is missing, or belongs to a player of another back end. Null keeps the stored id.</summary>
     public Func<string, Task<string?>> Recall { get; set; } = static _ => Task.FromResult<string?>(null);
 
     /// <summary>Null before the sign-in.</summary>
     public LocalUserId? User => _user;
 
-    /// <summary>Signs the user in: a secret.</summary>
+    /// <summary>The secret id that signs the user in.</summary>
     public string? InternalUserId => _user?.ID;
 
     public IReadOnlyList<AuthProviderType> Providers => _manager.GetAvailablePlatforms();
 
-    /// <summary>The publisher's. Null before the sign-in.</summary>
+    /// <summary>The publisher account. Null before the sign-in.</summary>
     public OrvaneAccount? OvAccount => Services.User.GameContext?.OrvaneAccount;
 
     /// <summary>By which Google knows the game.</summary>
@@ -56,14 +56,14 @@ public sealed partial class AuthUser
 
     private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
 
-    /// <summary>Those that the platform has: on a desktop none, and nobody is offered one.</summary>
+    /// <summary>Creates the providers that this device supports: on a desktop none, and none is offered.</summary>
     private static IEnumerable<IAuthProvider> CreateProviders(Preferences preferences)
     {
         if (Services.Find<IPlayGames>() is { } games) yield return new GooglePlayGamesAuthProvider(games, preferences);
         if (Services.Find<IGoogleSignIn>() is { } google) yield return new GoogleAuthProvider(google, GoogleWebId, preferences);
     }
 
-    /// <summary>Completes when a player is there. Who is there already stays.</summary>
+    /// <summary>Signs in, unless a player is already signed in.</summary>
     public async Task WaitAuthorization()
     {
         Log.Debug("Create authentication service...");
@@ -91,7 +91,7 @@ public sealed partial class AuthUser
         await SyncOrvaneAccount();
     }
 
-    /// <summary>Signs in with a platform, and links it or goes on as the user whom it belongs to.</summary>
+    /// <summary>Signs in with a platform, and links it or switches to the user whom it belongs to.</summary>
     public async Task AddLogin(AuthProviderType platform)
     {
         var identity = await GetUserIdentifier(platform);
@@ -101,7 +101,7 @@ public sealed partial class AuthUser
         if (result == ResultLinkPlatform.SwitchUser) await GoToLogin();
     }
 
-    /// <summary>Never fails: whatever goes wrong gives the empty identity.</summary>
+    /// <summary>Logs in with a platform. Never throws: on an error, returns the empty identity.</summary>
     public async Task<UserIdentifier> GetUserIdentifier(AuthProviderType platform)
     {
         try
@@ -135,13 +135,13 @@ public sealed partial class AuthUser
         return ResultLinkPlatform.SwitchUser;
     }
 
-    /// <summary>Goes on as another user and takes the platform's login along.</summary>
+    /// <summary>Switches to another user and links the platform's login to that user.</summary>
     /// <inheritdoc cref="AuthManager.SwitchUser"/>
     public async Task<LocalUserId?> SwitchAndPlatformResignUser(string internalUserId, bool keepsGuest = false)
     {
-        await _manager.GetUser(internalUserId); // before anything is given up
+        await _manager.GetUser(internalUserId); // throws before anything is changed
         var identity = Providers.Contains(GetDefaultPlatformProvider()) ? await GetUserIdentifier(GetDefaultPlatformProvider()) : UserIdentifier.EmptyIdentifier;
-        // The queue keeps the order: it is forgotten before it is linked anew.
+        // Not awaited: the queue keeps the order, so the identity is unlinked before it is linked again.
         if (!identity.IsEmpty && await _manager.GetUserByPlatform(identity) is not null) _manager.Logout(GetDefaultPlatformProvider()).Forget();
         _user = await _manager.SwitchUser(internalUserId, keepsGuest);
         if (!identity.IsEmpty) _user = await _manager.ApplyPlatformToUser(identity);

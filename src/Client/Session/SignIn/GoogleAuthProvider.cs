@@ -3,19 +3,19 @@ using YK.Auth.Core;
 
 namespace YK.Auth.Google;
 
-/// <summary>Accounts at Google. A build for a phone that knows them puts it into the services before the game starts; a desktop has none.</summary>
+/// <summary>Signs in with Google accounts. Builds for phones add an implementation to the services before the game starts; desktops have none.</summary>
 public interface IGoogleSignIn
 {
-    /// <summary>Has each sign-in bring a code for the back end.</summary>
+    /// <summary>Whether each sign-in also requests a code for the back end.</summary>
     bool RequestsAuthCode { set; }
 
     /// <param name="webClientId">By which Google knows the game.</param>
     void Configure(string webClientId, bool requestsIdToken);
 
-    /// <returns>The code signs in once: a secret. The task fails when the player says no.</returns>
+    /// <returns>The code is a secret that signs in once. The task fails when the player declines.</returns>
     Task<(string UserId, string AuthCode)> SignIn();
 
-    /// <summary>The account no longer belongs to the game.</summary>
+    /// <summary>Disconnects the account from the game.</summary>
     void Disconnect();
 }
 

@@ -3,22 +3,22 @@ using YK.Auth.Core;
 
 namespace YK.Auth.Google;
 
-/// <summary>The games that a phone keeps for its owner. A build for such phones puts it into the services before the game starts; a desktop has none.</summary>
+/// <summary>Signs in with the phone's own game account. Builds for such phones add it to the services before the game starts; desktops have none.</summary>
 public interface IPlayGames
 {
-    /// <summary>Of the one who is signed in.</summary>
+    /// <summary>The id of the signed-in user.</summary>
     string UserId { get; }
 
-    /// <summary>Signs in once: a secret. Empty when there is none at hand.</summary>
+    /// <summary>A secret code that signs in once. Empty when none is available.</summary>
     string ServerAuthCode { get; }
 
-    /// <summary>Whoever signs in does so there from now on.</summary>
+    /// <summary>Makes this the platform for all further sign-ins.</summary>
     void Activate();
 
-    /// <summary>False when the player or the phone says no.</summary>
+    /// <summary>Signs in; returns false when the player or the phone declines.</summary>
     Task<bool> Authenticate();
 
-    /// <summary>Another code; the player is asked again if need be.</summary>
+    /// <summary>Requests another code, and asks the player again if necessary.</summary>
     Task<string> RequestServerAuthCode();
 }
 
@@ -51,7 +51,7 @@ public sealed class GooglePlayGamesAuthProvider : InitableProvider
         return new() { ProviderType = Type, Identifier = _games.UserId, AuthData = code };
     }
 
-    /// <summary>The phone itself stays signed in.</summary>
+    /// <summary>Ends the automatic login; the phone itself stays signed in.</summary>
     public override Task LogOut()
     {
         Forget();

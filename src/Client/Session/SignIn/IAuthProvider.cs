@@ -1,11 +1,11 @@
 namespace YK.Auth.Core;
 
-/// <summary>A platform that players can sign in with. Where it has none, the desktop, nobody misses it.</summary>
+/// <summary>A platform that players can sign in with. Desktops have none.</summary>
 public interface IAuthProvider
 {
     AuthProviderType Type { get; }
 
-    /// <summary>Empty when the player or the platform says no.</summary>
+    /// <summary>Logs in; the identity is empty when the player or the platform declines.</summary>
     Task<UserIdentifier> Login();
 
     Task LogOut();

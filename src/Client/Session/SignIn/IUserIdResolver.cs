@@ -1,12 +1,12 @@
 namespace YK.Auth.Core;
 
-/// <summary>Knows which user a platform's identity belongs to.</summary>
+/// <summary>Finds users by id or by a platform's identity, and links the two.</summary>
 public interface IUserIdResolver
 {
-    /// <summary>A new id becomes a user by it.</summary>
+    /// <summary>Returns the user with an id. Creates one for a new id.</summary>
     Task<LocalUserId?> Resolve(string userId);
 
-    /// <summary>Null for an identity that is linked to nobody.</summary>
+    /// <summary>Returns the user to whom an identity is linked; null for none.</summary>
     Task<LocalUserId?> Resolve(UserIdentifier userIdentifier);
 
     Task<LocalUserId?> AddPlatform(string userId, UserIdentifier userIdentifier);

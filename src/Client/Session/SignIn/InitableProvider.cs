@@ -2,7 +2,7 @@ using Vantra;
 
 namespace YK.Auth.Core;
 
-/// <summary>A platform that logs in by itself at the next start, as long as something is stored under its name.</summary>
+/// <summary>A platform that logs in automatically at the next start, as long as the preferences have an entry under its name.</summary>
 public abstract class InitableProvider(Preferences preferences) : IAuthProvider
 {
     public abstract AuthProviderType Type { get; }
@@ -14,6 +14,6 @@ public abstract class InitableProvider(Preferences preferences) : IAuthProvider
     public virtual async Task<UserIdentifier> Init() =>
         preferences.GetText(Type.ToString()).Length > 0 ? await Login() : UserIdentifier.EmptyIdentifier;
 
-    /// <summary>The next start logs nobody in.</summary>
+    /// <summary>Ends the automatic login at the next start.</summary>
     protected void Forget() => preferences.Delete(Type.ToString());
 }
