@@ -3,8 +3,8 @@ using System.Reflection;
 namespace QVX.Cloud.Shared.Extensions;
 
 /// <summary>
-/// <c>TryInvoke</c> calls every handler of an event, whatever happens in the others. Their errors are logged, wrapped in a
-/// <see cref="TargetInvocationException"/>.
+/// <c>TryInvoke</c> calls every handler of an event, even if others fail. Exceptions are
+/// logged, wrapped in a <see cref="TargetInvocationException"/>.
 /// </summary>
 public static class ActionExtensions
 {
@@ -13,14 +13,14 @@ public static class ActionExtensions
     public static void TryInvoke<T>(this Action<T>? handlers, T argument) =>
         InvokeEach(handlers, handler => handler(argument));
 
-    /// <summary>Logs the cause of an error as an entry of its own, too.</summary>
+    /// <summary>Also logs the original exception as an entry of its own.</summary>
     public static void TryInvoke<T1, T2>(this Action<T1, T2>? handlers, T1 first, T2 second) =>
         InvokeEach(handlers, handler => handler(first, second), logCause: true);
 
     public static void TryInvoke<T1, T2, T3>(this Action<T1, T2, T3>? handlers, T1 first, T2 second, T3 third) =>
         InvokeEach(handlers, handler => handler(first, second, third));
 
-    /// <summary>For callbacks that a caller may leave out. An error goes to the caller.</summary>
+    /// <summary>Invokes an optional callback. Exceptions propagate to the caller.</summary>
     public static void SafetyInvoke(this Action? action) => action?.Invoke();
     public static void SafetyInvoke<T>(this Action<T>? action, T first) => action?.Invoke(first);
     public static void SafetyInvoke<T1, T2>(this Action<T1, T2>? action, T1 first, T2 second) => action?.Invoke(first, second);

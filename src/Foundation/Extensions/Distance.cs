@@ -2,7 +2,7 @@ using QVX.Serialization;
 
 namespace QVX;
 
-/// <summary>Race distances. The numbers stand in stored files and messages.</summary>
+/// <summary>Race distances. Their numeric values are part of stored files and messages.</summary>
 [Record]
 public enum Distance
 {

@@ -2,8 +2,7 @@ namespace QVX.Cloud.Shared.Utilities;
 
 public static class DistanceUtils
 {
-    // Longest first; where a measured value is rounded down, the first that it reaches is the result.
-    // The shortest, 60 ft, takes whatever is left.
+    // Longest first: rounding down returns the first distance that a measured value reaches. 60 ft, the shortest, is the fallback.
     private static readonly Distance[] Descending =
     [
         Distance.Distance1, Distance.Distance12, Distance.Distance14, Distance.Distance1000Ft, Distance.Distance18,
@@ -20,7 +19,7 @@ public static class DistanceUtils
         Distance.Distance165Ft => 50.292f,
         Distance.Distance330Ft => 100.584f,
         Distance.Distance60Ft => 18.288f,
-        // One step above 304.8f; a length typed in elsewhere as 304.8 would fall short of it.
+        // One float step above 304.8f, so a length entered elsewhere as 304.8 falls short of it.
         Distance.Distance1000Ft => 304.80002f,
         _ => 0,
     };
@@ -29,7 +28,7 @@ public static class DistanceUtils
 
     public static bool ValidDistance(float meters) => meters is > 18.2f and < 1610f;
 
-    /// <summary>The longest distance that <paramref name="meters"/> reaches, at least 60 ft.</summary>
+    /// <summary>Returns the longest distance that <paramref name="meters"/> reaches, at least 60 ft.</summary>
     public static Distance RoundDown(float meters)
     {
         foreach (var distance in Descending)
@@ -42,7 +41,7 @@ public static class DistanceUtils
 
     public static string GetSpriteName(this Distance distance) => distance.ToString().ToLowerInvariant();
 
-    /// <summary>The three points on the way at which a race of this distance takes times.</summary>
+    /// <summary>Returns the three intermediate distances at which a race over this distance is timed.</summary>
     public static Distance[] GetSubDistancesByDistance(Distance distance) => distance switch
     {
         Distance.Distance1 => [Distance.Distance60Ft, Distance.Distance14, Distance.Distance12],

@@ -2,7 +2,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared;
 
-/// <summary>All classes of the game that can be created and carry the marker interface.</summary>
+/// <summary>Finds all classes of the game that implement the marker interface and are not abstract.</summary>
 public static class MarkedTypesLocator<TMarker>
 {
     public static readonly IReadOnlyList<Type> Types =

@@ -2,15 +2,15 @@ namespace QVX.Cloud.Shared.Extensions;
 
 public static class DateTimeExtensions
 {
-    /// <summary>Whether the date is the one that stands for "never". Its kind does not matter.</summary>
+    /// <summary>Whether the date is the Unix epoch, which stands for "never". Its <see cref="DateTime.Kind"/> does not matter.</summary>
     public static bool IsUnixEpoch(this DateTime dateTime) => dateTime.Ticks == DateTime.UnixEpoch.Ticks;
 }
 
 public static class TimeSpanExtensions
 {
     /// <summary>
-    /// Cuts off parts of a tick. Not an extension method: <see cref="TimeSpan.Multiply(double)"/>, which rounds,
-    /// would be called in its place.
+    /// Multiplies and truncates to whole ticks. Not an extension method, because
+    /// <see cref="TimeSpan.Multiply(double)"/>, which rounds, would take precedence.
     /// </summary>
     public static TimeSpan Multiply(TimeSpan multiplicand, double multiplier) =>
         new((long)(multiplicand.Ticks * multiplier));

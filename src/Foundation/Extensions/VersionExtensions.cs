@@ -1,6 +1,6 @@
 namespace QVX.Cloud.Shared.Extensions;
 
-/// <summary>Versions of three parts, also packed into one number with eight bits for each of the lower two.</summary>
+/// <summary>Converts three-part versions to text and to a single integer, with eight bits each for minor and build.</summary>
 public static class VersionExtensions
 {
     private const int MinorMask = 0xFF00;
@@ -10,7 +10,7 @@ public static class VersionExtensions
 
     public static string ToFullString(this Version version) => version.ToString(3);
 
-    /// <summary>A minor or build part above 255 spills into the part before it.</summary>
+    /// <summary>Packs the version into an integer. A minor or build number above 255 overflows into the part before it.</summary>
     public static int ToInt(this Version version) => unchecked(version.Major * 0x10000 + version.Minor * 0x100 + version.Build);
 
     public static Version ToVersion(this int versionInt) =>

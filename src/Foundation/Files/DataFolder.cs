@@ -3,8 +3,8 @@ using System.Buffers;
 namespace QVX.Files;
 
 /// <summary>
-/// A folder of whole files. Names may come from outside (ids, links), so each must be a plain file name and can
-/// reach no other folder. Any thread may use it.
+/// Reads and writes whole files in one folder. Names may come from outside (ids, links), so only plain
+/// file names are accepted and no name can reach another folder. Thread-safe.
 /// </summary>
 public sealed class DataFolder
 {
@@ -18,12 +18,15 @@ public sealed class DataFolder
     public IEnumerable<string> Names => Directory.EnumerateFiles(Path)
         .Select(file => System.IO.Path.GetFileName(file)!).Where(name => !name.EndsWith(".new", StringComparison.Ordinal));
 
-    /// <summary>A folder inside this one, made when it is missing.</summary>
+    /// <summary>Returns a subfolder and creates it if it does not exist.</summary>
     public DataFolder Inside(string name) => new(PathOf(name));
 
     public bool Exists(string name) => File.Exists(PathOf(name));
 
-    /// <summary>What comes from a disc or out of a backup may only be read, under Linux also the folders.</summary>
+    /// <summary>
+    /// Removes the read-only attribute from all files, and from the folders too. Data from
+    /// a disc or a backup may have it, on Linux even for folders.
+    /// </summary>
     public void MakeWritable()
     {
         try
@@ -32,23 +35,23 @@ public sealed class DataFolder
             foreach (var entry in folder.EnumerateFileSystemInfos("*", SearchOption.AllDirectories).Prepend(folder))
                 if (entry.Attributes.HasFlag(FileAttributes.ReadOnly)) entry.Attributes &= ~FileAttributes.ReadOnly;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // whoever needs that file finds out
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // the next write to that file reports the error
     }
 
-    /// <summary>Null when there is no such file.</summary>
+    /// <summary>Returns null if the file does not exist.</summary>
     public byte[]? Read(string name)
     {
         try { return SafeFile.Read(PathOf(name)); }
         catch (FileNotFoundException) { return null; }
     }
 
-    /// <summary>Replaces the file as a whole.</summary>
+    /// <summary>Replaces the whole file.</summary>
     public void Write(string name, ReadOnlySpan<byte> content) => SafeFile.Write(PathOf(name), content);
 
-    /// <summary>Harmless when there is no such file.</summary>
+    /// <summary>Does nothing if the file does not exist.</summary>
     public void Delete(string name) => File.Delete(PathOf(name));
 
-    /// <exception cref="ArgumentException">The name is empty, too long, hidden or holds more than letters, digits and -_.@+ or spaces.</exception>
+    /// <exception cref="ArgumentException">The name is empty, too long, hidden or contains more than letters, digits, spaces and -_.@+.</exception>
     public string PathOf(string name)
     {
         if (name.Length is 0 or > 200 || name[0] is '.' or ' ' || name[^1] is '.' or ' ' || name.AsSpan().ContainsAnyExcept(Plain))

@@ -2,26 +2,29 @@ using System.Diagnostics;
 
 namespace QVX.Files;
 
-/// <summary>Two programs on one folder would overwrite each other's files. The system ends the lock with the program, however that ends.</summary>
+/// <summary>
+/// Locks a data folder, because two processes would overwrite each other's files. The operating
+/// system releases the lock when the process ends, even after a crash.
+/// </summary>
 public static class DataLock
 {
-    /// <summary>The system takes a moment to clear up after a program that was killed.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+    /// <summary>How long to wait for the lock: the operating system takes a moment to clean up after a killed process.</summary>
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(1);
 
-    /// <summary>What killed programs have left half written in the folder is cleared away.</summary>
-    /// <returns>Null when another program has the folder.</returns>
-    /// <exception cref="UnauthorizedAccessException">The folder is somebody else's.</exception>
+    /// <summary>Takes the lock and deletes temporary files that killed processes have left in the folder.</summary>
+    /// <returns>Null if another process holds the lock.</returns>
+    /// <exception cref="UnauthorizedAccessException">The folder belongs to another user.</exception>
     public static IDisposable? TryTake(DataFolder folder)
     {
         for (var begun = Stopwatch.GetTimestamp(); ; Thread.Sleep(50))
         {
             try
             {
-                var taken = new FileStream(folder.PathOf("lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                var lockFile = new FileStream(folder.PathOf("lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
                 SafeFile.DeleteDrafts(folder.Path);
-                return taken;
+                return lockFile;
             }
-            catch (IOException) when (Stopwatch.GetElapsedTime(begun) < Patience) { }
+            catch (IOException) when (Stopwatch.GetElapsedTime(begun) < Timeout) { }
             catch (IOException)
             {
                 return null;

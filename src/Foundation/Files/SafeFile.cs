@@ -1,56 +1,56 @@
 namespace QVX.Files;
 
-/// <summary>Replaces whole files so that a crash or a full disk leaves the old or the new content, never half of one.</summary>
+/// <summary>Replaces whole files atomically: after a crash or on a full disk, a file has either its old or its new content.</summary>
 public static class SafeFile
 {
-    private const string Draft = ".new";
+    private const string TempExtension = ".new";
 
     /// <summary>
-    /// Writes beside the old file, flushes to the disk, then renames over it. Only the user may read the result:
-    /// sign-in ids lie among these files.
+    /// Writes a temporary file, flushes it to disk and renames it over the old one. Only the user
+    /// may read the result, because some of these files contain sign-in ids.
     /// </summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
-        var draft = $"{path}.{Guid.NewGuid():N}{Draft}";
+        var tempPath = $"{path}.{Guid.NewGuid():N}{TempExtension}";
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         try
         {
-            using (var stream = new FileStream(draft, options))
+            using (var stream = new FileStream(tempPath, options))
             {
                 stream.Write(content);
                 stream.Flush(flushToDisk: true);
             }
-            Replace(draft, path);
+            Replace(tempPath, path);
         }
         catch
         {
-            File.Delete(draft);
+            File.Delete(tempPath);
             throw;
         }
     }
 
-    /// <summary>Those that a killed program has left, also in the folders below. Nobody else may be writing there.</summary>
+    /// <summary>Deletes the temporary files that a killed process has left, also in subfolders. No other process may be writing there.</summary>
     public static void DeleteDrafts(string folder)
     {
         try
         {
-            foreach (var draft in Directory.EnumerateFiles(folder, "*" + Draft, SearchOption.AllDirectories)) File.Delete(draft);
+            foreach (var tempPath in Directory.EnumerateFiles(folder, "*" + TempExtension, SearchOption.AllDirectories)) File.Delete(tempPath);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // they are in nobody's way
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // leftover files do no harm
     }
 
-    public static byte[] Read(string path) => Patiently(() => File.ReadAllBytes(path));
+    public static byte[] Read(string path) => Retry(() => File.ReadAllBytes(path));
 
     /// <summary>Renames a file over another.</summary>
-    public static void Replace(string newer, string path) => Patiently(() =>
+    public static void Replace(string newer, string path) => Retry(() =>
     {
         File.Move(newer, path, overwrite: true);
         return true;
     });
 
-    /// <summary>Windows refuses while somebody else has the file, as virus scanners do for a moment.</summary>
-    private static T Patiently<T>(Func<T> work)
+    /// <summary>Retries on Windows, where access fails while another process, such as a virus scanner, has the file open.</summary>
+    private static T Retry<T>(Func<T> work)
     {
         for (var tries = OperatingSystem.IsWindows() ? 50 : 1; ; tries--)
         {

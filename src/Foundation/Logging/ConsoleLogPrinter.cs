@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace QVX.Cloud.Shared.Logger;
 
-/// <summary>One line a message on the standard output, for servers, tools and tests.</summary>
-/// <param name="isQuiet">Errors alone.</param>
+/// <summary>Writes each message as one line to the standard output, for servers, tools and tests.</summary>
+/// <param name="isQuiet">Whether to write errors only.</param>
 public sealed partial class ConsoleLogPrinter(bool isQuiet = false) : ILogPrinter
 {
     public void Info(string module, string message, object? context)
@@ -14,13 +14,13 @@ public sealed partial class ConsoleLogPrinter(bool isQuiet = false) : ILogPrinte
 
     public void Error(Exception exception, object? context) => Write(Now + exception.Message);
 
-    /// <summary>Colours are for the game's own console.</summary>
+    /// <summary>Colour tags, which only the game's own console interprets.</summary>
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTags { get; }
 
     private static string Now => DateTime.Now.ToString("G", CultureInfo.CurrentCulture);
 
-    /// <summary>Further lines of a text are moved in: names that players send may hold line breaks, and would forge messages.</summary>
+    /// <summary>Indents continuation lines. Otherwise players could forge log messages with line breaks in their names.</summary>
     private static void Write(string line)
     {
         try
@@ -29,7 +29,7 @@ public sealed partial class ConsoleLogPrinter(bool isQuiet = false) : ILogPrinte
         }
         catch (IOException)
         {
-            // The output was closed, as when a pipe's reader has gone; the game does not stop for that.
+            // The output was closed, for example because the reader of a pipe has exited. The game does not stop for that.
         }
     }
 }

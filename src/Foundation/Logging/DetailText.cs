@@ -2,16 +2,16 @@ using System.Runtime.CompilerServices;
 
 namespace QVX.Cloud.Shared.Logger;
 
-/// <summary>An interpolated text that costs nothing while nobody reads it.</summary>
+/// <summary>Interpolated string handler that formats nothing unless debug messages are enabled.</summary>
 [InterpolatedStringHandler]
 public ref struct DetailText
 {
     private DefaultInterpolatedStringHandler _text;
 
-    public DetailText(int literalLength, int formattedCount, out bool isRead)
+    public DetailText(int literalLength, int formattedCount, out bool isEnabled)
     {
-        isRead = Log.TellsDetails;
-        if (isRead) _text = new(literalLength, formattedCount);
+        isEnabled = Log.TellsDetails;
+        if (isEnabled) _text = new(literalLength, formattedCount);
     }
 
     public void AppendLiteral(string text) => _text.AppendLiteral(text);

@@ -1,8 +1,8 @@
 namespace QVX.Cloud.Shared.Logger;
 
 /// <summary>
-/// Where log messages end up. Called on the thread that logs, from several at once; a printer keeps its own
-/// errors to itself, or they reach the code that logged.
+/// Receives log messages. Called concurrently, on the threads that log. A printer must not
+/// throw, because its exceptions would reach the code that logged.
 /// </summary>
 public interface ILogPrinter
 {
@@ -12,7 +12,7 @@ public interface ILogPrinter
 
     void Error(Exception exception, object? context);
 
-    /// <summary>For printers that tell more kinds apart.</summary>
+    /// <summary>Writes a message of any kind; override it to tell more kinds apart than errors and everything else.</summary>
     void Write(LogMessage message)
     {
         if (message.Exception is { } exception) Error(exception, message.Context);

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace QVX.Cloud.Shared.Logger;
 
 /// <summary>
-/// The one log of game, rules and servers: every message goes at once to every installed printer, and to whoever listens.
-/// Its module is the file that logs.
+/// The log of the game, its rules and its servers. Passes every message immediately to all installed printers and to the
+/// handlers of <see cref="Written"/>. A message's module is the name of the file that logs it.
 /// </summary>
 public static class Log
 {
@@ -14,10 +14,12 @@ public static class Log
 
     [ThreadStatic] private static List<Delegate>? _busyHandlers;
 
-    /// <summary>Every message, on the thread that logs it.</summary>
+    /// <summary>Raised for every message, on the thread that logs it.</summary>
     public static event Action<LogMessage>? Written;
 
-    /// <summary>Whether anybody wants to hear of each step. Otherwise the text of <see cref="Debug(DetailText, object?, string)"/> is not even built.</summary>
+    /// <summary>
+    /// Whether debug messages are logged. If not, the text of <see cref="Debug(DetailText, object?, string)"/> is not even built.
+    /// </summary>
     public static bool TellsDetails { get; set; }
 
     public static IReadOnlyList<ILogPrinter> Printers => _printers;
@@ -29,7 +31,7 @@ public static class Log
     public static void ClearPrinters() =>
         ImmutableInterlocked.Update(ref _printers, static printers => printers.Clear());
 
-    /// <summary>A step that matters to whoever looks for a fault.</summary>
+    /// <summary>Logs a step that is only of interest when looking for an error.</summary>
     public static void Debug(DetailText message, object? properties = null, [CallerFilePath] string file = "")
     {
         if (TellsDetails) Write(LogKind.Debug, message.Take(), properties, file);
@@ -40,20 +42,20 @@ public static class Log
         if (TellsDetails) Write(LogKind.Debug, message, properties, file);
     }
 
-    /// <typeparam name="T">Its full name is the module.</typeparam>
+    /// <typeparam name="T">The type whose full name is logged as the module.</typeparam>
     public static void Debug<T>(string message, object? properties = null)
     {
         if (TellsDetails) Write(new(LogKind.Debug, message, "") { Module = typeof(T).FullName ?? typeof(T).Name, Context = properties });
     }
 
-    /// <summary>What tells the story of an evening: few lines.</summary>
+    /// <summary>Logs a notable event. A whole session should produce only a few of them.</summary>
     public static void Info(string message, [CallerFilePath] string file = "") => Write(LogKind.Log, message, null, file);
 
     public static void Warning(string message, [CallerFilePath] string file = "") => Write(LogKind.Warning, message, null, file);
 
     /// <param name="exception">What went wrong.</param>
-    /// <param name="properties">What its code belongs to, such as a component.</param>
-    /// <param name="file">Is given by the compiler.</param>
+    /// <param name="properties">What the failing code belongs to, such as a component.</param>
+    /// <param name="file">Supplied by the compiler.</param>
     public static void Error(Exception exception, object? properties = null, [CallerFilePath] string file = "") =>
         Write(new(LogKind.Exception, $"{(properties is null ? "" : $"{properties}: ")}{exception.GetType().Name}: {exception.Message}", exception.ToString())
         {
@@ -62,13 +64,16 @@ public static class Log
 
     public static void Error(string text, [CallerFilePath] string file = "") => Write(LogKind.Error, text, file);
 
-    /// <summary>Logs a condition that should have held.</summary>
+    /// <summary>Logs an assertion failure if the condition is false.</summary>
     public static void Assert(bool condition, string message = "Assertion failed", [CallerFilePath] string file = "")
     {
         if (!condition) Write(LogKind.Assert, message, file);
     }
 
-    /// <summary>Calls each, whatever the others do. A message that a handler raises goes to all others, but does not come back to it.</summary>
+    /// <summary>
+    /// Calls every handler, even if others fail. A message that a handler logs
+    /// itself goes to all other handlers, but not back to it.
+    /// </summary>
     public static void Tell(Action<LogMessage>? handlers, LogMessage message)
     {
         if (handlers is null) return;

@@ -2,22 +2,22 @@ namespace QVX.Cloud.Shared.Logger;
 
 public enum LogKind { Error, Assert, Warning, Log, Exception, Debug }
 
-/// <param name="Stack">Where it happened; empty for plain lines.</param>
+/// <param name="Stack">The stack trace; empty for messages that are not errors.</param>
 public readonly record struct LogMessage(LogKind Kind, string Text, string Stack)
 {
-    /// <summary>Who logs.</summary>
+    /// <summary>The file or type that logs.</summary>
     public string Module { get; init; } = "";
 
-    /// <summary>What the caller attaches.</summary>
+    /// <summary>Extra properties attached by the caller.</summary>
     public object? Context { get; init; }
 
-    /// <summary>Of errors alone.</summary>
+    /// <summary>Set for errors only.</summary>
     public Exception? Exception { get; init; }
 
     public bool IsError => Kind is LogKind.Error or LogKind.Assert or LogKind.Exception;
 
     public string Line => $"[{Module}] {(Kind is LogKind.Log or LogKind.Debug ? "" : $"{Kind}: ")}{Text}";
 
-    /// <summary>The line, and for errors the place below it.</summary>
+    /// <summary>Returns the line, for errors followed by the stack trace.</summary>
     public override string ToString() => Stack is "" ? Line : $"{Line}\n{Stack}";
 }

@@ -1,13 +1,13 @@
 namespace Vyro.Internal;
 
-/// <summary>Lines about the simulation in the log, stamped with its tick.</summary>
+/// <summary>Logs messages about the simulation, each with the current tick.</summary>
 public static class DebugLog
 {
     public const string ColorGreen = "green";
     public const string ColorYellow = "yellow";
     public const string ColorRed = "red";
 
-    /// <summary>The tick being simulated; the race sets it before each car's step. Nothing is written at 0.</summary>
+    /// <summary>The tick being simulated, set by the race before each car's step. While it is 0, only forced messages are logged.</summary>
     public static long Tick { get; set; }
 
     /// <param name="message">The text of the line.</param>

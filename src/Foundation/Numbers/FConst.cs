@@ -3,21 +3,21 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// The literals of the physics. Formulas take them from here, so that a number has the same bits everywhere: a decimal
-/// fraction is the double of its name, truncated to the raw unit.
+/// Constants for the physics formulas, so that a number has the same bits everywhere. A decimal
+/// fraction is the double that its name spells, truncated to a raw unit.
 /// </summary>
 public static class FConst
 {
     /// <summary>Density of the air in kg/m³.</summary>
     public static Fix64 Rho => Fix64.FromRaw(5540507811);
 
-    /// <summary>The sign of the left-handed world.</summary>
+    /// <summary>−1: the sign of cross products and rotations in the left-handed world.</summary>
     public static Fix64 RhValue => -Fix64.One;
 
     /// <summary>100 km/h in m/s.</summary>
     public static Fix64 F27_8 => Fix64.FromRaw(119400090828);
 
-    /// <summary>1 / 27.8², which makes the downforce of a description that at 100 km/h.</summary>
+    /// <summary>1 / 27.8². Multiplied by the squared speed, it scales downforce so that a car has its described value at 100 km/h.</summary>
     public static Fix64 DownForceMultiplier => Fix64.FromRaw(5557382);
 
     public static Fix64 F0_0001 => Fix64.FromRaw(429496);

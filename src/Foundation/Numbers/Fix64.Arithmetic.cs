@@ -32,8 +32,7 @@ public readonly partial struct Fix64
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Fix64 operator *(Fix64 x, Fix64 y)
     {
-        // The lower half comes from a multiplication of its own: the wide one hands it over through memory, which takes
-        // longer.
+        // The low half is computed by a second multiplication: the 128-bit one returns it through memory, which is slower.
         long high = Math.BigMul(x.m_rawValue, y.m_rawValue, out _);
         long low = x.m_rawValue * y.m_rawValue;
         return high == (int)high
@@ -47,7 +46,7 @@ public readonly partial struct Fix64
         if (y.m_rawValue == 0)
             throw new DivideByZeroException();
 
-        // One bit more than the result keeps, to round by.
+        // One extra bit, for rounding.
         const int Shift = FRACTIONAL_PLACES + 1;
         ulong dividend = Magnitude(x.m_rawValue), divisor = Magnitude(y.m_rawValue);
         long sign = (x.m_rawValue ^ y.m_rawValue) >> (NUM_BITS - 1);
@@ -65,7 +64,7 @@ public readonly partial struct Fix64
 
     /// <inheritdoc cref="op_Modulus"/>
     public static Fix64 Mod(Fix64 x, Fix64 y) =>
-        // The processor refuses the one division whose quotient does not fit.
+        // The processor raises an error for this division, because its quotient overflows.
         x.m_rawValue == MIN_VALUE && y.m_rawValue == -1 ? Zero : new(x.m_rawValue % y.m_rawValue);
 
     /// <summary>Wrapping sum. Sets <paramref name="overflow"/> on a carry into the sign and never clears it.</summary>
@@ -76,7 +75,7 @@ public readonly partial struct Fix64
         return sum;
     }
 
-    /// <summary>The zero bits above the highest set bit of a number other than zero.</summary>
+    /// <summary>Returns the number of zero bits above the highest set bit. The value must not be zero.</summary>
     public static int CountLeadingZeroes(ulong value) => BitOperations.LeadingZeroCount(value);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -85,7 +84,7 @@ public readonly partial struct Fix64
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static ulong Magnitude(long value) => (ulong)(value < 0 ? -value : value);
 
-    /// <summary>A 128-bit dividend by a 64-bit divisor that is greater than the dividend's upper half.</summary>
+    /// <summary>Divides a 128-bit dividend by a 64-bit divisor, which must be greater than the dividend's upper half.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static ulong DivideWide(ulong upper, ulong lower, ulong divisor)
     {

@@ -23,7 +23,7 @@ public readonly partial struct Fix64
 
     public static Fix64 Ceiling(Fix64 x) => (x.m_rawValue & FractionMask) == 0 ? x : Floor(x) + One;
 
-    /// <summary>The nearest whole number; of two equally near ones the even one.</summary>
+    /// <summary>Rounds to the nearest integer, and to the even one if two are equally near.</summary>
     public static Fix64 Round(Fix64 x)
     {
         const long Half = ONE / 2;
@@ -51,8 +51,8 @@ public readonly partial struct Fix64
         if (raw >= 1L << 62)
             return SqrtByDigits((ulong)raw);
 
-        // The processor's root is off by less than one unit here. The remainder, small enough to survive the
-        // wrapping products, shows which way, so that the result does not depend on floating point.
+        // The floating-point root is off by less than one unit here. The remainder, which is small enough to be correct despite
+        // the wrapping products, tells in which direction. So the result does not depend on floating point.
         long root = (long)(Math.Sqrt(raw) * (1 << (FRACTIONAL_PLACES / 2)) + 0.5);
         long remainder = (raw << FRACTIONAL_PLACES) - root * root;
         if (remainder > root)
@@ -63,8 +63,8 @@ public readonly partial struct Fix64
     }
 
     /// <summary>
-    /// The root digit by digit, for the largest numbers: there the second pass rounds in a way of its own, which
-    /// every copy of the game has to share.
+    /// Computes the root digit by digit, for the largest numbers. The second pass rounds
+    /// them differently, and every copy of the game has to do the same.
     /// </summary>
     private static Fix64 SqrtByDigits(ulong num)
     {
@@ -92,7 +92,7 @@ public readonly partial struct Fix64
                 break;
             if (num > uint.MaxValue)
             {
-                // Too large to shift: take half a unit in advance.
+                // Too large to shift: subtract half a unit in advance.
                 num = ((num - result) << FRACTIONAL_PLACES) - (1UL << 31);
                 result = (result << FRACTIONAL_PLACES) + (1UL << 31);
             }
@@ -112,12 +112,12 @@ public readonly partial struct Fix64
         if (x.m_rawValue <= 0)
             throw OutOfDomain("Non-positive value passed to Ln", "x");
 
-        // Bring the number into 1..2; the shifts are the whole part of the result.
+        // Normalise the number to 1..2. The number of shifts is the integer part of the result.
         int exponent = NUM_BITS - 1 - FRACTIONAL_PLACES - CountLeadingZeroes((ulong)x.m_rawValue);
         long mantissa = exponent < 0 ? x.m_rawValue << -exponent : x.m_rawValue >> exponent;
         long result = exponent * ONE;
 
-        // Each squaring brings out one more binary digit. The square is below 4, so it needs no saturation.
+        // Each squaring yields one more binary digit. The square is below 4, so it needs no saturation.
         for (long digit = ONE / 2; digit != 0; digit >>= 1)
         {
             ulong high = Math.BigMul((ulong)mantissa, (ulong)mantissa, out ulong low);

@@ -30,10 +30,10 @@ public readonly partial struct Fix64
         return table;
     }
 
-    /// <summary>Brings an angle into the first quadrant and tells how the sine is mirrored there.</summary>
+    /// <summary>Reduces an angle to the first quadrant and returns how the sine is mirrored there.</summary>
     public static long ClampSinValue(long angle, out bool flipHorizontal, out bool flipVertical)
     {
-        // Turns are taken off in halving portions, so that an error of 2π in raw units does not add up.
+        // Full turns are subtracted in portions that halve each time, so that the rounding error of 2π does not accumulate.
         const long LargestPortion = 7244019458077122842;
         const long SmallestPortion = LargestPortion >> 28;
         long clamped = angle;
@@ -95,9 +95,7 @@ public readonly partial struct Fix64
         return x.m_rawValue < 0 ? result + Pi : result;
     }
 
-    /// <summary>
-    /// The inverse tangent by Euler's series: z / (1 + z²) times the sum of the products of 2i·z² / ((2i + 1)(1 + z²)).
-    /// </summary>
+    /// <summary>Computes the inverse tangent by Euler's series: z / (1 + z²) times the sum of the products of 2i·z² / ((2i + 1)(1 + z²)).</summary>
     public static Fix64 Atan(Fix64 z)
     {
         if (z.m_rawValue == 0)
@@ -118,9 +116,9 @@ public readonly partial struct Fix64
     }
 
     /// <summary>
-    /// The sum of the series for a square of at most 1.0. Each factor is defined as a division rounded to the raw unit.
-    /// Here one division serves them all: they are multiples of its quotient, with 32 bits to spare. Only one that lies
-    /// too close to a rounding edge to be sure, of which there is one in a thousand million, is divided out.
+    /// Returns the sum of the series for a square of at most 1.0. Each factor is defined as a division rounded to a raw
+    /// unit. To save time, all factors are multiples of one quotient with 32 extra bits. Only a factor that is too close
+    /// to a rounding boundary, about one in a thousand million, is divided exactly.
     /// </summary>
     private static long AtanSeries(ulong square)
     {
@@ -153,7 +151,7 @@ public readonly partial struct Fix64
         return factors;
     }
 
-    /// <summary>An approximation without a series, good to about 0.005 rad.</summary>
+    /// <summary>Approximates the inverse tangent without a series, to about 0.005 rad.</summary>
     public static Fix64 FastAtan(Fix64 y)
     {
         if (Abs(y) < One)
@@ -162,7 +160,7 @@ public readonly partial struct Fix64
         return y.m_rawValue < 0 ? result - Pi : result;
     }
 
-    /// <summary>The angle of the point (x, y), good to about 0.005 rad.</summary>
+    /// <summary>Returns the angle of the point (x, y), accurate to about 0.005 rad.</summary>
     public static Fix64 Atan2(Fix64 y, Fix64 x)
     {
         if (x.m_rawValue == 0)

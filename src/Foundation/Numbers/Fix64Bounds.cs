@@ -2,7 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>A box along the axes, from <see cref="Min"/> to <see cref="Max"/>.</summary>
+/// <summary>An axis-aligned box from <see cref="Min"/> to <see cref="Max"/>.</summary>
 public sealed class Fix64Bounds(Fix64Vector3 center, Fix64Vector3 size)
 {
     private readonly Fix64Vector3 _center = center;

@@ -16,7 +16,7 @@ public partial struct Fix64Matrix4x4
             row4.X, row4.Y, row4.Z, row4.W);
     }
 
-    /// <summary>Like <see cref="MatrixMultiply4x4"/> for the rotations alone; the result has no translation.</summary>
+    /// <summary>Multiplies the upper 3×3 parts only; the result has no translation.</summary>
     public static Fix64Matrix4x4 MatrixMultiply3x3(in Fix64Matrix4x4 lhs, in Fix64Matrix4x4 rhs) =>
         MatrixTransform(
             Fix64Vector3.Zero,
@@ -32,7 +32,7 @@ public partial struct Fix64Matrix4x4
             GetUp(lhs) + GetUp(rhs),
             GetForward(lhs) + GetForward(rhs));
 
-    /// <summary>The inverse of a frame, whose axes have to be perpendicular and of unit length.</summary>
+    /// <summary>Returns the inverse of a frame, which must be orthonormal.</summary>
     public readonly Fix64Matrix4x4 MatrixGetInverse()
     {
         Fix64Vector3 origin = Translation;
@@ -46,10 +46,10 @@ public partial struct Fix64Matrix4x4
     }
 
     /// <summary>
-    /// The general inverse by cofactors; a matrix without one fails with a <see cref="DivideByZeroException"/>.
-    /// Two cofactors negate only their first product. A turn about one axis is inverted exactly, which is all that the
-    /// strip needs; a frame tilted about several axes comes out slightly wrong. Every copy of the game has to compute
-    /// the same, so this stays as it is.
+    /// Computes the general inverse by cofactors; a singular matrix throws a <see cref="DivideByZeroException"/>. Two
+    /// cofactors negate only their first product. A rotation about one axis, which is all that the strip needs, is
+    /// still inverted exactly; a rotation about several axes is slightly wrong. Every copy of the game has to compute
+    /// the same, so this must not be corrected.
     /// </summary>
     public static bool Invert(in Fix64Matrix4x4 m, out Fix64Matrix4x4 result)
     {
@@ -82,7 +82,7 @@ public partial struct Fix64Matrix4x4
 
     private readonly record struct Row(Fix64 X, Fix64 Y, Fix64 Z, Fix64 W)
     {
-        /// <summary>The determinants that remain of three rows when one column after the other is left out.</summary>
+        /// <summary>Returns the 3×3 minors of three rows, each without one of the columns.</summary>
         public static Row Minors(Row a, Row b, Row c)
         {
             Fix64 zw = b.Z * c.W - b.W * c.Z, yw = b.Y * c.W - b.W * c.Y, yz = b.Y * c.Z - b.Z * c.Y;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace FixMath;
 
 /// <summary>
-/// A frame or transformation for row vectors. In a frame, row 1 points right, row 2 up and row 3 forward; row 4 is the
-/// origin. As in <see cref="Fix64Vector3"/>, the written order of operations is part of each result.
+/// A frame or transformation for row vectors. In a frame, row 1 points right, row 2 up and row 3 forward; row 4 is
+/// the origin. As in <see cref="Fix64Vector3"/>, the order of operations is part of each result.
 /// </summary>
 public partial struct Fix64Matrix4x4 : IEquatable<Fix64Matrix4x4>
 {
@@ -53,7 +53,7 @@ public partial struct Fix64Matrix4x4 : IEquatable<Fix64Matrix4x4>
 
     public void MatrixSetTranslate(Fix64Vector3 v) => Translation = v;
 
-    /// <summary>Moves a frame by a vector of the space it stands in.</summary>
+    /// <summary>Moves a frame by a vector in its parent space.</summary>
     public static Fix64Matrix4x4 MatrixTranslate(in Fix64Matrix4x4 m, Fix64Vector3 v)
     {
         Fix64Matrix4x4 translation = Identity;
@@ -85,7 +85,7 @@ public partial struct Fix64Matrix4x4 : IEquatable<Fix64Matrix4x4>
         M31 = -v.Y, M32 = v.X,
     };
 
-    /// <summary>A rotation about an axis, which has to be of unit length.</summary>
+    /// <summary>Returns a rotation about an axis, which must be of unit length.</summary>
     public static Fix64Matrix4x4 MatrixFromRotation(Fix64 angle, Fix64Vector3 axis)
     {
         Fix64 c = Fix64.Cos(angle);
@@ -98,11 +98,11 @@ public partial struct Fix64Matrix4x4 : IEquatable<Fix64Matrix4x4>
             new(s.Y + axis.X * t.Z, axis.Y * t.Z - s.X, c + axis.Z * t.Z));
     }
 
-    /// <summary>Turns a frame, its origin included, about an axis through the world's origin.</summary>
+    /// <summary>Rotates a frame, including its origin, about an axis through the world's origin.</summary>
     public static Fix64Matrix4x4 MatrixRotateFast(in Fix64Matrix4x4 m, Fix64 angle, Fix64Vector3 axis) =>
         MatrixMultiply4x4(MatrixFromRotation(angle, axis), m);
 
-    /// <summary>Makes a frame's axes perpendicular and of unit length. Row 3 is built anew from the other two.</summary>
+    /// <summary>Makes a frame orthonormal. Row 3 is recomputed from the other two.</summary>
     public static Fix64Matrix4x4 MatrixOrthonormalize(in Fix64Matrix4x4 m)
     {
         Fix64Vector3 ox = Fix64Vector3.Normalize(GetRight(m));

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace FixMath;
 
 /// <summary>
-/// A position, direction or force. Every element comes from the operations of <see cref="Fix64"/> in the written
-/// order: the order of the roundings is what client, server and replay share.
+/// A position, direction or force. The order of operations is part of each result:
+/// client, server and replay must round in the same order.
 /// </summary>
 public struct Fix64Vector3 : IEquatable<Fix64Vector3>
 {
@@ -47,7 +47,7 @@ public struct Fix64Vector3 : IEquatable<Fix64Vector3>
     public readonly Fix64 LengthSquared() => Dot(this, this);
     public readonly Fix64 Length() => Fix64.Sqrt(LengthSquared());
 
-    /// <summary>The vector at length one. A zero vector fails with a <see cref="DivideByZeroException"/>.</summary>
+    /// <summary>Returns the vector scaled to length one. A zero vector throws a <see cref="DivideByZeroException"/>.</summary>
     public static Fix64Vector3 Normalize(Fix64Vector3 v) => v / v.Length();
 
     public static Fix64Vector3 Min(Fix64Vector3 a, Fix64Vector3 b) =>

@@ -15,7 +15,7 @@ public static partial class MathExt
     public const float Rad2Deg = 57.29578f;
     public const float Epsilon = float.Epsilon;
 
-    // Ten turns, one step of single precision above the nearest value.
+    // Ten turns, one float step above the nearest value.
     private const float AngleLimit = 62.83185577392578f;
 
     public static Vector3 vForward => Vector3.UnitZ;
@@ -25,7 +25,7 @@ public static partial class MathExt
     public static Matrix4x4 mIdentity => Matrix4x4.Identity;
     public static Matrix4x4 mZero => default;
 
-    /// <summary>0 for what is not a number.</summary>
+    /// <summary>Returns 0 for NaN.</summary>
     public static float Clamp01(float value) => Clamp(value, 0, 1);
 
     public static float Clamp(float v, float min, float max)
@@ -51,7 +51,7 @@ public static partial class MathExt
         }
     }
 
-    /// <summary>A point through a projection.</summary>
+    /// <summary>Transforms a point by a projection matrix, including the perspective division.</summary>
     public static Vector3 MultiplyPoint(in Matrix4x4 m, Vector3 v)
     {
         float w = 1 / (m.M14 * v.X + m.M24 * v.Y + m.M34 * v.Z + m.M44);
@@ -80,7 +80,7 @@ public static partial class MathExt
         oz.X, oz.Y, oz.Z, 0,
         origin.X, origin.Y, origin.Z, 1);
 
-    /// <summary>The inverse of a frame, whose axes have to be perpendicular and of unit length.</summary>
+    /// <summary>Returns the inverse of a frame, which must be orthonormal.</summary>
     public static Matrix4x4 MatrixGetInverse(in Matrix4x4 m)
     {
         Vector3 x = GetRight(m), y = GetUp(m), z = GetForward(m), origin = m.Translation;
@@ -112,11 +112,11 @@ public static partial class MathExt
     public static void MatrixTranslate(ref Matrix4x4 m, Vector3 v) =>
         m = MatrixMultiply4x4(Matrix4x4.CreateTranslation(v), m);
 
-    /// <summary>Turns a frame, its origin included, about an axis of unit length through the world's origin.</summary>
+    /// <summary>Rotates a frame, including its origin, about an axis of unit length through the world's origin.</summary>
     public static void MatrixRotateFast(ref Matrix4x4 m, float angle, Vector3 axis) =>
         m = MatrixMultiply4x4(Matrix4x4.CreateFromAxisAngle(axis, angle), m);
 
-    /// <summary>Makes a frame's axes perpendicular and of unit length. Row 3 is built anew from the other two.</summary>
+    /// <summary>Makes a frame orthonormal. Row 3 is recomputed from the other two.</summary>
     public static void MatrixOrthonormalize(ref Matrix4x4 m)
     {
         Vector3 ox = GetRight(m), oy = GetUp(m);
@@ -128,7 +128,7 @@ public static partial class MathExt
 
     public static void Vector3Normalize(ref Vector3 v) => v *= 1 / QuantizedLength(v);
 
-    /// <summary>Leaves a vector alone that is too short to have a direction.</summary>
+    /// <summary>Normalises a vector unless it is too short to have a direction.</summary>
     public static void Vector3NormalizeSafe(ref Vector3 v)
     {
         if (QuantizedLength(v) > 0.0001f)

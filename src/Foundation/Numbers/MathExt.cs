@@ -3,17 +3,17 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>Small functions of the physics and, in single precision, of those who draw its results.</summary>
+/// <summary>Small functions for the physics and, in single precision, for code that draws its results.</summary>
 public static partial class MathExt
 {
-    /// <summary>Between two raw values of a stored state.</summary>
+    /// <summary>Interpolates between two raw values of a stored state.</summary>
     public static Fix64 Lerp(long from, long to, Fix64 t) => Fix64.Lerp(Fix64.FromRaw(from), Fix64.FromRaw(to), t);
 
     public static int Lerp(long from, long to, float t) => (int)(from + (to - from) * t);
 
     public static int Clamp(int value, int min, int max) => value < min ? min : value > max ? max : value;
 
-    /// <summary>Takes ten turns off two wheel angles, or adds them, so that their difference stays.</summary>
+    /// <summary>Keeps two wheel angles small by adding or subtracting ten turns from both, so that their difference stays the same.</summary>
     public static void NormalizeAngles(ref Fix64 a, ref Fix64 b)
     {
         Fix64 limit = FConst.F20 * Fix64.Pi;
@@ -29,9 +29,7 @@ public static partial class MathExt
         }
     }
 
-    /// <summary>
-    /// The rotation of a frame. The result is not of unit length (the identity gives 0, 0, 0, 4): normalise it first.
-    /// </summary>
+    /// <summary>Returns the rotation of a frame. The quaternion must still be normalised: the identity gives (0, 0, 0, 4).</summary>
     public static Quaternion QuaternionFromMatrix(in Matrix4x4 m)
     {
         // Four times the square of the largest element, so that the root below is never taken of a small number.

@@ -3,10 +3,7 @@ using System.Numerics;
 
 namespace QVX.Cloud.Shared.Extensions;
 
-/// <summary>
-/// Everyday arithmetic for what stands outside the race's simulation: comparisons, shares, angles in degrees,
-/// rectangles and segments.
-/// </summary>
+/// <summary>Maths helpers for code outside the race simulation: comparisons, fractions, angles in degrees, rectangles and segments.</summary>
 public static class MathfUtils
 {
     public static bool IsZero(float v) => MathF.Abs(v) < float.Epsilon;
@@ -26,14 +23,14 @@ public static class MathfUtils
 
     public static float FromPercent100(float val) => val / 100;
 
-    /// <summary>Where a value lies between two others, as a share that is not limited to 0..1.</summary>
+    /// <summary>Returns the position of a value between two others as a fraction, which is not clamped to 0..1.</summary>
     public static float ToPercent(float val, float min, float max) => IsZero(max - min) ? 0 : (val - min) / (max - min);
 
-    /// <summary>The same in percent.</summary>
+    /// <summary>Returns the position of a value between two others in percent, without clamping.</summary>
     public static float ToPercent(int val, int min, int max) =>
         max == min ? 0 : (float)(val - min) / (max - min) * 100;
 
-    /// <summary>The share within 0..1; the bounds may come in either order.</summary>
+    /// <summary>Returns the position of a value between two bounds, clamped to 0..1. The bounds may be in either order.</summary>
     public static float ToPercentClamp01(float val, float min, float max) =>
         Clamp01(ToPercent(val, MathF.Min(min, max), MathF.Max(min, max)));
 
@@ -42,7 +39,7 @@ public static class MathfUtils
 
     public static double Clamp01(double value) => value < 0 ? 0 : value > 1 ? 1 : value;
 
-    /// <summary>The bounds may come in either order.</summary>
+    /// <summary>Clamps a value. The bounds may be in either order.</summary>
     public static double Clamp(double value, double min, double max) =>
         Math.Max(Math.Min(value, Math.Max(min, max)), Math.Min(min, max));
 
@@ -51,10 +48,10 @@ public static class MathfUtils
     public static double InverseLerp(double a, double b, double value) =>
         EqualsByEpsilon(a, b) ? 0 : (value - a) / (b - a);
 
-    /// <summary>The nearest single; the largest one for what lies beyond.</summary>
+    /// <summary>Converts to the nearest float; values out of range become the largest or smallest one.</summary>
     public static float ToFloat(double value) => (float)Math.Clamp(value, float.MinValue, float.MaxValue);
 
-    /// <summary>Steps through a range that closes in a ring. A step may wrap around once.</summary>
+    /// <summary>Steps through a cyclic range. A step may wrap around once.</summary>
     public static int RouletteStep(int value, int step, int min, int max)
     {
         int count = max - min + 1;
@@ -76,7 +73,7 @@ public static class MathfUtils
         return angle < 0 ? angle + 360 : angle;
     }
 
-    /// <summary>Thousandths, the form in which the back end exchanges fractions.</summary>
+    /// <summary>Converts a fraction to thousandths, the format that the back end uses.</summary>
     public static int ToServerValue(float f)
     {
         f *= 1000;
@@ -85,7 +82,7 @@ public static class MathfUtils
 
     public static float FromServerValue(int i) => i / 1000f;
 
-    /// <summary>Rectangles that only touch intersect too.</summary>
+    /// <summary>Whether two rectangles overlap or touch.</summary>
     public static bool Intersect(RectangleF rect1, RectangleF rect2) =>
         rect1.Left <= rect2.Right && rect1.Right >= rect2.Left &&
         rect1.Top <= rect2.Bottom && rect1.Bottom >= rect2.Top;
@@ -95,7 +92,7 @@ public static class MathfUtils
 
     public static bool Contains(RectangleF r1, RectangleF r2) => r1.Contains(r2);
 
-    /// <summary>Whether two segments cross. To touch or to overlap is not to cross.</summary>
+    /// <summary>Whether two segments cross. Touching or overlapping does not count.</summary>
     public static bool SegmentsIntersect(Vector2 s1p1, Vector2 s1p2, Vector2 s2p1, Vector2 s2p2) =>
         Side(s2p1, s2p2, s1p1) * Side(s2p1, s2p2, s1p2) < 0 && Side(s1p1, s1p2, s2p1) * Side(s1p1, s1p2, s2p2) < 0;
 

@@ -1,6 +1,6 @@
 namespace Vyro.Internal;
 
-/// <summary>Rounds to the digits that a decimal keeps: 15 of a double, 7 of a single.</summary>
+/// <summary>Rounds to the precision that a conversion to decimal keeps: 15 digits of a double, 7 of a float.</summary>
 public static class Quantize
 {
     // The range of the decimal type.

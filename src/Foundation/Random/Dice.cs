@@ -1,15 +1,15 @@
 namespace QVX.Cloud.Shared.Utilities;
 
 /// <summary>
-/// Chance that no seed stands behind. A program that wants its runs to repeat puts its own dice here, before anybody has thrown any;
-/// only one thread may throw them then.
+/// Unseeded random numbers and ids. A program that needs reproducible runs sets its own
+/// generators before the first use; from then on only one thread may use them.
 /// </summary>
 public static class Dice
 {
-    /// <summary>Any thread may use it.</summary>
+    /// <summary>The random generator for general use. The default is thread-safe.</summary>
     public static Random Shared { get; set; } = Random.Shared;
 
-    /// <summary>Ids that nobody can guess: some of them open a player's game.</summary>
+    /// <summary>Creates ids. They must be unguessable, because some of them give access to a player's game.</summary>
     public static Func<Guid> Ids { get; set; } = Guid.NewGuid;
 
     public static string NewId() => Ids().ToString();

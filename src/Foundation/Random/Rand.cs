@@ -6,8 +6,8 @@ using QVX.Serialization;
 namespace QVX.Cloud.Shared.Utilities;
 
 /// <summary>
-/// The rules' random generator (PCG-XSH-RR 64/32). Client and server draw the same numbers from the same stored
-/// state, so it lives inside the record that owns it; one owner draws from it at a time.
+/// The random generator of the rules (PCG-XSH-RR 64/32). Client and server draw the same numbers from the
+/// same stored state, so it is stored in the record that owns it. Not thread-safe.
 /// </summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
@@ -17,7 +17,7 @@ public sealed class Rand
     private const ulong Increment = 1442695040888963407;
     private const ulong SeedOffset = 9396908728118811419;
 
-    // A hair above 2^-32, and part of the contract: draws must agree to the last bit everywhere.
+    // Slightly above 2^-32. This must not be corrected: draws have to agree to the last bit everywhere.
     private const double DoubleConversion = 2.3283064365387e-10;
     private const decimal DecimalConversion = 2.3283064365387E-10m;
 
@@ -25,13 +25,13 @@ public sealed class Rand
     [JsonProperty] private long _state;
     [JsonProperty] private long _sequence;
 
-    /// <summary>Seeded by chance.</summary>
+    /// <summary>Creates a generator with a random seed.</summary>
     public Rand() => Reset();
 
     public Rand(int state) => Reset(state);
     public Rand(long state) => Reset(state);
 
-    /// <summary>Takes both values as they are: <c>new Rand(5, 0)</c> draws other numbers than <c>new Rand(5)</c>.</summary>
+    /// <summary>Uses both values unchanged: <c>new Rand(5, 0)</c> draws other numbers than <c>new Rand(5)</c>.</summary>
     public Rand(long state, long sequence) => Reset(state, sequence);
 
     /// <inheritdoc cref="Rand(long, long)"/>
@@ -62,17 +62,17 @@ public sealed class Rand
         return BitOperations.RotateRight((uint)(((old >> 18) ^ old) >> 27), (int)(old >> 59));
     }
 
-    /// <summary>0 to 2147483646.</summary>
+    /// <summary>Returns a number from 0 to 2147483646.</summary>
     public int Next()
     {
-        // 2^32 = 2 × 2147483647 + 2: without the first two samples every value is equally likely.
+        // 2^32 = 2 × 2147483647 + 2: without the samples 0 and 1, every value is equally likely.
         uint sample;
         do sample = Sample();
         while (sample < 2);
         return (int)(sample % int.MaxValue);
     }
 
-    /// <summary>0 to <paramref name="maxValue"/> − 1; 0 for 0, without a draw.</summary>
+    /// <summary>Returns a number from 0 to <paramref name="maxValue"/> − 1. If the maximum is 0, returns 0 without a draw.</summary>
     public int Next(int maxValue)
     {
         if (maxValue < 0)
@@ -80,7 +80,10 @@ public sealed class Rand
         return (int)Range((uint)maxValue);
     }
 
-    /// <summary><paramref name="minValue"/> to <paramref name="maxValue"/> − 1; no draw when both are equal.</summary>
+    /// <summary>
+    /// Returns a number from <paramref name="minValue"/> to <paramref name="maxValue"/> − 1. If
+    /// both are equal, returns it without a draw.
+    /// </summary>
     public int Next(int minValue, int maxValue)
     {
         if (maxValue < minValue)
@@ -88,7 +91,10 @@ public sealed class Rand
         return unchecked(minValue + (int)Range((uint)maxValue - (uint)minValue));
     }
 
-    /// <summary>0 to <paramref name="maxValue"/> − 1, all equally likely; 0 for 0, without a draw.</summary>
+    /// <summary>
+    /// Returns a number from 0 to <paramref name="maxValue"/> − 1, all equally
+    /// likely. If the maximum is 0, returns 0 without a draw.
+    /// </summary>
     public uint Range(uint maxValue)
     {
         if (maxValue == 0) return 0;
@@ -99,13 +105,13 @@ public sealed class Rand
         return sample % maxValue;
     }
 
-    /// <summary>0 to 1, 1 excluded.</summary>
+    /// <summary>Returns a number from 0 to 1, excluding 1.</summary>
     public double NextDouble() => Sample() * DoubleConversion;
 
-    /// <summary>0 to 1, 1 included: the topmost samples round up to it.</summary>
+    /// <summary>Returns a number from 0 to 1, including 1: the highest samples are rounded up to it.</summary>
     public float NextFloat() => (float)NextDouble();
 
-    /// <summary>0 to 1, 1 excluded.</summary>
+    /// <summary>Returns a number from 0 to 1, excluding 1.</summary>
     public decimal NextDecimal() => Sample() * DecimalConversion;
 
     public void NextBytes(byte[] buffer)

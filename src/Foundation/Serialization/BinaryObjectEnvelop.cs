@@ -1,6 +1,6 @@
 namespace QVX.Serialization;
 
-/// <summary>A record together with the name of its type, for receivers that cannot know what they get.</summary>
+/// <summary>A record together with the name of its type, for receivers that do not know the type in advance.</summary>
 [Record(RecordModule.Serialization)]
 public struct BinaryObjectEnvelop
 {

@@ -3,23 +3,23 @@ using Newtonsoft.Json;
 namespace QVX.Serialization;
 
 /// <summary>
-/// Input of the BSON reader, which reserves memory for every length that a document claims. Here a length must fit
-/// into what is left of the document.
+/// Checks every length in a BSON document against the bytes that are left. Otherwise the
+/// BSON reader would allocate whatever a document claims to need.
 /// </summary>
 internal sealed class BsonInput(Stream stream) : BinaryReader(stream)
 {
     private const sbyte Int32Element = 0x10;
 
-    private sbyte _element;
+    private sbyte _elementType;
 
-    /// <summary>Element types are the only signed bytes of the format.</summary>
-    public override sbyte ReadSByte() => _element = base.ReadSByte();
+    /// <summary>Also remembers the element's type: element types are the only signed bytes of the format.</summary>
+    public override sbyte ReadSByte() => _elementType = base.ReadSByte();
 
-    /// <summary>Everywhere but in an element of just this type, a 32-bit number is a length.</summary>
+    /// <summary>Checks the number as a length, which it is unless it belongs to an element of type Int32.</summary>
     public override int ReadInt32()
     {
         var value = base.ReadInt32();
-        if (_element != Int32Element && (value < 0 || value > BaseStream.Length - BaseStream.Position + sizeof(int)))
+        if (_elementType != Int32Element && (value < 0 || value > BaseStream.Length - BaseStream.Position + sizeof(int)))
             throw new JsonReaderException($"The BSON document claims a length of {value} bytes at position {BaseStream.Position - sizeof(int)} and ends before.");
         return value;
     }

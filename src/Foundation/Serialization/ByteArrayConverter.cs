@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace QVX.Serialization;
 
 /// <summary>
-/// Writes byte arrays plainly: Base64 in JSON, binary in BSON. Left alone, the library wraps them in an object that
-/// names the array's type; that form is still read.
+/// Writes byte arrays as Base64 in JSON and as binary data in BSON. By default the library wraps
+/// them in an object that names the array's type; that form is still read.
 /// </summary>
 internal sealed class ByteArrayConverter : JsonConverter<byte[]>
 {
@@ -12,20 +12,20 @@ internal sealed class ByteArrayConverter : JsonConverter<byte[]>
 
     public override byte[]? ReadJson(JsonReader reader, Type objectType, byte[]? existingValue, bool hasExistingValue, JsonSerializer serializer)
     {
-        if (reader.TokenType != JsonToken.StartObject) return Plain(reader);
+        if (reader.TokenType != JsonToken.StartObject) return ReadBytes(reader);
 
         byte[]? bytes = null;
         while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
         {
             var isValue = reader.Value is "$value";
             reader.Read();
-            if (isValue) bytes = Plain(reader);
+            if (isValue) bytes = ReadBytes(reader);
             else reader.Skip();
         }
         return bytes;
     }
 
-    private static byte[]? Plain(JsonReader reader) => reader.Value switch
+    private static byte[]? ReadBytes(JsonReader reader) => reader.Value switch
     {
         null when reader.TokenType == JsonToken.Null => null,
         byte[] bytes => bytes,

@@ -3,34 +3,35 @@ using System.Collections.Concurrent;
 namespace QVX.Serialization;
 
 /// <summary>
-/// Lists, maps and arrays that documents name. The runtime keeps every type that it has ever made, so a sender who nests lists in
-/// lists could fill the memory: there is an end to it, except for the types that our own records have.
+/// Constructs the list, map and array types that documents name. The runtime keeps every constructed
+/// type for ever, so a sender could exhaust the memory by nesting lists in lists. Their number is
+/// therefore limited, except for types that the game's own records use.
 /// </summary>
 internal sealed class ComposedTypes
 {
-    private const int MostInvented = 500;
+    private const int MaxForeignTypes = 500;
 
-    private readonly ConcurrentDictionary<string, Type?> _made = [];
+    private readonly ConcurrentDictionary<string, Type?> _constructed = [];
     private readonly Lazy<HashSet<string>> _declared = new(FindDeclared);
 
     public Type? MakeArray(Type element) => Make(typeof(Array), [element]);
 
-    /// <summary>Null for arguments that the type does not take, and beyond the limit.</summary>
+    /// <summary>Returns null if the type does not accept the arguments, and beyond the limit.</summary>
     public Type? Make(Type definition, Type[] arguments)
     {
         var key = KeyOf(definition, arguments);
-        if (_made.TryGetValue(key, out var made)) return made;
-        if (_made.Count >= MostInvented && !_declared.Value.Contains(key)) return null;
+        if (_constructed.TryGetValue(key, out var type)) return type;
+        if (_constructed.Count >= MaxForeignTypes && !_declared.Value.Contains(key)) return null;
 
         try
         {
-            made = definition == typeof(Array) ? arguments[0].MakeArrayType() : definition.MakeGenericType(arguments);
+            type = definition == typeof(Array) ? arguments[0].MakeArrayType() : definition.MakeGenericType(arguments);
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException)
         {
-            // Too many arguments, or of a kind that the type does not take.
+            // The number or the kind of the arguments is wrong.
         }
-        return _made.GetOrAdd(key, made);
+        return _constructed.GetOrAdd(key, type);
     }
 
     private static string KeyOf(Type definition, Type[] arguments) =>

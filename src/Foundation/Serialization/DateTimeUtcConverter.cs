@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace QVX.Serialization;
 
-/// <summary>Dates travel as a count of UTC ticks. A date without a kind is taken to be UTC already.</summary>
+/// <summary>Writes dates as UTC ticks. A date of unspecified kind is taken to be UTC.</summary>
 public sealed class DateTimeUtcConverter : JsonConverter
 {
     public override bool CanConvert(Type objectType) => objectType == typeof(DateTime) || objectType == typeof(DateTime?);
@@ -26,7 +26,7 @@ public sealed class DateTimeUtcConverter : JsonConverter
             case null when reader.TokenType == JsonToken.Null && objectType == typeof(DateTime?):
                 return null;
             default:
-                reader.Skip(); // an object or a list is left behind as a whole, or the rest of the document would be misread
+                reader.Skip(); // an object or a list is skipped as a whole, or the rest of the document would be misread
                 return default(DateTime);
         }
     }

@@ -3,18 +3,21 @@ using System.Reflection;
 namespace QVX.Serialization;
 
 /// <summary>
-/// The types of the game's own assemblies: of those that rest on this one. Built once; those that the program uses but
-/// has not loaded yet are loaded for it.
+/// The types of the game's own assemblies, which are those that reference this one. Assemblies
+/// that the program references but has not loaded yet are loaded for this.
 /// </summary>
 internal static class GameTypes
 {
-    /// <summary>All that rest on this one. Loading the others' libraries, only to see that they don't, takes 0.3 s of the start.</summary>
+    /// <summary>
+    /// Names of all assemblies that reference this one. Loading third-party libraries
+    /// only to rule them out would add 0.3 s to the start.
+    /// </summary>
     public static readonly IReadOnlySet<string> Rooms =
         new HashSet<string> { "Physics", "Rules", "Race", "Remote", "BackEnd", "Vantra", "World", "Ui", "Client", "Screens", "Game" };
 
     private static readonly Assembly Foundation = typeof(GameTypes).Assembly;
 
-    /// <summary>By assembly name, then in order of declaration: the same in every run.</summary>
+    /// <summary>All types, by assembly name and then in order of declaration, so that the order is the same in every run.</summary>
     public static readonly IReadOnlyList<Type> All = [.. Assemblies().SelectMany(assembly => assembly.GetTypes())];
 
     private static IEnumerable<Assembly> Assemblies()

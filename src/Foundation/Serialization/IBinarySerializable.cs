@@ -1,4 +1,4 @@
 namespace QVX.Serialization;
 
-/// <summary>A record that may travel in a binary envelope, which names its type to the receiver.</summary>
+/// <summary>A record that can be sent in a <see cref="BinaryObjectEnvelop"/>, which tells the receiver its type.</summary>
 public interface IBinarySerializable;

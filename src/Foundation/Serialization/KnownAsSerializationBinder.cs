@@ -7,8 +7,8 @@ using Newtonsoft.Json.Serialization;
 namespace QVX.Serialization;
 
 /// <summary>
-/// Turns the type names of documents into types and back. Documents come from outside, so only records and a few
-/// platform types are ever found; nothing is looked up, loaded or created by name beyond them.
+/// Maps the type names in documents to types and back. Documents are untrusted, so only records and a few
+/// platform types can be found; no other type is looked up, loaded or created by name.
 /// </summary>
 public sealed class KnownAsSerializationBinder : ISerializationBinder
 {
@@ -16,7 +16,10 @@ public sealed class KnownAsSerializationBinder : ISerializationBinder
     private readonly ComposedTypes _composed = new();
     private readonly ConcurrentDictionary<Type, (string Module, string Name)> _writtenNames = [];
 
-    /// <param name="scanAssemblies">Modules whose records answer to their further names; the first that declares a name has it.</param>
+    /// <param name="scanAssemblies">
+    /// Modules whose records can also be found by their aliases (<see cref="SerializationKnownAs"/>). If two
+    /// records declare the same alias, the first one has it.
+    /// </param>
     public KnownAsSerializationBinder(params IEnumerable<string> scanAssemblies)
     {
         foreach (var type in scanAssemblies.SelectMany(module => RecordTypes.ByModule[module]))
@@ -26,7 +29,7 @@ public sealed class KnownAsSerializationBinder : ISerializationBinder
 
     public Type BindToType(string? assemblyName, string typeName)
     {
-        // Peers keep the envelope in namespaces and modules of their own.
+        // Peers declare the envelope in other namespaces and modules.
         if (typeName.EndsWith(nameof(BinaryObjectEnvelop), StringComparison.Ordinal)) return typeof(BinaryObjectEnvelop);
 
         return RecordTypes.Find(assemblyName, typeName)

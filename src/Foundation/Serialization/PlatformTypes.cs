@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace QVX.Serialization;
 
-/// <summary>The platform's own types that a document may name: plain values, and collections of what is allowed itself.</summary>
+/// <summary>The .NET types that a document may name: simple values, and collections of allowed types.</summary>
 internal static class PlatformTypes
 {
     /// <summary>Written for every platform type, so that stored files don't change with the runtime's version.</summary>
@@ -13,7 +13,7 @@ internal static class PlatformTypes
 
     private static readonly FrozenDictionary<string, Type> Types = new[]
     {
-        // As a type argument, "any value": what is found there is bound by these same rules.
+        // Stands for any value when used as a type argument; the values themselves are bound by these same rules.
         typeof(object),
         typeof(string), typeof(bool), typeof(char),
         typeof(sbyte), typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong),

@@ -1,11 +1,10 @@
 namespace QVX.Serialization;
 
 /// <summary>
-/// Marks a record that may be stored or sent. The serializer writes and creates marked types only, whatever a
-/// document names; classes derived from a marked one are marked too, enumerations used as type arguments
-/// (map keys) need the mark of their own.
-/// <para>Stored are public fields, public properties that hold a value, and private members with
-/// <c>[JsonProperty]</c>. Properties that only compute are not.</para>
+/// Marks a type that may be stored or sent. The serializer writes and creates only marked types, whatever a document names. Derived
+/// classes inherit the mark; enumerations that are used as type arguments, such as map keys, need their own.
+/// <para>Public fields, public properties that hold a value and private members with
+/// <c>[JsonProperty]</c> are stored. Computed properties are not.</para>
 /// </summary>
 /// <param name="module">The module that peers know the record under, one of <see cref="RecordModule"/>.</param>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Interface | AttributeTargets.Enum)]
@@ -14,10 +13,7 @@ public sealed class RecordAttribute(string module = RecordModule.Rules) : Attrib
     public string Module { get; } = module;
 }
 
-/// <summary>
-/// Module names as they stand in stored files and messages. They are part of the format and independent of
-/// how the game's assemblies are called.
-/// </summary>
+/// <summary>Module names in stored files and messages. They are part of the format and independent of the names of the game's assemblies.</summary>
 public static class RecordModule
 {
     /// <summary>Shared rules: state, commands, events, calls.</summary>

@@ -3,9 +3,7 @@ using System.Reflection;
 
 namespace QVX.Serialization;
 
-/// <summary>
-/// The closed table of records: every type of the game's assemblies that is marked with <see cref="RecordAttribute"/>.
-/// </summary>
+/// <summary>The registry of all records: every type of the game's assemblies that is marked with <see cref="RecordAttribute"/>.</summary>
 public static class RecordTypes
 {
     /// <summary>Marked types by module, in order of declaration.</summary>
@@ -15,13 +13,13 @@ public static class RecordTypes
 
     private static readonly FrozenDictionary<(string? Module, string Name), Type> Names = BuildNames();
 
-    /// <summary>Of all records, as they stand in documents.</summary>
+    /// <summary>The names of all records as they are written in documents.</summary>
     public static IEnumerable<string> FullNames => ByModule.SelectMany(module => module.Select(type => $"{type.FullName}, {module.Key}"));
 
-    /// <param name="module">Null finds the type by its full name alone.</param>
+    /// <param name="module">Null to find the type by its full name only.</param>
     public static Type? Find(string? module, string fullName) => Names.GetValueOrDefault((module, fullName));
 
-    /// <summary>Null for a type that is not a record.</summary>
+    /// <summary>Returns null for a type that is not a record.</summary>
     public static string? ModuleOf(Type type) => type.GetCustomAttribute<RecordAttribute>()?.Module;
 
     private static FrozenDictionary<(string?, string), Type> BuildNames()

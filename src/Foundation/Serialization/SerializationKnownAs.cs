@@ -1,6 +1,6 @@
 namespace QVX.Serialization;
 
-/// <summary>A further name under which peers and older files may refer to a record. It is read, never written.</summary>
+/// <summary>An alias that peers and older files may use for a record. It is read, but never written.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class SerializationKnownAs(string assemblyName, string typeName) : Attribute
 {

@@ -10,22 +10,22 @@ using Newtonsoft.Json.Serialization;
 namespace QVX.Serialization;
 
 /// <summary>
-/// Writes and reads everything that the game stores or exchanges: JSON and BSON with type names and object
-/// references, so that shared and circular objects come back as they were. Safe for use from any thread. Documents come from
-/// outside: whatever is wrong with one, its reader gets a <see cref="SerializationException"/>.
+/// Reads and writes everything that the game stores or exchanges: JSON and BSON with type names and object
+/// references, so that shared and circular references are preserved. Thread-safe. Documents are untrusted: any
+/// error in one is reported as a <see cref="SerializationException"/>.
 /// </summary>
 public static class Serializer
 {
-    // The library writes records of any depth. Reading them back, it carries an error up through every level at some
-    // 17 KB of stack each: more than about 80 levels would end a pool thread, and the process with it. So deeper
-    // records are read on a stack of their own.
+    // The library writes records of any depth. While it reads them, an exception needs about 17 KB of stack for
+    // each level that it passes: more than about 80 levels would overflow the stack of a pool thread and end the
+    // process. Deeper records are therefore read on a thread with a larger stack.
     private const int UsualDepth = 64;
     private const int MaxDepth = 512;
     private const int DeepStackBytes = 32 << 20;
 
     private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false);
 
-    /// <summary>What may travel in an envelope, by full type name.</summary>
+    /// <summary>Deserializers for the records that can be sent in an envelope, by full type name.</summary>
     private static readonly FrozenDictionary<string, Func<byte[]?, object?>> DeserializersMap = RecordTypes.ByModule
         .SelectMany(module => module)
         .Where(type => type.IsAssignableTo(typeof(IBinarySerializable)))
@@ -37,11 +37,11 @@ public static class Serializer
         TypeNameHandling = TypeNameHandling.Objects,
         SerializationBinder = new KnownAsSerializationBinder(RecordModule.Data, RecordModule.Rules),
         ContractResolver = new RecordContractResolver(),
-        EqualityComparer = ReferenceEqualityComparer.Instance, // a record inside an equal one is no loop
-        // The names that the binder gives hold no versions to be cut off, and looking for them takes longer than writing them.
+        EqualityComparer = ReferenceEqualityComparer.Instance, // a record that contains an equal one is not a loop
+        // The binder's names contain no version to remove, and searching for one takes longer than writing the name.
         TypeNameAssemblyFormatHandling = TypeNameAssemblyFormatHandling.Full,
         CheckAdditionalContent = true,
-        DateParseHandling = DateParseHandling.None, // a text that looks like a date, in JSON that only passes through, stays that text
+        DateParseHandling = DateParseHandling.None, // in JSON that is only passed on, strings that look like dates stay as they are
     };
 
     public static string SerializeToJson(object? instance)
@@ -51,7 +51,7 @@ public static class Serializer
         return text.ToString();
     }
 
-    /// <summary>UTF-8 without a byte-order mark. The stream stays open.</summary>
+    /// <summary>Writes UTF-8 without a byte-order mark. The stream stays open.</summary>
     public static void SerializeToJson(object? instance, Stream? output)
     {
         if (output is null) return;
@@ -66,7 +66,7 @@ public static class Serializer
         return output.ToArray();
     }
 
-    /// <summary>BSON has documents at its root: records, maps and lists, no plain values. The stream stays open.</summary>
+    /// <summary>Writes a record, a map or a list; BSON has no simple values at its root. The stream stays open.</summary>
     public static void SerializeToBson(object? instance, Stream? output)
     {
         if (output is null) return;
@@ -90,7 +90,7 @@ public static class Serializer
     public static T? DeserializeFromBson<T>(Stream? input) =>
         input is not null && ReadBson(input, typeof(T)) is { } value ? (T)value : default;
 
-    /// <summary>Wraps a record into an envelope that names its type.</summary>
+    /// <summary>Serializes a record into an envelope that names its type.</summary>
     public static byte[] ToBinary(IBinarySerializable serializable) => SerializeToBson(new BinaryObjectEnvelop
     {
         Type = serializable.GetType().FullName,
@@ -119,7 +119,7 @@ public static class Serializer
     {
         if (!input.CanSeek)
         {
-            // Lengths inside the document are checked against the bytes left, so these must be known.
+            // Lengths in the document are checked against the bytes that are left, so the total must be known.
             var copy = new MemoryStream();
             input.CopyTo(copy);
             copy.Position = 0;
@@ -141,7 +141,7 @@ public static class Serializer
         writer.Flush();
     }
 
-    /// <param name="open">Begins the document, a second time if it turns out to be a deep one.</param>
+    /// <param name="open">Opens the document. Called a second time if it turns out to be deeply nested.</param>
     private static object? Read(Func<JsonReader> open, Type type)
     {
         var reader = open();
@@ -172,8 +172,7 @@ public static class Serializer
         }
         catch (Exception e) when (e is JsonSerializationException { InnerException: SerializationException } or TargetInvocationException)
         {
-            // Callers know a type that cannot be bound, or what a record itself found wrong, from a document that
-            // cannot be read.
+            // Callers must be able to tell an unknown type, or an error that the record itself reports, from an unreadable document.
             ExceptionDispatchInfo.Throw(e.InnerException!);
             throw;
         }

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Extensions;
 
-/// <summary>Serialized values as bytes and as Base64 text.</summary>
+/// <summary>Converts values to serialized bytes or Base64 text and back.</summary>
 public static class SerializerExtensions
 {
     public static byte[] SerializeAsArray<TInput>(this IMethodSerializer serializer, TInput input)
@@ -22,7 +22,7 @@ public static class SerializerExtensions
         return serializer.Deserialize<TOutput>(stream);
     }
 
-    /// <summary>False for a value that holds no record; errors of other kinds are the caller's.</summary>
+    /// <summary>Returns false if the value is not serializable. Other exceptions propagate to the caller.</summary>
     public static bool TrySerializeAsString<TInput>(this IMethodSerializer serializer, TInput input, out string? output)
     {
         try
@@ -38,10 +38,7 @@ public static class SerializerExtensions
         }
     }
 
-    /// <summary>
-    /// False for a text that is not Base64 or names an unknown type. Errors of the document itself, such as a
-    /// truncated one, are the caller's.
-    /// </summary>
+    /// <summary>Returns false if the text is not Base64 or the document cannot be read. Other exceptions propagate to the caller.</summary>
     public static bool TryDeserializeFromString<TOutput>(this IMethodSerializer serializer, string input, out TOutput? output)
     {
         try

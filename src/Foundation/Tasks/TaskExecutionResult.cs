@@ -1,6 +1,6 @@
 namespace QVX.Cloud.Shared;
 
-/// <summary>How a task ended, as a value.</summary>
+/// <summary>The outcome of a task as a value.</summary>
 public class TaskExecutionResult
 {
     private protected TaskExecutionResult(bool isSuccess, Exception? exception) => (IsSuccess, Exception) = (isSuccess, exception);
@@ -24,7 +24,7 @@ public sealed class TaskExecutionResult<T> : TaskExecutionResult
 
 public static class TaskExecutionExtensions
 {
-    /// <summary>Never fails: an error or a cancellation becomes part of the result.</summary>
+    /// <summary>Awaits the task without throwing: an exception or a cancellation becomes part of the result.</summary>
     public static async Task<TaskExecutionResult> TryExecute(this Task task)
     {
         try
