@@ -2,10 +2,10 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>Turns the pedal into the throttle that the engine gets, with an idle governor and fuel cuts.</summary>
+/// <summary>Converts the pedal position into the engine's throttle, with an idle governor and fuel cuts.</summary>
 public sealed partial class AcceleratorSystem
 {
-    /// <summary>Length of one fuel cut.</summary>
+    /// <summary>Duration of one fuel cut.</summary>
     private static readonly Fix64 DefaultFuelTimer = (Fix64)0.1f;
 
     private Fix64 _pedalInput;
@@ -13,10 +13,10 @@ public sealed partial class AcceleratorSystem
     private Fix64 _fuelTimer;
     private Fix64 _fuelFlow = Fix64.One;
 
-    /// <summary>The throttle of the moment, which follows the pedal.</summary>
+    /// <summary>The current throttle, which follows the pedal at a limited rate.</summary>
     public Fix64 Value { get; set; }
 
-    /// <summary>The pedal of the current step.</summary>
+    /// <summary>The pedal position in the current step.</summary>
     public Fix64 PedalInput { get; set; }
 
     public long RawPedalInput => PedalInput.RawValue;
@@ -24,14 +24,14 @@ public sealed partial class AcceleratorSystem
     /// <summary>Share of its torque that the engine gives.</summary>
     public Fix64 EngineMultiplier => ((Fix64.One - _idle) * Value + _idle) * _fuelFlow;
 
-    /// <summary>The pedal from the next step on.</summary>
+    /// <summary>Sets the pedal position from the next step on.</summary>
     public void Input(float pedalInput) => _pedalInput = (Fix64)pedalInput;
 
     public void InputRawValue(long rawPedalInput) => _pedalInput = Fix64.FromRaw(rawPedalInput);
 
     public void PreUpdate() => PedalInput = _pedalInput;
 
-    /// <summary>In every sub-step.</summary>
+    /// <summary>Updates throttle and fuel flow. Called in every sub-step.</summary>
     /// <param name="dt">Length of the sub-step.</param>
     /// <param name="deceleration">Share of the fuel that traction control takes away.</param>
     /// <param name="resetFuelTimer">Starts a fuel cut.</param>
@@ -49,7 +49,7 @@ public sealed partial class AcceleratorSystem
         Value = Value < target ? Fix64.Min(Value + change, target) : Fix64.Max(Value - change, target);
     }
 
-    /// <summary>Once a step: opens the throttle as the engine falls below twice its idle speed.</summary>
+    /// <summary>Opens the throttle when the engine falls below twice its idle speed. Called once per step.</summary>
     public void UpdateIdle(Fix64 rpm, Fix64 minEngineRpm)
     {
         _idle = FConst.F0_01;

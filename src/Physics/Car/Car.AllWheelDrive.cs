@@ -5,8 +5,8 @@ namespace Vyro.Internal;
 public sealed partial class Car
 {
     /// <summary>
-    /// A driven rear axle that shares with the front one under load, as soon as it turns faster: up to 3000 N·m, in
-    /// full from 3 % on.
+    /// Drives the rear axle. Under load, the front axle also gets torque as soon as the rear one
+    /// turns faster: up to 3000 N·m, which is reached at a difference of 3 %.
     /// </summary>
     private void CalcTransmissionAWD(
         Fix64 dt, Fix64 invDt, Wheel frontLeft, Wheel frontRight, Wheel rearLeft, Wheel rearRight)
@@ -62,7 +62,7 @@ public sealed partial class Car
         return new Fix64(3000) * Fix64.Clamp(overspeed / FConst.F0_03, Fix64.Zero, Fix64.One);
     }
 
-    /// <summary>Three differentials, each with a viscous coupling, and an even split.</summary>
+    /// <summary>Splits the torque evenly between both axles with three differentials, each with a viscous coupling.</summary>
     private void CalcTransmission4WD3D(
         Fix64 dt, Fix64 invDt, Wheel frontLeft, Wheel frontRight, Wheel rearLeft, Wheel rearRight)
     {

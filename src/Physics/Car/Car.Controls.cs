@@ -2,7 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>What a driver or the race gives the car, and the parameters of its description.</summary>
+/// <summary>The inputs from driver and race, and the parameters set by the car's description.</summary>
 public sealed partial class Car
 {
     private Fix64 m_brakeVal;
@@ -14,14 +14,14 @@ public sealed partial class Car
     private float _handBrake;
     private bool _burnout;
 
-    /// <summary>Sub-steps in a step.</summary>
+    /// <summary>Number of sub-steps per step.</summary>
     public int integrationSteps
     {
         get => m_numIntSteps;
         set => m_numIntSteps = value;
     }
 
-    /// <summary>Whether the body moves, or only its velocities change.</summary>
+    /// <summary>Whether a step updates the body's position, or only its velocities.</summary>
     public bool positionIntegration
     {
         get => m_enablePosIntegration;
@@ -65,13 +65,13 @@ public sealed partial class Car
         set => fCurrentRpm = (Fix64)value;
     }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The engine's load from 0 to 1.</summary>
     public float load => (float)m_load;
 
     /// <summary>Angular acceleration about the vertical.</summary>
     public Fix64 angAccel => m_angAccel;
 
-    /// <summary>The pedal from 0 to 1; the brakes answer to its square.</summary>
+    /// <summary>The brake pedal from 0 to 1. The brake torque grows with its square.</summary>
     public float brake
     {
         get => _brake;
@@ -105,7 +105,8 @@ public sealed partial class Car
     }
 
     /// <summary>
-    /// Brakes, and lets the driven wheels spin without grip. The brake stays on afterwards until the next input.
+    /// Whether the car is doing a burnout: it brakes, and the driven wheels spin without
+    /// grip. The brake stays on afterwards until the next input.
     /// </summary>
     public bool burnout
     {
@@ -133,7 +134,7 @@ public sealed partial class Car
         set => m_useABS = value;
     }
 
-    // The next brake input takes these two over.
+    // These two take effect with the next brake input.
     public float brakeTorque { set => m_maxBrakeTorque = (Fix64)value; }
     public float brakeFrontBalance { set => m_brakeFrontBalance = (Fix64)value; }
 

@@ -4,8 +4,8 @@ namespace Vyro.Internal;
 
 public sealed partial class Car
 {
-    /// <summary>What the engine gives at a speed: drive less friction, and the starter.</summary>
-    /// <param name="rpm">The speed.</param>
+    /// <summary>Returns the engine's torque at a speed: drive torque minus friction, plus the starter.</summary>
+    /// <param name="rpm">The engine speed.</param>
     /// <param name="rpm_maxT">Full-throttle torque at that speed.</param>
     public Fix64 GetEngineTorqueRPM(Fix64 rpm, Fix64 rpm_maxT)
     {
@@ -16,14 +16,14 @@ public sealed partial class Car
 
         Fix64 drive = (rpm_maxT + friction) * Engine.Turbo.EngineBoostMultiplier * Engine.Accelerator.EngineMultiplier;
 
-        // The throttle sets the speed that the engine may reach; beyond it the drive fades out over 500 rpm.
+        // The throttle limits the engine speed. Beyond the limit, the drive torque fades out over 500 rpm.
         Fix64 limit = Engine.Accelerator.Value * (Engine.RevLimiterRpm - Engine.IdleRpm) + Engine.IdleRpm;
         if (rpm > limit)
             drive *= Fix64.Max(Fix64.One - (rpm - limit) * FConst.F0_002, Fix64.Zero);
         return drive - friction + starter;
     }
 
-    /// <summary>Full up to 640 rpm, none at 800, and a brake beyond.</summary>
+    /// <summary>Returns the starter's torque: full up to 640 rpm, zero at 800, and braking beyond.</summary>
     private Fix64 GetStarterTorque(Fix64 rpm)
     {
         if (m_starterWorks <= FConst.F0_1)

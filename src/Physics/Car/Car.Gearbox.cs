@@ -2,9 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>
-/// Clutch and gearbox. A gear is named by its index in the table of ratios: 0 reverse, 1 neutral, n + 1 forward gear n.
-/// </summary>
+/// <summary>Clutch and gearbox. Internally, a gear is its index in the table of ratios: 0 is reverse, 1 neutral, n + 1 forward gear n.</summary>
 public sealed partial class Car
 {
     public const int MAX_GEARRATIO = 27;
@@ -25,7 +23,7 @@ public sealed partial class Car
     private Fix64 m_engineGearUpRPM = new(3500);
     private Fix64 m_engineGearDnRPM = new(2000);
 
-    // The pedal: 0 engaged, 1 released. The map gives the share of the capacity that is lost at a pedal value.
+    // The clutch pedal: 0 engaged, 1 released. The map gives the share of the clutch's capacity that is lost at a pedal position.
     private readonly Fix64[] m_clutchCurveX = new Fix64[MAX_CLUTCH_SAMPLES];
     private readonly Fix64[] m_clutchCurveY = new Fix64[MAX_CLUTCH_SAMPLES];
     private int m_clutchCurveNumSamples;
@@ -37,7 +35,7 @@ public sealed partial class Car
     private Fix64 m_rpmLowStandingStart = new(2200);
     private Fix64 m_rpmHiStandingStart = new(2900);
 
-    /// <summary>0 engaged, 1 released.</summary>
+    /// <summary>The clutch pedal: 0 engaged, 1 released.</summary>
     public float clutch
     {
         get => (float)m_clutch;
@@ -69,8 +67,8 @@ public sealed partial class Car
     }
 
     /// <summary>
-    /// -1 reverse, 0 neutral, else the forward gear; during a change the one that is coming. A gear that the box does
-    /// not have is ignored.
+    /// -1 is reverse, 0 neutral, anything else the forward gear. During a shift, this is the gear
+    /// being engaged. Setting a gear that the car does not have is ignored.
     /// </summary>
     public int gear
     {
@@ -85,7 +83,7 @@ public sealed partial class Car
 
     public bool isShifting => m_gearTimer != Fix64.Zero;
 
-    /// <summary>Forward gears.</summary>
+    /// <summary>Number of forward gears.</summary>
     public int numGears
     {
         get => m_numGears;
@@ -104,7 +102,7 @@ public sealed partial class Car
         set => m_gearShiftType = value;
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration of a shift in seconds.</summary>
     public float gearShiftingDelay
     {
         get => (float)m_gearShiftingDelay;
@@ -123,9 +121,7 @@ public sealed partial class Car
         set => m_engineGearDnRPM = (Fix64)value;
     }
 
-    /// <summary>
-    /// Also lifts the throttle. Whoever drives has to give the pedal again once the car no longer shifts.
-    /// </summary>
+    /// <summary>Shifts up and lifts the throttle. The caller has to set the pedal again after the shift.</summary>
     public void GearUp()
     {
         if (m_curGear == m_numGears + 1)
@@ -167,10 +163,10 @@ public sealed partial class Car
         m_clutchCurveY[i] = (Fix64)y;
     }
 
-    /// <summary>Ends a curve. Each sample counts as soon as it is set, so nothing is left to do.</summary>
+    /// <summary>Completes a curve. Does nothing, because each sample takes effect as soon as it is set.</summary>
     public void SetClutchMapCurveFinalize() { }
 
-    /// <summary>The torque that the clutch can pass at the moment.</summary>
+    /// <summary>Returns the torque that the clutch can transmit at its current position.</summary>
     public Fix64 GetClutchTorque()
     {
         Fix64 pedal = Fix64.Clamp(m_clutch, Fix64.Zero, Fix64.One);
@@ -202,7 +198,7 @@ public sealed partial class Car
         return ratios;
     }
 
-    /// <summary>Close to the square of the pedal.</summary>
+    /// <summary>Sets a curve close to the square of the pedal position.</summary>
     private void SetClutchDefaultCurve()
     {
         SetClutchMapCurveNumSamples(4);
@@ -218,12 +214,12 @@ public sealed partial class Car
         m_gearTimer = m_gearTimerClutch = m_gearShiftingDelay;
     }
 
-    /// <summary>In every sub-step: the automatic clutch, the gear that it lets in, and the accelerator.</summary>
+    /// <summary>Updates the automatic clutch, the gear and the accelerator. Called in every sub-step.</summary>
     private void ProcessClutch(Fix64 dtSmall)
     {
         Fix64 drop = GetDropAccelerationForTractionControl();
         if (m_autoClutch)
-            WorkClutch(dtSmall, ref drop);
+            UpdateAutoClutch(dtSmall, ref drop);
         else
             m_curGear = m_targetGear;
 
@@ -231,7 +227,7 @@ public sealed partial class Car
         Engine.Accelerator.Update(dtSmall, drop, overRevs);
     }
 
-    private void WorkClutch(Fix64 dtSmall, ref Fix64 drop)
+    private void UpdateAutoClutch(Fix64 dtSmall, ref Fix64 drop)
     {
         Fix64 rpm = fCurrentRpm, low = m_rpmLowStandingStart, high = m_rpmHiStandingStart;
         if (m_vcLen > FConst.F10)
@@ -240,7 +236,7 @@ public sealed partial class Car
             high *= FConst.F0_35;
         }
 
-        // Engage, but let the clutch slip while the engine is in the window of the start.
+        // Engage, but let the clutch slip while the engine speed is in the launch window.
         Fix64 old = m_clutch, rate = dtSmall * FConst.F6;
         Fix64 pedal = old - rate;
         if (rpm >= low && rpm < high)
@@ -248,23 +244,23 @@ public sealed partial class Car
             Fix64 slip = Fix64.One - (rpm - low) / (high - low) * (Fix64.One - drop);
             if (slip >= old)
                 pedal = slip;
-            // Here traction control acts through the clutch and leaves the fuel alone.
+            // Here traction control acts through the clutch, so it must not cut the fuel.
             drop = Fix64.Zero;
         }
         m_clutch = Fix64.Clamp(Fix64.Clamp(pedal, Fix64.Zero, Fix64.One), old - rate, old + rate);
 
         if (m_gearTimer != Fix64.Zero)
-            FollowShift(Fix64.One - m_gearTimer / m_gearShiftingDelay);
+            UpdateShift(Fix64.One - m_gearTimer / m_gearShiftingDelay);
         else
             m_curGear = m_targetGear;
 
-        // Below the window the engine would stall.
+        // Below the window, the engine would stall with an engaged clutch.
         if (rpm < low)
             m_clutch = Fix64.One;
     }
 
-    /// <summary>Release, change, engage.</summary>
-    private void FollowShift(Fix64 progress)
+    /// <summary>Releases the clutch, changes the gear and engages the clutch again.</summary>
+    private void UpdateShift(Fix64 progress)
     {
         if (progress < FConst.F0_3)
         {

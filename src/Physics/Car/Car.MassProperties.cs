@@ -2,10 +2,10 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>Where the car's mass lies, from its description and the places of its wheels.</summary>
+/// <summary>Computes centre of mass and inertia from the car's description and the positions of its wheels.</summary>
 public sealed partial class Car
 {
-    /// <summary>The centre of mass in the body's frame.</summary>
+    /// <summary>Returns the centre of mass in the body's frame.</summary>
     public Fix64Vector3 CalcCenterMassLocalSpace(CarDesc desc)
     {
         CarDesc.Weight weight = desc.weight;
@@ -34,7 +34,7 @@ public sealed partial class Car
         }
     }
 
-    /// <summary>That of a solid box somewhat smaller than the car, lengthened for a long wheelbase.</summary>
+    /// <summary>Returns the inertia of a solid box, which is slightly smaller than the car and longer for a long wheelbase.</summary>
     public Inertia CalcInertia(Fix64 mass, Fix64Vector3 size)
     {
         GetBaseBounds(Fix64Vector3.UnitZ, out Fix64 rear, out Fix64 front);
@@ -48,7 +48,7 @@ public sealed partial class Car
             mass * (x * x + y * y) / FConst.F12));
     }
 
-    /// <summary>How far the enabled wheels' mounts reach along a direction; 2 m either way without a wheel.</summary>
+    /// <summary>Returns the extent of the enabled wheels' mounts along a direction; ±2 m if there are none.</summary>
     public void GetBaseBounds(Fix64Vector3 dir, out Fix64 b_min, out Fix64 b_max)
     {
         b_min = Fix64.MaxValue;

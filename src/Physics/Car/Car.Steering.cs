@@ -2,12 +2,12 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>The angles of the wheels, from one angle for the car.</summary>
+/// <summary>Computes the wheels' steering angles from the car's steering angle.</summary>
 public sealed partial class Car
 {
     private Fix64 m_steerAng;
 
-    /// <summary>Radians.</summary>
+    /// <summary>The car's steering angle in radians.</summary>
     public float steerAngle => (float)m_steerAng;
 
     public Fix64 fSteerAngle
@@ -19,7 +19,7 @@ public sealed partial class Car
             Wheel frontLeft = m_wheels[m_idFrontLeft], frontRight = m_wheels[m_idFrontRight];
             Wheel rearLeft = m_wheels[m_idRearLeft], rearRight = m_wheels[m_idRearRight];
 
-            // The inner wheel runs on a smaller circle, about the same point on the line of the rear axle.
+            // Ackermann steering: the inner wheel runs on a smaller circle, about the same point on the line of the rear axle.
             Fix64 left = value, right = value;
             if (Fix64.Abs(value) > FConst.F0_001)
             {

@@ -2,15 +2,15 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>Traction control, and the engine on the dyno.</summary>
+/// <summary>Traction control and the dynamometer.</summary>
 public sealed partial class Car
 {
     private bool m_useTC;
 
-    /// <summary>A car without traction control gets it while its wheels spin far beyond their ground speed.</summary>
+    /// <summary>Whether a car without traction control has it temporarily, because its wheels spin far beyond their ground speed.</summary>
     private bool _autoTractionControl;
 
-    /// <summary>Whether it is at work, selected or not. Setting it selects it.</summary>
+    /// <summary>Whether traction control is active, selected or not. Setting this selects it.</summary>
     public bool useTC
     {
         get => m_useTC || _autoTractionControl;
@@ -23,7 +23,7 @@ public sealed partial class Car
             _autoTractionControl = !m_useTC && LargerSlip(bySpin: true) > FConst.F6;
     }
 
-    /// <summary>The share of the engine's fuel that has to go, at most 0.8.</summary>
+    /// <summary>Returns the share of the fuel to cut, at most 0.8.</summary>
     private Fix64 GetDropAccelerationForTractionControl()
     {
         if (!useTC)
@@ -40,7 +40,7 @@ public sealed partial class Car
         return Fix64.Min(excess * factor, FConst.F0_8);
     }
 
-    /// <summary>Of the two driving wheels, in radians per second beyond the ground speed or as a slip ratio.</summary>
+    /// <summary>Returns the larger slip of the two driving wheels, in radians per second beyond the ground speed or as a slip ratio.</summary>
     private Fix64 LargerSlip(bool bySpin)
     {
         return Fix64.Max(Slip(RightDrivingWheel), Slip(LeftDrivingWheel));
@@ -48,7 +48,7 @@ public sealed partial class Car
         Fix64 Slip(Wheel wheel) => Fix64.Abs(bySpin ? wheel.m_w - wheel.m_w0 : wheel.m_sr);
     }
 
-    /// <summary>Torque and metric horsepower at full throttle, a turbo at full boost.</summary>
+    /// <summary>Returns torque and metric horsepower at full throttle, with a turbo at full boost.</summary>
     /// <param name="rpm">Engine speed.</param>
     /// <param name="torque">In newton metres.</param>
     /// <param name="hp">At the engine.</param>

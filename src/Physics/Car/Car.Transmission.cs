@@ -36,7 +36,7 @@ public sealed partial class Car
         set => m_diffLoss = (Fix64)value;
     }
 
-    /// <summary>Share of the engine's torque that is lost on the way.</summary>
+    /// <summary>Share of the engine's torque that is lost in the transmission.</summary>
     public float transmissionLossCoef
     {
         get => (float)m_transLoss;
@@ -113,7 +113,7 @@ public sealed partial class Car
         }
     }
 
-    /// <summary>A wheel that only rolls.</summary>
+    /// <summary>Updates a wheel that is not driven.</summary>
     private static void CalcTransmissionNGEARED(Fix64 dt, Fix64 invDt, Wheel wheel)
     {
         Fix64 road = -wheel.m_longtitudeForce * wheel.m_radius * dt;
@@ -122,7 +122,7 @@ public sealed partial class Car
         wheel.m_w += wheel.m_eps * dt;
     }
 
-    /// <summary>One driven axle with an open differential. Its viscous coupling acts beyond 6 rad/s of difference.</summary>
+    /// <summary>Drives one axle through an open differential. Its viscous coupling acts beyond a difference of 6 rad/s.</summary>
     private void CalcTransmission2WD(Fix64 dt, Fix64 invDt, Wheel left, Wheel right)
     {
         Fix64 difference = left.m_w - right.m_w;
@@ -144,7 +144,7 @@ public sealed partial class Car
             Clutch clutch = CalcClutch(dt, invDt, engine, road - loss, inertia, ratio);
             onGearBox = clutch.OnGearBox;
             m_wDiff += ratio * onGearBox / inertia * dt;
-            // In a burnout the engine revs half freely.
+            // During a burnout, only half of the clutch's reaction acts on the engine.
             TurnEngine(_burnout ? (clutch.OnEngine + engine) / FConst.F2 : clutch.OnEngine, dt);
             m_load = Fix64.Clamp(LoadOf(Fix64.Max(clutch.OnEngine, engine), maxTorque), Fix64.Zero, Fix64.One);
         }
@@ -169,12 +169,12 @@ public sealed partial class Car
 
     private static Fix64 LoadOf(Fix64 torque, Fix64 maxTorque) => torque / (maxTorque * FConst.F1_1 + FConst.F5);
 
-    /// <summary>A differential with the gearbox and the wheels behind it.</summary>
+    /// <summary>Returns the inertia of a differential with the gearbox and its wheels.</summary>
     private Fix64 DiffInertia(Fix64 wheels) => Engine.DiffInertia + Engine.GearBoxInertia + wheels;
 
     private void TurnEngine(Fix64 torque, Fix64 dt) => m_wEngine += torque * dt / Engine.Inertia;
 
-    /// <summary>Turns a driven wheel and returns its angular acceleration.</summary>
+    /// <summary>Applies torque to a driven wheel and returns its angular acceleration.</summary>
     private static Fix64 TurnWheel(Wheel wheel, Fix64 road, Fix64 drive, Fix64 inertia, Fix64 dt)
     {
         wheel.m_transTorque = drive;
@@ -183,7 +183,7 @@ public sealed partial class Car
         return acceleration;
     }
 
-    /// <summary>Gives two wheels the differential's speed on average. Their difference stays.</summary>
+    /// <summary>Shifts the speeds of two wheels so that their average is the differential's speed. Their difference stays the same.</summary>
     private static void AlignWithDiff(Wheel left, Wheel right, Fix64 wDiff)
     {
         Fix64 lack = wDiff - (left.m_w + right.m_w) * FConst.F0_5;
@@ -192,8 +192,8 @@ public sealed partial class Car
     }
 
     /// <summary>
-    /// The torque on a driven wheel from road, brakes and <paramref name="coupling"/>. The drivetrain's torque of the
-    /// last sub-step serves as an estimate of how far the brakes may hold the wheel.
+    /// Returns the torque on a driven wheel from road, brakes and <paramref name="coupling"/>. The drivetrain's
+    /// torque of the last sub-step is used to estimate how far the brakes can hold the wheel.
     /// </summary>
     private static Fix64 CalcRoadTorque(Wheel wheel, Fix64 coupling, Fix64 dt, Fix64 invDt)
     {
@@ -202,7 +202,7 @@ public sealed partial class Car
         return impulse * invDt - wheel.m_transTorque;
     }
 
-    /// <summary>What brakes and rolling resistance can take from a wheel in a sub-step.</summary>
+    /// <summary>Returns the impulse that brakes and rolling resistance can take from a wheel in a sub-step.</summary>
     private static Fix64 BrakeImpulse(Wheel wheel, Fix64 dt)
     {
         Fix64 brake = wheel.sumBrakeTorque;
@@ -211,7 +211,7 @@ public sealed partial class Car
         return (brake - wheel.m_longtitudeFricForce * wheel.m_radius) * dt;
     }
 
-    /// <summary>An external impulse and a brake that stops the wheel at most.</summary>
+    /// <summary>Returns the sum of an external impulse and that of a brake, which can stop the wheel but not reverse it.</summary>
     internal static Fix64 CalcWheelImpulse(Fix64 BTdt, Fix64 ExtTdt, Fix64 I, Fix64 w)
     {
         Fix64 most = Fix64.Abs(BTdt);
@@ -219,14 +219,15 @@ public sealed partial class Car
     }
 
     /// <summary>
-    /// The clutch brings engine and gearbox to one speed within the sub-step, as far as its capacity allows.
+    /// Computes the torques that bring engine and gearbox to the same speed within
+    /// the sub-step, as far as the clutch's capacity allows.
     /// </summary>
     /// <param name="dt">Length of the sub-step.</param>
     /// <param name="invDt">Its inverse.</param>
     /// <param name="engine">Torque of the engine.</param>
     /// <param name="road">Torque at the differential.</param>
-    /// <param name="inertia">That of the differential.</param>
-    /// <param name="ratio">From the differential to the engine.</param>
+    /// <param name="inertia">Inertia of the differential.</param>
+    /// <param name="ratio">Gear ratio from the differential to the engine.</param>
     private Clutch CalcClutch(Fix64 dt, Fix64 invDt, Fix64 engine, Fix64 road, Fix64 inertia, Fix64 ratio)
     {
         Calc2WheelImpulse(
@@ -238,7 +239,7 @@ public sealed partial class Car
         return new(onEngine * invDt, onGearBox * invDt);
     }
 
-    /// <summary>Two turning bodies with an impulse each and a friction coupling of limited capacity.</summary>
+    /// <summary>Computes the impulses of two rotating bodies that are connected by a clutch of limited capacity.</summary>
     internal static void Calc2WheelImpulse(
         Fix64 BTdt, Fix64 FTdt1, Fix64 FTdt2, Fix64 I1, Fix64 I2, Fix64 w1, Fix64 w2,
         out Fix64 resT1dt, out Fix64 resT2dt)
@@ -250,9 +251,7 @@ public sealed partial class Car
         resT2dt = FTdt2 - exchange;
     }
 
-    /// <summary>
-    /// What an open differential takes from each of its wheels, so that it accelerates like the two on average.
-    /// </summary>
+    /// <summary>Returns the torque that an open differential takes from each of its wheels, so that it accelerates like their average.</summary>
     /// <param name="diff">Torque on the differential.</param>
     /// <param name="wheels">Torque on both wheels together.</param>
     /// <param name="DI">Inertia of the differential.</param>

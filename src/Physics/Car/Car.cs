@@ -20,7 +20,7 @@ public sealed partial class Car
     internal readonly Wheel[] m_wheels = new Wheel[MAX_WHEELS];
     internal readonly RigidBody m_body = new();
 
-    // The corners' wheels; -1 for none.
+    // Indices of the wheels; -1 for none.
     internal int m_idFrontLeft = -1;
     internal int m_idFrontRight = -1;
     internal int m_idRearLeft = -1;
@@ -28,7 +28,7 @@ public sealed partial class Car
 
     internal bool m_useABS = true;
 
-    // The cheaper wheels, and no turbo.
+    // Whether the car has simplified wheels and no turbo.
     internal bool m_simple;
 
     // Engine.
@@ -51,7 +51,7 @@ public sealed partial class Car
     private Fix64 m_aeroFrontDownforce;
     private Fix64 m_aeroRearDownforce;
 
-    // Impulses of every sub-step of the current step.
+    // Impulses that act in every sub-step of the current step: air resistance, its torque, and gravity.
     private Fix64Vector3 m_airSumdt;
     private Fix64Vector3 m_airSumTdt;
     private Fix64Vector3 m_mgdt;
@@ -80,8 +80,9 @@ public sealed partial class Car
     }
 
     /// <summary>
-    /// Off, all cars are simpler ones: their engines never stall, their wheels stand upright on tyres of one pressure and
-    /// give the body nothing of their spin. To be chosen before the first car is made: no race may change its rules.
+    /// Whether cars are simulated in full. Otherwise engines never stall, and all wheels stand upright,
+    /// have the same tyre pressure and do not affect the body by their spin. Must be set before the first
+    /// car is created, because the rules must not change during a race.
     /// </summary>
     public static bool extended
     {
@@ -98,10 +99,10 @@ public sealed partial class Car
     public RigidBody GetRigidBody() => m_body;
     public void SetRigidBody(in RigidBodyDesc desc) => m_body.SetParams(desc);
 
-    /// <summary>Null outside 0..3.</summary>
+    /// <summary>Returns null for an index outside 0..3.</summary>
     public IWheel? GetWheel(int i) => (uint)i < MAX_WHEELS ? m_wheels[i] : null;
 
-    /// <summary>Holds the body to a lane, whose plane's normal points across it.</summary>
+    /// <summary>Keeps the body in a lane. The plane's normal points across the lane.</summary>
     public void SetAlignPlane(Plane rightPlane, bool usePlane)
     {
         m_rightPlane = (Fix64Plane)rightPlane;
@@ -110,7 +111,7 @@ public sealed partial class Car
 
     public void DisableAlignPlane() => m_useAlignPlane = false;
 
-    /// <summary>Brings the wheels' poses for drawing up to date.</summary>
+    /// <summary>Updates the wheels' poses for drawing.</summary>
     /// <param name="mat">The pose at which the car is shown.</param>
     public void UpdateWheels(Matrix4x4 mat)
     {
@@ -122,7 +123,7 @@ public sealed partial class Car
         }
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Simulates one step.</summary>
     public void Update(Fix64Vector3 gravity, Fix64 dt, Fix64 invDt, int nSteps)
     {
         Fix64 subDt = dt / new Fix64(nSteps);
@@ -225,7 +226,7 @@ public sealed partial class Car
             m_body.AlignMatrix(m_rightPlane, dt);
     }
 
-    /// <summary>A slow engine stalls. The starter brings it back after a second, a push at once.</summary>
+    /// <summary>Stalls an engine that is too slow. The starter restarts it after a second; pushing the car restarts it at once.</summary>
     private void UpdateStarter(Fix64 rpm, Fix64 dt)
     {
         if (rpm < Engine.MinStarterRpm)
@@ -260,7 +261,7 @@ public sealed partial class Car
         m_wheels[right].ExtStabForce = force;
     }
 
-    /// <summary>The wheels of a rigid axle lean with it, and with nothing else.</summary>
+    /// <summary>Sets the camber of wheels on a rigid axle, which depends on the axle's tilt only.</summary>
     private void UpdateSuspensionAngles(int left, int right, SuspensionType type)
     {
         if (type != SuspensionType.Dependent)

@@ -11,13 +11,13 @@ public sealed partial class CarDesc
     {
         public float mass;
 
-        /// <summary>Carried along; <see cref="calcRightCenterMassFromWheels"/> decides for both directions.</summary>
+        /// <summary>Stored but not used: <see cref="calcRightCenterMassFromWheels"/> applies to both directions.</summary>
         public bool calcFrontCenterMassFromWheels;
 
-        /// <summary>Place the centre of mass between the wheels' mounts, or else within <see cref="bounds"/>.</summary>
+        /// <summary>Whether the centre of mass is placed between the wheels' mounts instead of within <see cref="bounds"/>.</summary>
         public bool calcRightCenterMassFromWheels;
 
-        // Percent of the way from the rear, the left and the bottom.
+        // Position in percent from the rear, the left and the bottom.
         public float frontPercent;
         public float rightPercent;
         public float upPercent;
@@ -31,7 +31,7 @@ public sealed partial class CarDesc
         public Vector3 center;
         public Vector3 extents;
 
-        /// <summary>The physics takes the extents for the size. Descriptions rely on the smaller box.</summary>
+        /// <summary>Uses the extents as the size. Existing descriptions rely on the smaller box.</summary>
         public static explicit operator Fix64Bounds(Bounds box) =>
             new((Fix64Vector3)box.center, (Fix64Vector3)box.extents);
 
@@ -43,10 +43,10 @@ public sealed partial class CarDesc
     {
         public float finalDrive;
 
-        /// <summary>Reverse; the sign does not matter.</summary>
+        /// <summary>The ratio of the reverse gear; its sign does not matter.</summary>
         public float gearR;
 
-        /// <summary>The forward ratios from the first gear on.</summary>
+        /// <summary>The ratios of the forward gears, from the first one on.</summary>
         public float[] gears = [];
 
         public float gearUpRPM;
@@ -67,7 +67,7 @@ public sealed partial class CarDesc
         public float transmissionLossCoef;
         public float clutchMaxTorque;
 
-        /// <summary>Empty for the car's own map.</summary>
+        /// <summary>Empty to leave the car's clutch map unchanged.</summary>
         public ClutchMapCurveSample[] clutchMapCurveSamples = [];
     }
 
@@ -86,7 +86,7 @@ public sealed partial class CarDesc
         public float brakeTorqueRatio;
         public float inertiaRatio;
 
-        /// <summary>With rising rpm. Empty for a curve made from the peak.</summary>
+        /// <summary>Sorted by rpm. If empty, a curve is derived from the peak.</summary>
         public TorqueCurveSample[] torqueCurveSamples = [];
 
         public float revLimiter;
@@ -125,7 +125,7 @@ public sealed partial class CarDesc
 
     public sealed record Brakes
     {
-        /// <summary>Per wheel at full pedal.</summary>
+        /// <summary>The torque per wheel at full pedal.</summary>
         public float maxTorque;
 
         public float frontPercent;
@@ -147,7 +147,7 @@ public sealed partial class CarDesc
         /// <summary>Inches.</summary>
         public float discDiam;
 
-        /// <summary>Of the whole wheel; 0 to derive it from the size.</summary>
+        /// <summary>Mass of the whole wheel; 0 to derive it from the size.</summary>
         public float mass;
 
         public float frictionMultiplier;
@@ -162,7 +162,7 @@ public sealed partial class CarDesc
         public float springLength;
         public float stiffness;
 
-        /// <summary>Carried along; the four below are what counts.</summary>
+        /// <summary>Stored but not used: the four values below apply instead.</summary>
         public float absorbCoef;
 
         public float slowBump;
@@ -188,7 +188,7 @@ public sealed partial class CarDesc
         public float cx;
         public float sx;
 
-        // Ten times this many newtons at 27.8 m/s.
+        // In units of 10 newtons, at 27.8 m/s.
         public float frontDownforce;
         public float rearDownforce;
     }

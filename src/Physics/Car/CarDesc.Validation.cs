@@ -6,20 +6,18 @@ public sealed partial class CarDesc
 {
     public const double MetresPerInch = 0.0254;
 
-    /// <summary>In metres, for a tyre whose width in the simulation is <paramref name="width"/> metres.</summary>
+    /// <summary>Returns the radius in metres of a tyre whose width in the simulation is <paramref name="width"/> metres.</summary>
     internal static double CalcRadius(Tyre tyre, double width) =>
         width * (tyre.profile * 0.01) + tyre.discDiam * 0.5 * MetresPerInch;
 
-    /// <inheritdoc cref="CalcRadius"/>
+    /// <summary>Returns the mass of the whole wheel. Without a value in the description, it is derived from the size.</summary>
     internal static double CalcWheelMass(Tyre tyre, double width)
     {
         double radius = CalcRadius(tyre, width);
         return tyre.mass > 0 ? tyre.mass : radius * radius * 1000 * width;
     }
 
-    /// <summary>
-    /// Refuses a description that has holes, would divide by zero or throw the car off the road, and names the field.
-    /// </summary>
+    /// <summary>Rejects a description that is incomplete, would divide by zero or would make the car unstable. The error names the field.</summary>
     /// <exception cref="InvalidDataException"/>
     public void Validate()
     {
@@ -47,7 +45,7 @@ public sealed partial class CarDesc
         ValidateAxle(rearTyre, rearSuspension, nameof(rearTyre), nameof(rearSuspension));
     }
 
-    /// <summary>In a file, each may be the word null.</summary>
+    /// <summary>Checks the parts that may be null in a file.</summary>
     private void RequireParts()
     {
         RequireGiven(weight);
@@ -87,7 +85,7 @@ public sealed partial class CarDesc
         RequirePositive(tyre.profile, tyreName + ".profile");
         RequirePositive(suspension.springLength, suspensionName + ".springLength");
 
-        // The stiffest damper and the tyre's own damping must not turn a wheel's velocity round within a sub-step.
+        // The stiffest damper and the tyre's own damping must not reverse a wheel's velocity within a sub-step.
         const double SubStepsPerSecond = 350;
         double mass = CalcWheelMass(tyre, tyre.width * 0.001);
         RequirePositive(mass, tyreName + ".discDiam");

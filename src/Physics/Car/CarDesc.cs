@@ -17,12 +17,12 @@ public sealed partial class CarDesc
     public Suspension rearSuspension = new();
     public Aero aero = new();
 
-    /// <summary>Runs the car on cheaper wheels, without a turbo: for cars that only have to be there.</summary>
+    /// <summary>Whether the car has simplified wheels and no turbo, which is enough for background cars.</summary>
     public bool simpleWheels;
 
     public CarDesc() => Reset();
 
-    /// <summary>Back to a small front-wheel-drive car.</summary>
+    /// <summary>Resets all values to those of a small front-wheel-drive car.</summary>
     public void Reset()
     {
         weight = new()
@@ -73,7 +73,7 @@ public sealed partial class CarDesc
         simpleWheels = false;
     }
 
-    /// <summary>Takes over all values. The two descriptions share no record afterwards.</summary>
+    /// <summary>Copies all values. The two descriptions share no objects afterwards.</summary>
     public void CopyFrom(CarDesc from)
     {
         weight = from.weight with { bounds = from.weight.bounds with { } };

@@ -5,10 +5,10 @@ namespace Vyro.Internal;
 /// <summary>The engine's parameters and the systems around it. Speeds in rpm.</summary>
 public sealed class CarEngine
 {
-    /// <summary>The starter's torque falls to zero at this speed.</summary>
+    /// <summary>The speed at which the starter's torque falls to zero.</summary>
     public static readonly Fix64 MaxStarterRpm = (Fix64)800f;
 
-    // Per 200 N·m of the engine's peak.
+    // Inertia per 200 N·m of the engine's peak torque.
     private static readonly Fix64 DiffInertiaMultiplier = FConst.F0_05;
     private static readonly Fix64 InertiaMultiplier = (Fix64)0.175f;
 
@@ -55,10 +55,10 @@ public sealed class CarEngine
 
     public void Update(Fix64 dt) => Nitro.Update(dt);
 
-    /// <summary>Full-throttle torque, a burning nitro included.</summary>
+    /// <summary>Returns the full-throttle torque, including that of active nitro.</summary>
     public Fix64 GetMaxTorqueAt(Fix64 rpm) => _curve.GetMaxTorqueAt(rpm);
 
-    /// <summary>The engine's friction, which grows with its speed and strength.</summary>
+    /// <summary>Returns the engine's friction, which grows with its speed and its peak torque.</summary>
     public Fix64 GetBrakeTorque(Fix64 rpm)
     {
         if (rpm < FConst.F10)

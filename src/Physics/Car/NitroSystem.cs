@@ -9,24 +9,24 @@ public sealed partial class NitroSystem(TorqueRpmCurve curve)
     private Fix64 _duration;
     private Fix64 _timer;
 
-    /// <summary>It burns.</summary>
+    /// <summary>Whether nitro is being used.</summary>
     public bool IsActive { get; set; }
 
-    /// <summary>Uses left, the one in progress included.</summary>
+    /// <summary>Number of uses left, including the current one.</summary>
     public int Attempts { get; set; }
 
-    /// <summary>The car has a nitro that can still give something.</summary>
+    /// <summary>Whether the car has nitro with uses left.</summary>
     public bool Exists => _torque > Fix64.Zero && Attempts > 0;
 
-    /// <summary>None is burning and one is left.</summary>
+    /// <summary>Whether a use can start: none is running and at least one is left.</summary>
     public bool IsEnabled => _timer == Fix64.Zero && Attempts > 0;
 
     public float Duration => (float)_duration;
 
-    /// <summary>How much of the current use is over, from 0 to 1.</summary>
+    /// <summary>Progress of the current use from 0 to 1.</summary>
     public float Process => _duration <= Fix64.Zero ? 0 : (float)(_timer / _duration);
 
-    /// <summary>Fills the bottle. A use in progress goes on.</summary>
+    /// <summary>Refills the nitro. A use in progress continues, but its time starts again.</summary>
     public void Set(float torque, float duration, int attempts)
     {
         _torque = (Fix64)torque;
@@ -35,7 +35,7 @@ public sealed partial class NitroSystem(TorqueRpmCurve curve)
         Attempts = attempts;
     }
 
-    /// <summary>False while one burns and when none is left, so that no client can help itself to more.</summary>
+    /// <summary>Starts a use. Returns false if one is running or none is left, so that a modified client cannot use more.</summary>
     public bool Activate()
     {
         if (IsActive || !Exists)
@@ -53,7 +53,7 @@ public sealed partial class NitroSystem(TorqueRpmCurve curve)
         curve.SetTorqueOffset(Fix64.Zero);
     }
 
-    /// <summary>Once a step.</summary>
+    /// <summary>Advances the current use. Called once per step.</summary>
     public void Update(Fix64 dt)
     {
         if (!IsActive)

@@ -2,16 +2,16 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>Impulses of collisions. They are worked out here and applied by whoever asks.</summary>
+/// <summary>Computes the impulses of collisions. The caller applies them.</summary>
 public sealed partial class RigidBody
 {
-    /// <summary>The impulse along a normal that stops a point of the body in that direction.</summary>
+    /// <summary>Returns the impulse along a normal that stops a point of the body in that direction.</summary>
     public Fix64Vector3 GetBrakingImpulse(Fix64Vector3 c, Fix64Vector3 n) => CalcImpulse(c, n, GetVelocity(c));
 
-    /// <summary>The impulse along a normal that adds <paramref name="dv"/> to a point's velocity that way.</summary>
+    /// <summary>Returns the impulse along a normal that adds <paramref name="dv"/> to a point's velocity in that direction.</summary>
     public Fix64Vector3 GetDeltaImpulse(Fix64Vector3 c, Fix64Vector3 n, Fix64Vector3 dv) => CalcImpulse(c, n, -dv);
 
-    /// <summary>The impulse between two bodies that changes their relative velocity at a shared point.</summary>
+    /// <summary>Computes the impulse between two bodies that changes their relative velocity at a shared point.</summary>
     /// <param name="a">One body.</param>
     /// <param name="b">The other.</param>
     /// <param name="r1">The point from the centre of mass of <paramref name="a"/>.</param>
@@ -43,7 +43,7 @@ public sealed partial class RigidBody
     public static Fix64 Determinant(Fix64Vector3 c0, Fix64Vector3 c1, Fix64Vector3 c2) =>
         Fix64Vector3.Dot(c0, Fix64Vector3.Cross(c1, c2));
 
-    /// <summary>Moment of inertia about a direction of the world.</summary>
+    /// <summary>Returns the moment of inertia about a direction in world space.</summary>
     public Fix64 GetInertiaDir(Fix64Vector3 dir)
     {
         Fix64Vector3 d = Fix64Matrix4x4.MultiplyVector(m_invMatrix, dir);
@@ -59,14 +59,14 @@ public sealed partial class RigidBody
         Fix64Vector3 turn = Fix64Matrix4x4.MultiplyVector(m_invInertiaWorld, Fix64Vector3.Cross(r, n));
         Fix64 response = Fix64Vector3.Dot(n * m_invMass + Fix64Vector3.Cross(turn, r), n);
 
-        // Nothing moves a body without inverse mass.
+        // A body without inverse mass cannot be moved.
         Fix64 threshold = Fix64.FromRaw(42949);
         return Fix64.Abs(response) < threshold
             ? Fix64Vector3.Zero
             : n * (-Fix64Vector3.Dot(n, velocity) / response);
     }
 
-    /// <summary>How an impulse at a point turns into velocity of that point through the body's rotation.</summary>
+    /// <summary>Returns the matrix that maps an impulse at a point to the velocity that the point gains from the body's rotation.</summary>
     private Fix64Matrix4x4 ResponseAt(Fix64Vector3 r)
     {
         Fix64Matrix4x4 lever = Fix64Matrix4x4.CrossProductMatrix(r);

@@ -2,10 +2,10 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>What the strip demands: a body stays in its lane, keeps its nose down and stops after the finish.</summary>
+/// <summary>Constraints of the strip: a body stays in its lane, does not lift its nose too far and stops after the finish.</summary>
 public sealed partial class RigidBody
 {
-    // The finish glide.
+    // How a car stops after the finish.
     private static Fix64 _timeToStop => FConst.F5;
     private static Fix64 _distanceToStop => FConst.F100;
 
@@ -25,14 +25,14 @@ public sealed partial class RigidBody
         m_oldV = Project(m_oldV, right_plane.Normal);
     }
 
-    /// <summary>From now on the nose may not deviate from the strip by more than this many degrees.</summary>
+    /// <summary>Limits the angle between the car's forward direction and the strip, in degrees.</summary>
     public void AlignToHorizon(float maxAngle)
     {
         _alignToHorizon = true;
         _alignToHorizonRestriction = (Fix64)maxAngle * Fix64.Deg2Rad;
     }
 
-    /// <summary>From now on the body glides to a stop within 5 s and 100 m, whatever its speed.</summary>
+    /// <summary>Makes the body stop within 5 s and 100 m, whatever its speed.</summary>
     public void SetFinish()
     {
         _isFinish = true;
@@ -41,10 +41,10 @@ public sealed partial class RigidBody
         _time = Fix64.Zero;
     }
 
-    /// <summary>The body is taken back to race again.</summary>
+    /// <summary>Cancels the stop after the finish, so that the car can race again.</summary>
     public void ClearFinish() => _isFinish = false;
 
-    /// <summary>Squares the pose to the lane.</summary>
+    /// <summary>Aligns the pose with the lane.</summary>
     public void AlignMatrix(Fix64Plane right_plane, Fix64 dt)
     {
         Fix64Vector3 normal = right_plane.Normal;
@@ -60,7 +60,7 @@ public sealed partial class RigidBody
         Fix64Vector3 position = m_matrix.Translation;
         position -= normal * (Fix64Vector3.Dot(normal, position) + right_plane.D);
         if (_isFinish)
-            Glide(ref position, dt);
+            MoveAfterFinish(ref position, dt);
 
         SetMatrix(Fix64Matrix4x4.MatrixTransform(position, right, up, forward));
     }
@@ -78,7 +78,7 @@ public sealed partial class RigidBody
         up = Fix64Matrix4x4.GetUp(pitched);
     }
 
-    private void Glide(ref Fix64Vector3 position, Fix64 dt)
+    private void MoveAfterFinish(ref Fix64Vector3 position, Fix64 dt)
     {
         _time = Fix64.Min(_time + dt, _timeToStop);
         Fix64 progress = _time / _timeToStop;
@@ -87,6 +87,6 @@ public sealed partial class RigidBody
         _isFinish = m_v.X >= FConst.F3;
     }
 
-    /// <summary>Takes the part along a unit vector out of <paramref name="v"/>.</summary>
+    /// <summary>Removes the component along a unit vector from <paramref name="v"/>.</summary>
     private static Fix64Vector3 Project(Fix64Vector3 v, Fix64Vector3 normal) => v - normal * Fix64Vector3.Dot(normal, v);
 }

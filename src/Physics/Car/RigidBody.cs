@@ -23,7 +23,7 @@ public sealed partial class RigidBody
     internal Fix64Vector3 m_localCM;
     internal Fix64Vector3 m_worldCM;
 
-    // Gathered in this sub-step.
+    // Impulses collected in this sub-step.
     internal Fix64Vector3 m_extFdt;
     internal Fix64Vector3 m_extMFdt;
 
@@ -56,7 +56,7 @@ public sealed partial class RigidBody
 
     public Fix64Vector3 worldCenterMass => m_worldCM;
 
-    /// <summary>In the body's frame. A new value counts from the next change of pose on.</summary>
+    /// <summary>In the body's frame. A new value takes effect at the next change of pose.</summary>
     public Vector3 LocalCenterMass
     {
         get => (Vector3)m_localCM;
@@ -74,7 +74,7 @@ public sealed partial class RigidBody
         SetMatrix(desc.localToWorldMatrix);
     }
 
-    /// <summary>The products of inertia are kept but do not take part.</summary>
+    /// <summary>Sets the moments of inertia. The products of inertia are stored, but have no effect on the simulation.</summary>
     public void SetInertia(Inertia inertia)
     {
         m_inertia = inertia;
@@ -95,7 +95,7 @@ public sealed partial class RigidBody
             Fix64Matrix4x4.MatrixMultiply3x3(m_matrix, m_invInertia), m_invMatrix);
     }
 
-    /// <summary>Keeps the pose for <see cref="RestoreMatrix"/>, while an effect shakes the body.</summary>
+    /// <summary>Saves the pose for <see cref="RestoreMatrix"/>, while an effect shakes the body.</summary>
     public Matrix4x4 CacheAndGetMatrix()
     {
         _matrixCache = m_matrix;
@@ -121,7 +121,7 @@ public sealed partial class RigidBody
         _localCMCache = null;
     }
 
-    /// <summary>Velocity of a point that is fixed to the body.</summary>
+    /// <summary>Returns the velocity of a point that is fixed to the body.</summary>
     public Fix64Vector3 GetVelocity(Fix64Vector3 pos) => m_v + Fix64Vector3.Cross(m_w, pos - m_worldCM);
 
     public void StoreVelocity()
@@ -132,7 +132,7 @@ public sealed partial class RigidBody
 
     public void CalcAccel(Fix64 inv_dt) => m_a = (m_v - m_oldV) * inv_dt;
 
-    /// <summary>An impulse through the centre of mass.</summary>
+    /// <summary>Adds an impulse through the centre of mass.</summary>
     public void AddExtForce(Fix64Vector3 Fdt) => m_extFdt += Fdt;
 
     public void AddExtForce(Fix64Vector3 pos, Fix64Vector3 Fdt)
@@ -145,7 +145,7 @@ public sealed partial class RigidBody
 
     public void GetExtForce(out Fix64Vector3 Fdt) => Fdt = m_extFdt;
 
-    /// <summary>The impulses of the step so far.</summary>
+    /// <summary>Returns the impulses of the step so far.</summary>
     public void GetTotals(out Fix64Vector3 Fdt, out Fix64Vector3 MFdt) => (Fdt, MFdt) = (m_totalFdt, m_totalMFdt);
 
     public void ClearTotals() => m_totalFdt = m_totalMFdt = m_extFdt = m_extMFdt = Fix64Vector3.Zero;
@@ -175,7 +175,7 @@ public sealed partial class RigidBody
         m_worldCM += (m_oldV + m_v) * FConst.F0_5 * dt;
         Fix64Vector3 turn = (m_oldW + m_w) * FConst.F0_5 * dt;
 
-        // A small turn moves every axis by its cross product with the turn.
+        // A small rotation changes every axis by its cross product with the rotation vector.
         Fix64Matrix4x4 change = Fix64Matrix4x4.MatrixMultiply3x3(Fix64Matrix4x4.CrossProductMatrix(-turn), m_matrix);
         Fix64Matrix4x4 pose = Fix64Matrix4x4.MatrixOrthonormalize(Fix64Matrix4x4.MatrixAdd3x3(m_matrix, change));
         pose.Translation = m_worldCM - Fix64Matrix4x4.MultiplyVector(pose, m_localCM);

@@ -2,7 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>Everything that a body starts with.</summary>
+/// <summary>The properties and the initial state of a body.</summary>
 public struct RigidBodyDesc
 {
     public Fix64 mass;

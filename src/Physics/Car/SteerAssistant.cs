@@ -3,7 +3,8 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// Turns a key for left or right into a steering angle that a tyre can follow. Radians, positive to the right.
+/// Converts key presses for left and right into a steering angle that the tyres
+/// can follow. Angles are in radians, positive to the right.
 /// </summary>
 public sealed class SteerAssistant(Car? car)
 {
@@ -11,12 +12,12 @@ public sealed class SteerAssistant(Car? car)
     private Fix64 m_steerAng;
     private Fix64 m_maxSteerAng = FConst.F30 * Fix64.Deg2Rad;
 
-    /// <summary>Returns to the middle faster.</summary>
+    /// <summary>Whether the steering returns to the centre faster.</summary>
     public bool DriftMode { get; set; }
 
     public float SteerAngle => (float)m_steerAng;
 
-    /// <summary>Takes over a car with its lock and current angle, which stays until the next input.</summary>
+    /// <summary>Attaches a car with its maximum and its current steering angle. The angle stays until the next input.</summary>
     public void AttachCar(Car car, float max_ang, float cur_ang)
     {
         m_car = car;
@@ -34,8 +35,8 @@ public sealed class SteerAssistant(Car? car)
     /// <param name="par">±1 is full lock.</param>
     public void SteerAbsoluteParam(float par) => SteerAbsolute((Fix64)par * m_maxSteerAng);
 
-    /// <summary>One step of assisted steering.</summary>
-    /// <param name="steerValue">Any positive value below 1 means right as 1 does, any negative one left.</param>
+    /// <summary>Updates the steering by one step.</summary>
+    /// <param name="steerValue">Positive to the right. Anything between 0 and ±1 counts as ±1.</param>
     public void Steer(float steerValue, float dt)
     {
         if (m_car is not { } car)
@@ -62,18 +63,18 @@ public sealed class SteerAssistant(Car? car)
 
         Fix64 steerRate = FConst.F7 / (speed * FConst.F0_05 + FConst.F10);
         Fix64 strength = Fix64.Abs(input);
-        Fix64 hurried = Hurry(steerRate, strength, wantedYaw - predictedYaw);
+        Fix64 increasedRate = IncreaseRate(steerRate, strength, wantedYaw - predictedYaw);
         if (input > Fix64.Zero)
         {
             if (predictedYaw < wantedYaw)
-                steerRate = hurried;
+                steerRate = increasedRate;
             if (predictedYaw > wantedYaw * FConst.F1_2)
                 highest = Fix64.Min(highest, half * FConst.F0_8);
         }
         else if (input < Fix64.Zero)
         {
             if (predictedYaw > wantedYaw)
-                steerRate = hurried;
+                steerRate = increasedRate;
             if (predictedYaw < wantedYaw * FConst.F1_2)
                 lowest = Fix64.Max(lowest, -half * FConst.F0_8);
         }
@@ -108,7 +109,7 @@ public sealed class SteerAssistant(Car? car)
         car.fSteerAngle = m_steerAng;
     }
 
-    /// <summary>Angles near the front tyres' best slip; the full lock for a slow or reversing car.</summary>
+    /// <summary>Returns the range of angles near the front tyres' best slip; the full range for a slow or reversing car.</summary>
     public void GetOptimalSteerRange(out Fix64 ang_min, out Fix64 ang_max)
     {
         (ang_min, ang_max) = (-m_maxSteerAng, m_maxSteerAng);
@@ -141,7 +142,7 @@ public sealed class SteerAssistant(Car? car)
         return Fix64Matrix4x4.MultiplyVector(body.m_invMatrix, body.GetVelocity(mount));
     }
 
-    /// <summary>The steering angle at which the wheel would follow its own motion.</summary>
+    /// <summary>Returns the steering angle at which the wheel would follow its own motion.</summary>
     private static Fix64 Heading(Wheel wheel, Fix64Vector3 velocity)
     {
         if (velocity.Z < Fix64.Zero)
@@ -149,7 +150,7 @@ public sealed class SteerAssistant(Car? car)
         return -Fix64.Atan2(velocity.X, velocity.Z) / Fix64.Cos(wheel.Caster * Fix64.Deg2Rad);
     }
 
-    /// <summary>The yaw rate a moment from now, at most when it reaches the wanted one.</summary>
+    /// <summary>Predicts the yaw rate up to 0.2 s ahead, but not beyond the wanted one.</summary>
     private static Fix64 PredictYaw(Fix64 yaw, Fix64 wanted, Fix64 acceleration)
     {
         if (Fix64.Abs(acceleration) <= FConst.F0_001)
@@ -157,8 +158,8 @@ public sealed class SteerAssistant(Car? car)
         return yaw + acceleration * Fix64.Clamp((wanted - yaw) / acceleration, Fix64.Zero, FConst.F0_2);
     }
 
-    /// <summary>A car that turns too little is steered up to three times as fast.</summary>
-    private static Fix64 Hurry(Fix64 rate, Fix64 strength, Fix64 lack)
+    /// <summary>Increases the steering rate up to three times if the car turns too little.</summary>
+    private static Fix64 IncreaseRate(Fix64 rate, Fix64 strength, Fix64 lack)
     {
         Fix64 factor = Fix64.Min(Fix64.One + Fix64.Abs(lack), FConst.F3);
         return strength * (rate * factor) + (Fix64.One - strength) * rate;

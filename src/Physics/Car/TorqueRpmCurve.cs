@@ -2,10 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>
-/// The engine's full-throttle torque over its speed, linear between samples. One offset shared by all samples carries
-/// the nitro's torque.
-/// </summary>
+/// <summary>The engine's full-throttle torque over its speed, linear between samples. Nitro adds the same torque to all samples.</summary>
 /// <param name="changed">Called after every change of the curve.</param>
 public sealed class TorqueRpmCurve(Action changed)
 {
@@ -18,7 +15,7 @@ public sealed class TorqueRpmCurve(Action changed)
     public Fix64 MaxTorque => _maxSample.Torque;
     public Fix64 MaxRpm => _maxSample.Rpm;
 
-    /// <summary>Appends the curve of an engine that nothing is known of.</summary>
+    /// <summary>Appends the default curve.</summary>
     public void Set() => AddSamples(GetDefaultSamples(MaxSampleRpm, MaxSampleTorque));
 
     public void Set(CarDesc.Engine data)
@@ -32,7 +29,7 @@ public sealed class TorqueRpmCurve(Action changed)
             ? samples
             : GetDefaultSamples(data.maxTorqueRPM, data.maxTorque);
 
-    /// <summary>A curve made from its peak, which should lie between 2000 and 8000 rpm.</summary>
+    /// <summary>Returns a curve derived from its peak, which should lie between 2000 and 8000 rpm.</summary>
     public static CarDesc.TorqueCurveSample[] GetDefaultSamples(float maxRpm, float maxTorque) =>
     [
         new() { rpm = 1000, torque = maxTorque * 0.35f },
@@ -66,7 +63,10 @@ public sealed class TorqueRpmCurve(Action changed)
         changed();
     }
 
-    /// <summary>Flat below the first sample; above the last one the last slope goes on, down to 0.</summary>
+    /// <summary>
+    /// Returns the torque at a speed. It is constant below the first sample;
+    /// above the last one, the last slope continues down to 0.
+    /// </summary>
     public Fix64 GetMaxTorqueAt(Fix64 rpm)
     {
         if (_samples.Count == 0)
@@ -80,7 +80,7 @@ public sealed class TorqueRpmCurve(Action changed)
         Sample from = _samples[upper - 1], to = _samples[upper];
 
         Fix64 torque = from.Torque;
-        // The default curve ends in two samples at one speed when its peak lies at 8000 rpm.
+        // If its peak lies at 8000 rpm, the default curve ends with two samples at the same speed.
         if (rpm >= from.Rpm && to.Rpm != from.Rpm)
             torque += (rpm - from.Rpm) * (to.Torque - torque) / (to.Rpm - from.Rpm);
         return Fix64.Max(torque, Fix64.Zero);

@@ -3,15 +3,15 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// Boost pressure, which follows engine speed and load, and what can be heard and seen of it: the blow-off valve and
-/// shots from the exhaust. Only the pressure has an effect on the car.
+/// Simulates the boost pressure, which follows engine speed and load, and its visible and audible effects:
+/// the blow-off valve and exhaust backfires. Only the pressure affects the car.
 /// </summary>
 public sealed partial class TurboSystem
 {
-    // The exhaust fires once more after a blow-off, and not again.
+    // After a blow-off, the exhaust backfires a second time, but no more.
     private const int MaxSeqShots = 0;
 
-    // How much of the pressure at the last shot has to be lost before the next one.
+    // Share of the pressure at the last backfire that must be lost before the next one.
     private static readonly Fix64[] _differenceCoefArray = [FConst.F0_3];
 
     private Fix64 _maxTurboPressure;
@@ -25,7 +25,7 @@ public sealed partial class TurboSystem
 
     public bool IsActive { get; set; }
 
-    /// <summary>The exhaust fired in the last step.</summary>
+    /// <summary>Whether the exhaust backfired in the last step.</summary>
     public bool IsExhaustShooting { get; private set; }
 
     public Fix64 EngineBoostMultiplier => GetEngineBoostMultiplier(_pressure);
@@ -37,10 +37,10 @@ public sealed partial class TurboSystem
     }
 
     /// <param name="pressure">The boost pressure.</param>
-    /// <param name="blowOff">What the valve let off in the last step.</param>
+    /// <param name="blowOff">The pressure released by the blow-off valve in the last step.</param>
     public void Get(out float pressure, out float blowOff) => (pressure, blowOff) = ((float)_pressure, (float)_blowOff);
 
-    /// <summary>The pressure that the turbo is heading for.</summary>
+    /// <summary>Returns the pressure that the turbo approaches.</summary>
     public Fix64 GetGasPressure(Fix64 rpm, Fix64 load) =>
         _maxTurboPressure * (rpm / new Fix64(4000) * load * FConst.F0_7);
 
@@ -50,7 +50,7 @@ public sealed partial class TurboSystem
     public Fix64 GetEngineBoostMultiplier(Fix64 turboPressure) =>
         _maxTurboPressure > Fix64.Zero ? Fix64.One + turboPressure * FConst.F0_5 : Fix64.One;
 
-    /// <summary>Once a step.</summary>
+    /// <summary>Updates pressure and effects. Called once per step.</summary>
     public void Update(Fix64 dt, Fix64 accel, Fix64 rpm, Fix64 load)
     {
         if (!IsActive)

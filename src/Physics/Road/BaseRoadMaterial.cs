@@ -2,7 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>A road surface. The scene sets it in single precision; the physics reads the fixed-point twins.</summary>
+/// <summary>A road surface. The scene sets it in single precision; the physics reads the fixed-point copies.</summary>
 public abstract class BaseRoadMaterial
 {
     private float _rollFriction;
@@ -52,7 +52,7 @@ public abstract class BaseRoadMaterial
     }
 }
 
-/// <summary>The strip.</summary>
+/// <summary>The surface of the strip.</summary>
 public sealed class DefaultMaterial : BaseRoadMaterial
 {
     public DefaultMaterial() => (rollFriction, bumpScale, friction) = (0.01f, 30, 1);
@@ -60,7 +60,7 @@ public sealed class DefaultMaterial : BaseRoadMaterial
     public override SurfaceType SurfaceType => SurfaceType.Asphalt;
 }
 
-/// <summary>No grip at all, so that a car can spin its wheels on the spot.</summary>
+/// <summary>A surface without any grip, so that a car can spin its wheels on the spot.</summary>
 public sealed class BurnoutMaterial : BaseRoadMaterial
 {
     public BurnoutMaterial() => bumpScale = 10;

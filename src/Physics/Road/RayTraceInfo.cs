@@ -3,7 +3,7 @@ using Vyro.Internal;
 
 namespace Vyro;
 
-/// <summary>What a wheel's probe found of the road.</summary>
+/// <summary>Where a wheel's ray has hit the road.</summary>
 public struct RayTraceInfo
 {
     public Fix64Vector3 target;
@@ -12,9 +12,9 @@ public struct RayTraceInfo
     /// <summary>Null for the default road.</summary>
     public BaseRoadMaterial? material;
 
-    /// <summary>A free value of the surface.</summary>
+    /// <summary>A custom value of the surface.</summary>
     public int userData;
 
-    /// <summary>False also for a hit exactly at the world's origin.</summary>
+    /// <summary>Whether the ray has hit the road. Also false for a hit exactly at the world's origin.</summary>
     public readonly bool HasHit => target != Fix64Vector3.Zero;
 }

@@ -14,9 +14,7 @@ public sealed partial class CommonCar
         ApplyCarDesc();
     }
 
-    /// <summary>
-    /// Brings the description into effect, except for the mass, which waits for <see cref="SetRigidbody"/>.
-    /// </summary>
+    /// <summary>Applies the description, except for the mass, which takes effect in <see cref="SetRigidbody"/>.</summary>
     public void ApplyCarDesc()
     {
         CarDesc d = _carDesc;
@@ -55,7 +53,7 @@ public sealed partial class CommonCar
         _car.SetRearTyreType(d.rearTyre.tyreType, d.rearTyre.width, d.rearTyre.profile);
     }
 
-    /// <summary>Takes over what the garage lets a player tune, and applies it.</summary>
+    /// <summary>Copies the values that players can tune in the garage, and applies them.</summary>
     public void ApplySuspensionTuning(CarDesc? suspensionDesc)
     {
         if (suspensionDesc is null)

@@ -51,22 +51,22 @@ public sealed partial class CommonCar
     /// <summary>The body's origin after the last step.</summary>
     public Vector3 Position { get; set; }
 
-    /// <summary>The front left wheel's mount before the last step moved it. This crosses the finish line.</summary>
+    /// <summary>The position of the front left wheel's mount before the last step. This is the point that crosses the finish line.</summary>
     public Vector3 PositionByFrontWheel { get; set; }
 
     public IRayTracer RayTracer { get; set; } = new FastRayTracer();
 
-    /// <summary>Kept for those who calculate with the car; the car itself does not read them.</summary>
+    /// <summary>Stored for code that calculates with the car; the car itself does not use them.</summary>
     public CarDesc.TorqueCurveSample[] TorqueCurveSamples { get; set; } = [];
 
     // Set by the race, never cleared or read by the car.
     public bool IsStarted { get; set; }
     public bool IsFalseStart { get; set; }
 
-    /// <summary>The pedal from 0 to 1, for the next step on. A shift takes it back.</summary>
+    /// <summary>The accelerator pedal from 0 to 1, applied from the next step on. A shift overrides it.</summary>
     public float Accelerate { set => _car.Engine.Accelerator.Input(value); }
 
-    /// <summary>0 engaged, 1 released.</summary>
+    /// <summary>The clutch pedal: 0 engaged, 1 released.</summary>
     public float Clutch { set => _car.clutch = value; }
 
     public bool AutoClutch { set => _car.autoClutch = value; }
@@ -77,7 +77,7 @@ public sealed partial class CommonCar
         set => _car.currentRPM = value;
     }
 
-    // Engine speeds between which the clutch slips at the start. The description keeps them for its next application.
+    // Engine speeds between which the clutch slips at the start. The description stores them too, so that applying it again keeps them.
     public float StandingStartRpmDown
     {
         set => _car.standingStartRPMDown = _carDesc.gearBox.standingStartRPMDown = value;
@@ -104,10 +104,10 @@ public sealed partial class CommonCar
 
     public void GearDown() => _car.GearDown();
 
-    /// <summary>False when one burns already or none is left.</summary>
+    /// <summary>Returns false if a use is already running or none is left.</summary>
     public bool ActivateNitro() => _car.Engine.Nitro.Activate();
 
-    /// <summary>Gives all tyres the grip that a burnout earned.</summary>
+    /// <summary>Adds the grip earned in a burnout to all tyres.</summary>
     public void ApplyBurnout(Fix64 value)
     {
         for (int i = 0; i < MaxNumberOfWheels; i++)
@@ -126,10 +126,7 @@ public sealed partial class CommonCar
 
     public Matrix4x4 GetMatrix() => _car.GetRigidBody().matrix;
 
-    /// <summary>
-    /// Gives the body the description's mass and puts it, at rest, into a pose. Only this brings a changed mass into
-    /// effect.
-    /// </summary>
+    /// <summary>Gives the body the description's mass and places it at rest in the given pose. A changed mass takes effect only here.</summary>
     public void SetRigidbody(Matrix4x4 bodyLocalMatrix)
     {
         var mass = (Fix64)_carDesc.weight.mass;
@@ -143,7 +140,7 @@ public sealed partial class CommonCar
         PostSimulation();
     }
 
-    /// <summary>Puts one surface under all wheels, whatever the ray tracer finds.</summary>
+    /// <summary>Sets one surface for all wheels, which replaces those found by the ray tracer.</summary>
     public void SetSurfaceMaterial(float friction, float roll) =>
         _surfaceMaterial = new DefaultMaterial { friction = friction, rollFriction = roll };
 
@@ -181,7 +178,7 @@ public sealed partial class CommonCar
             Simulator.Instance.Update(this);
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Simulates one step.</summary>
     public void Simulation(Fix64Vector3 gravity, Fix64 dt, Fix64 invDt)
     {
         PreSimulation();
@@ -209,6 +206,6 @@ public sealed partial class CommonCar
         }
     }
 
-    /// <summary>Publishes the body's position. Call it after restoring a state.</summary>
+    /// <summary>Updates <see cref="Position"/> from the body. Must be called after restoring a state.</summary>
     public void PostSimulation() => Position = (Vector3)_car.GetRigidBody().fMatrix.Translation;
 }

@@ -2,7 +2,7 @@ using FixMath;
 
 namespace Vyro.Common;
 
-/// <summary>The one step that everything simulates with. Steps use the fixed-point values only.</summary>
+/// <summary>The time step that every simulation uses. Steps use the fixed-point values only.</summary>
 public static class PhysicsConstants
 {
     public const float TimeScale = 1;
@@ -10,7 +10,7 @@ public static class PhysicsConstants
     public const float FloatFixedDeltaTime = 0.02f;
     public const float FloatInvFixedDeltaTime = 1 / FloatFixedDeltaTime;
 
-    /// <summary>A hair below 0.02 s.</summary>
+    /// <summary>Slightly below 0.02 s.</summary>
     public static Fix64 FixedDeltaTime { get; } = (Fix64)FloatFixedDeltaTime;
 
     public static Fix64 InvFixedDeltaTime { get; } = Fix64.One / FixedDeltaTime;

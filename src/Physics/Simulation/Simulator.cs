@@ -5,8 +5,8 @@ using Vyro.Common;
 namespace Vyro.Internal;
 
 /// <summary>
-/// Steps cars by the fixed step: those registered here all together, or any single one. The registry belongs to one
-/// thread; single cars may be stepped on any.
+/// Simulates cars by one fixed step: all registered ones or a single one. Only one thread
+/// may use the registry; single cars can be simulated on any thread.
 /// </summary>
 public sealed class Simulator
 {

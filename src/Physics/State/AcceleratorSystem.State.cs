@@ -4,19 +4,19 @@ namespace Vyro.Internal;
 
 public sealed partial class AcceleratorSystem
 {
-    internal void PassState<T>(ref T pass) where T : struct, IStatePass
+    internal void PassState<T>(ref T visitor) where T : struct, IStatePass
     {
         Fix64 value = Value, pedal = PedalInput;
-        pass.Owner("accel");
-        pass.Entry("Current", ref value);
-        pass.Entry("PedalInput", ref pedal);
-        pass.Entry("_idle", ref _idle);
-        pass.Entry("_fuelFlow", ref _fuelFlow);
-        pass.Entry("_fuelTimer", ref _fuelTimer);
-        if (!pass.Restores)
+        visitor.Owner("accel");
+        visitor.Entry("Current", ref value);
+        visitor.Entry("PedalInput", ref pedal);
+        visitor.Entry("_idle", ref _idle);
+        visitor.Entry("_fuelFlow", ref _fuelFlow);
+        visitor.Entry("_fuelTimer", ref _fuelTimer);
+        if (!visitor.Restores)
             return;
         Value = value;
-        // The next step takes the pending pedal over.
+        // The next step copies the pending pedal position.
         PedalInput = _pedalInput = pedal;
     }
 }

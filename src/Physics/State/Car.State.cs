@@ -3,8 +3,8 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// The car's state as a vector of 64-bit integers, from which a step continues to the last bit: raw fixed-point values,
-/// two gears and a word of flags. Peers compare it entry by entry.
+/// The car's state as a vector of 64-bit integers: raw fixed-point values, two gears and a flag word. A simulation that
+/// continues from it gives the same results to the last bit. Peers compare it entry by entry.
 /// </summary>
 public sealed partial class Car
 {
@@ -20,34 +20,34 @@ public sealed partial class Car
 
     public void GetState(ICollection<long> state)
     {
-        var pass = new StateWriter(state);
-        PassState(ref pass);
+        var visitor = new StateWriter(state);
+        VisitState(ref visitor);
     }
 
-    /// <param name="state">Holds the vector from <paramref name="idx"/> on.</param>
-    /// <param name="idx">Moves on by the length of the vector.</param>
+    /// <param name="state">Contains the vector, starting at <paramref name="idx"/>.</param>
+    /// <param name="idx">Advanced by the length of the vector.</param>
     public void SetState(IReadOnlyList<long> state, ref int idx)
     {
-        RequireWhole(state, idx);
-        var pass = new StateReader(state, idx);
-        PassState(ref pass);
-        idx = pass.Index;
+        RequireComplete(state, idx);
+        var visitor = new StateReader(state, idx);
+        VisitState(ref visitor);
+        idx = visitor.Index;
     }
 
-    /// <summary>Puts the car between two states for showing it. Switches, brake and nitro stay as they are.</summary>
+    /// <summary>Interpolates between two states for drawing. Switches, brake and nitro are not changed.</summary>
     public void LerpState(IReadOnlyList<long> fromStates, IReadOnlyList<long> toStates, float lerp)
     {
-        RequireWhole(fromStates, 0);
-        RequireWhole(toStates, 0);
-        var pass = new StateBlender(fromStates, toStates, lerp);
-        PassState(ref pass);
+        RequireComplete(fromStates, 0);
+        RequireComplete(toStates, 0);
+        var visitor = new StateBlender(fromStates, toStates, lerp);
+        VisitState(ref visitor);
     }
 
-    /// <summary>A name for each entry of the vector.</summary>
+    /// <summary>Lists a name for each entry of the vector.</summary>
     public static void GetStateNames(ICollection<string> names)
     {
-        var pass = new StateNames(names);
-        new Car().PassState(ref pass);
+        var visitor = new StateNames(names);
+        new Car().VisitState(ref visitor);
     }
 
     public void LogState()
@@ -60,45 +60,45 @@ public sealed partial class Car
         DebugLog.Info(string.Join('\n', lines.Prepend("LogState")), force: true);
     }
 
-    // A vector that is too short would otherwise be half applied.
-    private static void RequireWhole(IReadOnlyList<long> state, int idx)
+    // Otherwise a vector that is too short would be applied in part.
+    private static void RequireComplete(IReadOnlyList<long> state, int idx)
     {
         if (idx < 0 || state.Count - idx < STATE_SIZE)
             throw new ArgumentException($"A car's state has {STATE_SIZE} entries, this one {state.Count - idx}.");
     }
 
-    private void PassState<T>(ref T pass) where T : struct, IStatePass
+    private void VisitState<T>(ref T visitor) where T : struct, IStatePass
     {
-        pass.Owner("car");
+        visitor.Owner("car");
         long flags = PackFlags();
-        pass.Exact("m_useTC & car:m_autoClutch", ref flags);
-        if (pass.Restores)
+        visitor.Exact("m_useTC & car:m_autoClutch", ref flags);
+        if (visitor.Restores)
             UnpackFlags(flags);
-        pass.Entry("m_rpmLowStandingStart", ref m_rpmLowStandingStart);
-        pass.Entry("m_rpmHiStandingStart", ref m_rpmHiStandingStart);
-        pass.Entry("m_wDiff", ref m_wDiff);
-        pass.Entry("m_wDiffF", ref m_wDiffF);
-        pass.Entry("m_wDiffR", ref m_wDiffR);
-        pass.Entry("m_wEngine", ref m_wEngine);
-        pass.Entry("m_steerAng", ref m_steerAng);
-        pass.Entry("m_load", ref m_load);
-        Engine.Accelerator.PassState(ref pass);
-        Engine.Turbo.PassState(ref pass);
+        visitor.Entry("m_rpmLowStandingStart", ref m_rpmLowStandingStart);
+        visitor.Entry("m_rpmHiStandingStart", ref m_rpmHiStandingStart);
+        visitor.Entry("m_wDiff", ref m_wDiff);
+        visitor.Entry("m_wDiffF", ref m_wDiffF);
+        visitor.Entry("m_wDiffR", ref m_wDiffR);
+        visitor.Entry("m_wEngine", ref m_wEngine);
+        visitor.Entry("m_steerAng", ref m_steerAng);
+        visitor.Entry("m_load", ref m_load);
+        Engine.Accelerator.PassState(ref visitor);
+        Engine.Turbo.PassState(ref visitor);
 
-        pass.Owner("car");
-        pass.Gear("m_targetGear", ref m_targetGear);
-        pass.Gear("m_curGear", ref m_curGear);
-        pass.Entry("m_gearTimer", ref m_gearTimer);
-        pass.Entry("m_gearTimerClutch", ref m_gearTimerClutch);
-        pass.Entry("m_clutch", ref m_clutch);
-        pass.Exact("m_brakeVal", ref m_brakeVal);
+        visitor.Owner("car");
+        visitor.Gear("m_targetGear", ref m_targetGear);
+        visitor.Gear("m_curGear", ref m_curGear);
+        visitor.Entry("m_gearTimer", ref m_gearTimer);
+        visitor.Entry("m_gearTimerClutch", ref m_gearTimerClutch);
+        visitor.Entry("m_clutch", ref m_clutch);
+        visitor.Exact("m_brakeVal", ref m_brakeVal);
 
         for (int i = 0; i < MAX_WHEELS; i++)
         {
-            pass.Owner(s_wheelNames[i]);
-            m_wheels[i].PassState(ref pass);
+            visitor.Owner(s_wheelNames[i]);
+            m_wheels[i].PassState(ref visitor);
         }
-        m_body.PassState(ref pass);
+        m_body.PassState(ref visitor);
     }
 
     private long PackFlags()

@@ -6,7 +6,7 @@ public sealed partial class CommonCar
 {
     private readonly List<long> _state = new(Car.STATE_SIZE);
 
-    /// <summary>The car's state. The next call fills the same list anew, so whoever keeps a state copies it.</summary>
+    /// <summary>Returns the car's state. The next call overwrites the same list, so it must be copied to be kept.</summary>
     public IReadOnlyList<long> GetState()
     {
         _state.Clear();

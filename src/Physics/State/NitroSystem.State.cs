@@ -3,8 +3,8 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// The nitro's state in one number, which shares the car's flag word: whether the car has one, whether it burns, the
-/// uses left and the time of the current use.
+/// The nitro's state as one number, which is part of the car's flag word: whether the car has
+/// nitro, whether it is active, the uses left and the time of the current use.
 /// </summary>
 public sealed partial class NitroSystem
 {
@@ -22,7 +22,7 @@ public sealed partial class NitroSystem
 
     internal void UnpackState(long state)
     {
-        // A state from before the nitro was fitted knows nothing of it.
+        // A state saved before the nitro was installed does not contain it.
         if ((state & 1) == 0)
             return;
         IsActive = (state & 2) != 0;

@@ -3,12 +3,12 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// One pass over everything that makes up a car's state, in the one order that client, server and replay share. Each
-/// part of the car names its entries once; what happens to them is up to the pass.
+/// Visits all values of a car's state, in the order that client, server and replay share. Each part
+/// of the car lists its entries once; the visitor decides what happens to them.
 /// </summary>
 internal interface IStatePass
 {
-    /// <summary>Whether the pass changes the car, so that what depends on an entry has to follow.</summary>
+    /// <summary>Whether the visitor changes the car, so that values that depend on an entry have to be updated.</summary>
     bool Restores { get; }
 
     /// <summary>Names the owner of the following entries.</summary>
@@ -16,7 +16,7 @@ internal interface IStatePass
 
     void Entry(string name, ref Fix64 value);
 
-    /// <summary>An entry that makes no sense between two others: a blend leaves it as it is.</summary>
+    /// <summary>Visits an entry that cannot be interpolated; interpolation leaves it unchanged.</summary>
     void Exact(string name, ref long value);
 
     /// <inheritdoc cref="Exact(string, ref long)"/>
@@ -37,7 +37,7 @@ internal readonly struct StateWriter(ICollection<long> state) : IStatePass
     public void Gear(string name, ref int gear) => state.Add(gear);
 }
 
-/// <summary>Puts a state back.</summary>
+/// <summary>Restores a state.</summary>
 internal struct StateReader(IReadOnlyList<long> state, int index) : IStatePass
 {
     public int Index { get; private set; } = index;
@@ -50,7 +50,7 @@ internal struct StateReader(IReadOnlyList<long> state, int index) : IStatePass
     public void Gear(string name, ref int gear) => gear = (int)state[Index++];
 }
 
-/// <summary>Puts the car between two states.</summary>
+/// <summary>Interpolates between two states.</summary>
 internal struct StateBlender(IReadOnlyList<long> from, IReadOnlyList<long> to, float lerp) : IStatePass
 {
     private readonly Fix64 _lerp = (Fix64)lerp;

@@ -2,9 +2,9 @@ namespace Vyro.Internal;
 
 public sealed partial class TurboSystem
 {
-    internal void PassState<T>(ref T pass) where T : struct, IStatePass
+    internal void PassState<T>(ref T visitor) where T : struct, IStatePass
     {
-        pass.Owner("turbo");
-        pass.Entry("_pressure", ref _pressure);
+        visitor.Owner("turbo");
+        visitor.Entry("_pressure", ref _pressure);
     }
 }

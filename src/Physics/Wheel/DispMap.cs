@@ -15,12 +15,12 @@ public sealed class DispMap
 
     public DispMap() => GenerateMap(new MTRandom());
 
-    /// <summary>The map of all wheels, built when the first of them meets a bumpy road.</summary>
+    /// <summary>The map used by all wheels. It is created when the first wheel drives on a bumpy road.</summary>
     public static DispMap Shared => Holder.Map;
 
     /// <summary>
-    /// Height between <paramref name="ampMin"/> and <paramref name="ampMax"/> at a place in the world. The range is what
-    /// one tile covers.
+    /// Returns the height at a position in the world, between <paramref name="ampMin"/> and
+    /// <paramref name="ampMax"/>. The range is the area that one tile covers.
     /// </summary>
     public Fix64 GetValue(
         Fix64 x, Fix64 y, Fix64 ampMin, Fix64 ampMax,
@@ -38,12 +38,12 @@ public sealed class DispMap
     }
 
     /// <summary>
-    /// Brings an index into the tile. A negative one lands a cell lower than the remainder would: the hills on the seam
-    /// were laid out that way.
+    /// Wraps an index into the tile. Negative indices are one cell lower than the
+    /// mathematical remainder; the hills at the seam depend on that.
     /// </summary>
     public static int WrapInt(int val, int size) => val >= 0 ? val % size : size - 1 - -val % size;
 
-    // The height of a cell stands in its middle.
+    // A cell's height applies at its centre.
     private static Fix64 ToCells(Fix64 share, Fix64 size) => (share - FConst.F0_5 / size) * size;
 
     private ref Fix64 Cell(int row, int column) => ref _map[WrapInt(row, SizeY) * SizeX + WrapInt(column, SizeX)];
@@ -54,7 +54,7 @@ public sealed class DispMap
         PutHills(random, count: 20, heights: 1500, size: 15);
         PutHills(random, count: 50, heights: 600, size: 5);
 
-        // In place: each cell sees the smoothed ones before it.
+        // Smoothed in place: each cell uses the smoothed values of the cells before it.
         for (int hy = 0; hy < SizeY; hy++)
         {
             for (int hx = 0; hx < SizeX; hx++)

@@ -5,22 +5,22 @@ using Vyro.Internal;
 namespace Vyro;
 
 /// <summary>
-/// One wheel as the car's description, its facade and the game's effects see it. Metres, newtons and radians; toe,
+/// One wheel, as used by the car's description, its facade and the game's effects. Metres, newtons and radians; toe,
 /// camber, caster and wobble in degrees. Forces are means over the last step, in world space.
 /// </summary>
 public interface IWheel
 {
     RayTraceInfo LastRayTraceResult { get; }
 
-    /// <summary>A wheel that is not enabled takes no part in the simulation.</summary>
+    /// <summary>Whether the wheel takes part in the simulation.</summary>
     bool enabled { get; set; }
 
-    /// <summary>The wheel's model faces the other way and is shown turned by half a turn.</summary>
+    /// <summary>Whether the wheel's model faces the other way and is drawn rotated by half a turn.</summary>
     bool leftHanded { get; set; }
 
     float additionalRollingFriction { get; set; }
 
-    /// <summary>How far the hub sits off the wheel's centre.</summary>
+    /// <summary>Distance of the hub from the wheel's centre.</summary>
     float deformOffset { get; set; }
 
     /// <summary>Wobble of the wheel about the vertical.</summary>
@@ -29,12 +29,12 @@ public interface IWheel
     /// <summary>Upper mount of the suspension in the car's frame.</summary>
     Fix64Vector3 TopPosition { get; }
 
-    /// <summary>Unloaded radius. The loaded one follows at the next step.</summary>
+    /// <summary>Unloaded radius. The loaded radius is updated in the next step.</summary>
     double radius { set; }
 
     double width { get; }
 
-    /// <summary>Also sets the wheel's inertia, from the radius of the moment.</summary>
+    /// <summary>Also sets the wheel's inertia, using the current radius.</summary>
     double mass { get; set; }
 
     /// <summary>Pascal.</summary>
@@ -45,7 +45,7 @@ public interface IWheel
 
     float springCoef { get; set; }
 
-    /// <summary>Kept for those who describe a damper by one number; the four below are what counts.</summary>
+    /// <summary>Not used by the simulation, which uses the four values below. Kept for callers that describe a damper by one number.</summary>
     float absorbCoef { get; set; }
 
     float rollAngle { get; set; }
@@ -75,7 +75,7 @@ public interface IWheel
     float camber { get; set; }
     float caster { get; set; }
 
-    /// <summary>Damping in N·s/m up to 0.1 m/s; the fast ones apply to what exceeds that.</summary>
+    /// <summary>Damping in N·s/m up to 0.1 m/s. The fast values apply to the part of the speed above that.</summary>
     float slowBump { get; set; }
 
     float fastBump { get; set; }
@@ -91,30 +91,30 @@ public interface IWheel
     /// <summary>Loudness of the wheelspin.</summary>
     float srVol { get; }
 
-    /// <summary>The free value of the surface below the wheel; false in the air.</summary>
+    /// <summary>Returns the custom value of the surface below the wheel; false if the wheel is in the air.</summary>
     bool GetUserData(out int userData);
 
     void SetRayTraceResult(bool result, RayTraceInfo info);
 
-    /// <summary>Where to look for the road in this step: from the mount down to beyond the tyre's reach.</summary>
+    /// <summary>Returns the ray that finds the road in this step: from the mount to below the reach of the tyre.</summary>
     bool GetRayTracePoints(out Fix64Vector3 p1, out Fix64Vector3 p2);
 
     /// <summary>Whether the tyre touches the ground.</summary>
     bool HasPatch();
 
-    /// <summary>0 to 2: loudness of the tyre, darkness of its mark, density of its smoke.</summary>
+    /// <summary>Returns 0 to 2, for the loudness of the tyre, the darkness of its mark and the density of its smoke.</summary>
     float GetSkidVolume();
 
     bool GetSmoke();
 
-    /// <summary>Pose for drawing. The quaternion is not of unit length.</summary>
+    /// <summary>Returns the pose for drawing. The quaternion is not normalised.</summary>
     void GetRotationAndPosition(out Quaternion rot, out Vector3 pos);
 
-    /// <summary>Deformation of the tyre. This tyre reports none.</summary>
+    /// <summary>Returns the tyre's deformation. Always false, because it is not simulated.</summary>
     bool GetDeform(
         out Vector3 patchCnt, out Vector3 latDeformVec, out Vector3 longDeformVec, out Plane vertDeformPlane);
 
-    /// <summary>The contact as a segment across the direction of travel, on the bumpy road.</summary>
+    /// <summary>Returns the contact on the bumpy road, as a segment across the direction of travel.</summary>
     bool GetPatch(out Vector3 left, out Vector3 right, out Vector3 cnt, out Vector3 n);
 
     /// <summary>Like <see cref="GetPatch"/>, on the flat surface that a skid mark is drawn on.</summary>

@@ -12,8 +12,8 @@ public sealed partial class Pacejka
     private Fix64 _presetB2;
 
     /// <summary>
-    /// Whether the tyre has slid since its preset was set. The first slide moves b0 and b2 to other values for good, so
-    /// this is all that a snapshot needs to know of them.
+    /// Whether the tyre has slid since its preset was set. The first slide changes b0 and
+    /// b2 permanently, so a snapshot does not need to store them.
     /// </summary>
     public bool HasSlid { get; private set; }
 
@@ -37,7 +37,7 @@ public sealed partial class Pacejka
         HasSlid = false;
     }
 
-    /// <summary>Puts back what the tyre's slides have, or have not, done to its coefficients.</summary>
+    /// <summary>Sets b0 and b2 to their values before or after the first slide.</summary>
     public void RestoreSlid(bool hasSlid)
     {
         HasSlid = hasSlid;
@@ -196,8 +196,8 @@ public sealed partial class Pacejka
     }
 
     /// <summary>
-    /// A value for this size out of those of four tyres, 165 and 345 mm wide with sidewalls of 30 and 60 percent. Sizes
-    /// beyond them follow the same lines.
+    /// Interpolates a coefficient between those of four tyres, which are 165 and 345 mm wide
+    /// with sidewalls of 30 and 60 percent. Other sizes are extrapolated.
     /// </summary>
     private static Fix64 LerpParam(Fix64 width, Fix64 prof, int k165_60, int k345_60, int k165_30, int k345_30)
     {

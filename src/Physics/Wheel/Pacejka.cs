@@ -46,7 +46,7 @@ public sealed partial class Pacejka
     public Fix64 Fx => m_params.m_Fx;
     public Fix64 Fy => m_params.m_Fy;
 
-    /// <summary>Computed when asked for, since no force of the car depends on it.</summary>
+    /// <summary>Computed on demand, because the car's forces do not depend on it.</summary>
     public Fix64 Mz => m_params.CalcMz();
 
     public Fix64 SA => m_params.m_sa;
@@ -72,7 +72,7 @@ public sealed partial class Pacejka
         set => m_params.m_fricMult = value;
     }
 
-    /// <summary>Friction that a tyre holds without sliding, whatever the surface.</summary>
+    /// <summary>Static friction of the tyre, independent of the surface.</summary>
     public Fix64 MuStatLong => Fix64.Max((m_params.b1 * m_params.m_Fz + m_params.b2) * FConst.F0_001, FConst.F0_1);
 
     /// <inheritdoc cref="MuStatLong"/>

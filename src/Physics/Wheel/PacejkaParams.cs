@@ -27,7 +27,7 @@ public struct PacejkaParams
     // Aligning moment.
     public Fix64 c0, c1, c2, c3, c4, c5, c6, c7, c8, c9, c10, c11, c12, c13, c14, c15, c16, c17;
 
-    // What b0 and b2 become once the tyre slides: straight on, and fully sideways.
+    // Values of b0 and b2 once the tyre slides: straight ahead and fully sideways.
     public Fix64 m_b0Front, m_b2Front, m_b0Side, m_b2Side;
 
     private Fix64 _scale;
@@ -51,7 +51,7 @@ public struct PacejkaParams
     // the two shares of the force add up to far more than one.
     private static Fix64 MaxNormalisedSlip => new(30000);
 
-    /// <summary>Load above which the peak factors change with the load: half as much again as is written here.</summary>
+    /// <summary>Load above which the peak factors depend on the load. The setter multiplies its value by 1.5.</summary>
     public Fix64 m_scale
     {
         readonly get => _scale;
@@ -78,7 +78,7 @@ public struct PacejkaParams
         m_bestSlipRatio = m_bestSlipAngle = FConst.F10;
     }
 
-    /// <summary>Both forces for the current inputs.</summary>
+    /// <summary>Computes both forces for the current inputs.</summary>
     /// <param name="friction">Grip of tyre and surface together.</param>
     /// <param name="k">Share of the grip that is left at the tyre's speed.</param>
     public void PacejkaCalcForces(Fix64 friction, Fix64 k, bool sandOrGrass)
@@ -176,8 +176,8 @@ public struct PacejkaParams
     }
 
     /// <summary>
-    /// The slip at which the formula peaks, where C·atan(…) is a quarter turn. Two rounds of a fixed-point search come
-    /// close enough, since the result only scales the next computation.
+    /// Returns the slip at which the formula peaks, where C·atan(…) is a quarter turn. Two fixed-point iterations
+    /// are accurate enough, because the result only scales the next computation.
     /// </summary>
     public static Fix64 CalcBestSlip(Fix64 B, Fix64 C, Fix64 E, Fix64 shift)
     {
@@ -193,8 +193,8 @@ public struct PacejkaParams
     }
 
     /// <summary>
-    /// Beyond the peak the whole force lines up with the slide while each part keeps its sign. Also moves b0 and b2 to
-    /// the values of a sliding tyre, for the next computation.
+    /// Aligns the force of a tyre beyond its peak with the direction in which it slides, while each component keeps its
+    /// sign. Also sets b0 and b2 to the values of a sliding tyre, for the next computation.
     /// </summary>
     /// <param name="tarVel">Velocity of the contact in the plane of the ground.</param>
     /// <param name="wr">Speed of the tread around the wheel.</param>
@@ -222,15 +222,15 @@ public struct PacejkaParams
         m_Fy = WithSignOf(Fy, force * (across * inverse));
     }
 
-    // A flat curve has no peak to find; its stiffness is then taken as endless.
+    // A flat curve has no peak. Its stiffness is then treated as infinite.
     private static bool HasPeak(Fix64 C, Fix64 D) => Fix64.Abs(C * D) > FConst.F0_001;
 
     private static Fix64 Shape(Fix64 B, Fix64 C, Fix64 E, Fix64 x) =>
         Fix64.Sin(C * Fix64.Atan(B * (Fix64.One - E) * x + E * Fix64.Atan(B * x)));
 
     /// <summary>
-    /// Camber that leans with the slip counts half. Against the slip it counts in full up to 2 degrees and then folds
-    /// back.
+    /// Returns the effective camber. If it leans with the slip, it counts half. Otherwise
+    /// it counts in full up to 2 degrees, and decreases again beyond.
     /// </summary>
     private static Fix64 EffectiveCamber(Fix64 camber, Fix64 slipAngle)
     {
@@ -244,7 +244,7 @@ public struct PacejkaParams
         return camber;
     }
 
-    // The blend of equal values is that value, to the last bit: a restored tyre takes b0 and b2 from their front values.
+    // Blending equal values must return exactly that value, because a restored tyre takes b0 and b2 from their front values.
     private static Fix64 Blend(Fix64 front, Fix64 side, Fix64 sideways) =>
         front == side ? front : front * (Fix64.One - sideways) + side * sideways;
 

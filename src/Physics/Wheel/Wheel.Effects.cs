@@ -3,7 +3,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>What a tyre leaves to be seen and heard: marks, smoke and noise. Nothing here moves the car.</summary>
+/// <summary>The tyre's visible and audible effects: skid marks, smoke and noise. None of them affects the car.</summary>
 public sealed partial class Wheel
 {
     private Fix64 m_saVol;
@@ -30,7 +30,7 @@ public sealed partial class Wheel
 
     public bool GetPatch(out Vector3 left, out Vector3 right, out Vector3 cnt, out Vector3 n)
     {
-        // The middle is taken from the wheel as it is drawn, so that effects do not part from it.
+        // The centre is taken from the wheel as it is drawn, so that effects stay attached to it.
         Fix64Vector3 lowest = Fix64Matrix4x4.GetOrigin(m_matrix) - m_physUp * m_radius;
         return GetPatch(m_target, m_tarNorm, lowest, out left, out right, out cnt, out n);
     }
@@ -59,7 +59,7 @@ public sealed partial class Wheel
         return true;
     }
 
-    /// <summary>The direction of a vector along the ground, unless it is too short to have one.</summary>
+    /// <summary>Returns the direction of a vector along the ground; false if the vector is too short to have one.</summary>
     private static bool TryDirection(Fix64Vector3 v, Fix64Vector3 normal, out Fix64Vector3 direction)
     {
         direction = v - normal * Fix64Vector3.Dot(normal, v);

@@ -21,13 +21,13 @@ public sealed partial class Wheel
     private Fix64Vector3 m_physFront;
     private Fix64Vector3 m_physOrigin;
 
-    // The steering axis: its direction downwards, and the way to its nearest point from the contact.
+    // The steering axis: its downward direction, and the vector from the contact to its nearest point.
     private Fix64Vector3 m_casterDir;
     private Fix64Vector3 m_casterLever;
 
     private Fix64Matrix4x4 m_matrix = Fix64Matrix4x4.Identity;
 
-    /// <summary>The hub of an eccentric wheel circles about the place where the suspension would hold it.</summary>
+    /// <summary>Offset of an eccentric wheel's hub, which circles around the position given by the suspension.</summary>
     private Fix64Vector3 HubOffset => m_deformOffset == Fix64.Zero
         ? Fix64Vector3.Zero
         : new(Fix64.Zero, Fix64.Sin(m_rollAngle) * m_deformOffset, -Fix64.Cos(m_rollAngle) * m_deformOffset);
@@ -54,7 +54,7 @@ public sealed partial class Wheel
         Fix64Matrix4x4 caster = Rotation(Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
         Fix64Matrix4x4 camber = Rotation(Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
 
-        // The axle follows every turn of the wheel, in the order in which the hub is built. Spin turns only one that wobbles.
+        // Rotate the axle in the same order as the hub. Spin only matters if the wheel wobbles.
         Fix64Vector3 axle = Fix64Vector3.UnitX;
         if (m_deformAngle != Fix64.Zero)
         {
@@ -89,11 +89,11 @@ public sealed partial class Wheel
         m_casterLever = axisPoint + m_casterDir * along - m_target;
     }
 
-    /// <summary>Poses the wheel for drawing below a body that is shown with the given matrix.</summary>
+    /// <summary>Updates the pose for drawing, relative to a body that is drawn with the given matrix.</summary>
     public void UpdateRenderMatrix(in Fix64Matrix4x4 carBodyMatrix) => m_matrix = Fix64Matrix4x4.MatrixMultiply4x4(
         carBodyMatrix, m_car.m_simple ? SimpleRenderFrame() : RenderFrame());
 
-    /// <summary>The wheel's model before any turn; one that faces the other way is turned about its up axis.</summary>
+    /// <summary>Returns the frame of the unrotated wheel model. A model that faces the other way is rotated about its up axis.</summary>
     private Fix64Matrix4x4 ModelFrame()
     {
         Fix64Matrix4x4 m = Fix64Matrix4x4.Identity;
@@ -126,13 +126,13 @@ public sealed partial class Wheel
         rot = MathExt.QuaternionFromMatrix(m);
     }
 
-    /// <summary>A length to the right as seen from the middle of the car: the left wheel mirrors the right one.</summary>
+    /// <summary>Mirrors a value for the left wheels, so that positive values point away from the car.</summary>
     private Fix64 Outwards(Fix64 value) => m_isLeft ? -value : value;
 
     private static Fix64Matrix4x4 Turned(in Fix64Matrix4x4 frame, Fix64 angle, Fix64Vector3 axis) =>
         Fix64Matrix4x4.MatrixMultiply4x4(Rotation(angle, axis), frame);
 
-    /// <summary>Angles of the car turn the other way round than those of a matrix.</summary>
+    /// <summary>Returns a rotation by an angle of the car, which has the opposite sign to that of a matrix.</summary>
     private static Fix64Matrix4x4 Rotation(Fix64 angle, Fix64Vector3 axis) =>
         Fix64Matrix4x4.MatrixFromRotation(angle * FConst.RhValue, axis);
 }

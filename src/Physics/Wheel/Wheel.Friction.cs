@@ -30,14 +30,15 @@ public sealed partial class Wheel
     internal Fix64 m_sr;
     internal Fix64 m_sa;
 
-    // What pushes the car. The rolling resistance reaches the body through the contact, so the transmission finds none.
+    // The force that drives the car, and the resistance for the transmission. The latter stays 0,
+    // because rolling resistance acts on the body through the contact.
     internal Fix64 m_longtitudeForce;
     internal Fix64 m_longtitudeFricForce;
 
-    /// <summary>What the friction needs of the contact, which stays the same for all sub-steps.</summary>
+    /// <summary>Updates the plane of the contact, which is the same for all sub-steps.</summary>
     private void UpdateGroundPlane()
     {
-        Fix64Vector3 forward = OnGround(m_physFront);
+        Fix64Vector3 forward = ProjectOntoGround(m_physFront);
         Fix64 length = forward.Length();
         if (length < FConst.F0_001)
         {
@@ -66,19 +67,19 @@ public sealed partial class Wheel
         m_pacejka.CalcForces(m_physmat!);
 
         (Fix64 longitudinal, Fix64 lateral) =
-            m_isStaticMode ? HoldByTread(load, slide, dt) : HoldBySlip(slide.Velocity);
+            m_isStaticMode ? CalcTreadForces(load, slide, dt) : CalcSlipForces(slide.Velocity);
         m_longtitudeForce = longitudinal;
         Fix64Vector3 resistance = slide.Direction * (m_physmat!.RollFriction + m_addRollFric) * load;
         Fix64Vector3 force = AddTyreForce(longitudinal, lateral) - resistance;
         m_sumAlignMom += CalcCasterAlignMom(force + m_FNdt * inv_dt);
         m_sumCamber += m_sa * m_groundCamber;
-        PushBody(force, dt);
+        ApplyForceToBody(force, dt);
     }
 
-    /// <summary>How the contact moves over the ground; also decides how the tyre is held.</summary>
+    /// <summary>Measures how the contact moves over the ground. Also decides whether the tyre is held by its deformation.</summary>
     private Slide MeasureSlide()
     {
-        Fix64Vector3 velocity = OnGround(m_tarVel);
+        Fix64Vector3 velocity = ProjectOntoGround(m_tarVel);
         Fix64 speed = velocity.Length();
         Fix64Vector3 direction = velocity;
         Fix64 angle = Fix64.Zero;
@@ -98,9 +99,9 @@ public sealed partial class Wheel
         return new(velocity, direction, rightSpeed, angle, spin, spin / (Fix64.Abs(m_w0) + FConst.F0_001));
     }
 
-    private (Fix64 Longitudinal, Fix64 Lateral) HoldBySlip(Fix64Vector3 velocity)
+    private (Fix64 Longitudinal, Fix64 Lateral) CalcSlipForces(Fix64Vector3 velocity)
     {
-        ReleaseTread();
+        ResetTread();
         m_tarSaVol = m_pacejka.SAVolume;
         m_tarSrVol = m_pacejka.SRVolume;
         m_sr = m_pacejka.SR;
@@ -110,10 +111,10 @@ public sealed partial class Wheel
         return (m_pacejka.Fx, m_pacejka.Fy);
     }
 
-    private (Fix64 Longitudinal, Fix64 Lateral) HoldByTread(Fix64 load, in Slide slide, Fix64 dt)
+    private (Fix64 Longitudinal, Fix64 Lateral) CalcTreadForces(Fix64 load, in Slide slide, Fix64 dt)
     {
-        Fix64 lateral = HoldSideways(load * m_pacejka.MuStatLat, slide.RightSpeed, dt);
-        Fix64 longitudinal = HoldAlong(load * m_pacejka.MuStatLong, slide.Spin, slide.Ratio);
+        Fix64 lateral = CalcLateralTreadForce(load * m_pacejka.MuStatLat, slide.RightSpeed, dt);
+        Fix64 longitudinal = CalcLongitudinalTreadForce(load * m_pacejka.MuStatLong, slide.Spin, slide.Ratio);
         LimitTotal(ref longitudinal, ref lateral, load * (m_pacejka.MuStatLat + m_pacejka.MuStatLong) * FConst.F0_5);
         return (longitudinal, lateral);
     }
@@ -121,7 +122,7 @@ public sealed partial class Wheel
     private static void LimitTotal(ref Fix64 longitudinal, ref Fix64 lateral, Fix64 limit)
     {
         Fix64 total = Fix64.Sqrt(lateral * lateral + longitudinal * longitudinal);
-        // The load is below zero for a moment when a tyre springs back; the forces may then be too small to measure.
+        // The load is briefly negative when a tyre springs back. The forces may then be too small to measure.
         if (total <= limit || total == Fix64.Zero)
             return;
         Fix64 scale = limit / total;
@@ -129,23 +130,23 @@ public sealed partial class Wheel
         longitudinal *= scale;
     }
 
-    private Fix64 HoldSideways(Fix64 limit, Fix64 rightSpeed, Fix64 dt)
+    private Fix64 CalcLateralTreadForce(Fix64 limit, Fix64 rightSpeed, Fix64 dt)
     {
         m_sa = Fix64.Zero;
         m_sideOffset += rightSpeed * dt;
-        bool slides = DragAlong(m_sideOffset, ref m_sideTyreOffset, limit / m_tyreSpring) != 0;
+        bool slides = SlideTread(m_sideOffset, ref m_sideTyreOffset, limit / m_tyreSpring) != 0;
         m_tarSaVol = slides ? FConst.F0_7 : Fix64.Zero;
 
         Fix64 deformation = m_sideTyreOffset - m_sideOffset;
-        // A rolling tread creeps back below the wheel.
+        // A rolling tread returns slowly to its place below the wheel.
         Fix64 creep = Fix64.Abs(m_w) * m_radius * FConst.F0_1 * dt;
         m_sideTyreOffset += deformation < Fix64.Zero ? creep : -creep;
         return Fix64.Clamp(deformation * m_tyreSpring + -rightSpeed * m_tyreAbsorb, -limit, limit);
     }
 
-    private Fix64 HoldAlong(Fix64 limit, Fix64 spin, Fix64 slipRatio)
+    private Fix64 CalcLongitudinalTreadForce(Fix64 limit, Fix64 spin, Fix64 slipRatio)
     {
-        int slides = DragAlong(m_rollAngle, ref m_rollTyreAngle, limit / m_tyreSpring / m_radius);
+        int slides = SlideTread(m_rollAngle, ref m_rollTyreAngle, limit / m_tyreSpring / m_radius);
         m_tarSrVol = slides != 0 ? FConst.F0_7 : Fix64.Zero;
         m_sr = slides switch { > 0 => FConst.F20, < 0 => -FConst.F20, _ => slipRatio };
 
@@ -153,16 +154,16 @@ public sealed partial class Wheel
         return Fix64.Clamp(force, -limit, limit);
     }
 
-    /// <summary>A tyre that is held by slip starts without deformation when it becomes slow again.</summary>
-    private void ReleaseTread()
+    /// <summary>Resets the deformation, so that the tyre starts without any when it becomes slow again.</summary>
+    private void ResetTread()
     {
         m_sideOffset = m_sideTyreOffset = Fix64.Zero;
         m_rollTyreAngle = m_rollAngle;
     }
 
-    /// <summary>Lets the tread slide after the wheel once its deformation needs more than friction can hold.</summary>
-    /// <returns>On which side the wheel was ahead; 0 if the tread held.</returns>
-    private static int DragAlong(Fix64 wheel, ref Fix64 tread, Fix64 reach)
+    /// <summary>Lets the tread slide once its deformation needs more force than friction can hold.</summary>
+    /// <returns>1 or -1 for the side on which the wheel was ahead; 0 if the tread held.</returns>
+    private static int SlideTread(Fix64 wheel, ref Fix64 tread, Fix64 reach)
     {
         int ahead = 0;
         if (wheel > tread + reach)
@@ -178,17 +179,17 @@ public sealed partial class Wheel
         return ahead;
     }
 
-    /// <summary>Soft ground drags at whatever slides through it, the more the deeper the tyre sits.</summary>
+    /// <summary>Applies the drag of soft ground on a sliding tyre, which grows with the depth of the tyre.</summary>
     private void CalcFrictionDig(Fix64 dt, Fix64 inv_dt)
     {
         if (!m_dig || m_groundForward == Fix64Vector3.Zero)
             return;
 
-        Fix64Vector3 drag = -OnGround(m_tarVel) * FConst.F10 * (Fix64.One + m_disp * FConst.F40);
+        Fix64Vector3 drag = -ProjectOntoGround(m_tarVel) * FConst.F10 * (Fix64.One + m_disp * FConst.F40);
         Fix64Vector3 force =
             AddTyreForce(Fix64Vector3.Dot(m_groundForward, drag), Fix64Vector3.Dot(m_groundRight, drag));
         m_sumAlignMom += CalcCasterAlignMom(force + m_FNdt * inv_dt);
-        PushBody(force, dt);
+        ApplyForceToBody(force, dt);
     }
 
     private Fix64Vector3 AddTyreForce(Fix64 longitudinal, Fix64 lateral)
@@ -201,8 +202,8 @@ public sealed partial class Wheel
     }
 
     /// <summary>
-    /// The moment of a force at the contact about the steering axis. Also updates the velocity that the steering gives
-    /// the contact.
+    /// Returns the moment of a force at the contact about the steering axis. Also
+    /// updates the velocity that the contact gets from steering.
     /// </summary>
     private Fix64 CalcCasterAlignMom(Fix64Vector3 sum_patch_force)
     {
@@ -210,19 +211,19 @@ public sealed partial class Wheel
         return Fix64Vector3.Dot(m_casterDir, Fix64Vector3.Cross(sum_patch_force, -m_casterLever));
     }
 
-    private void PushBody(Fix64Vector3 force, Fix64 dt)
+    private void ApplyForceToBody(Fix64Vector3 force, Fix64 dt)
     {
         RigidBody body = m_car.m_body;
         Fix64Vector3 arm = m_target - body.m_worldCM;
         body.m_extFdt += force * dt;
-        // Each product takes the time by itself, unlike in the body's own sum: the last digits are part of the result.
+        // Unlike in the body's own sum, each product is multiplied by the time separately: the last digits are part of the result.
         body.m_extMFdt += new Fix64Vector3(
             arm.Y * force.Z * dt - arm.Z * force.Y * dt,
             arm.Z * force.X * dt - arm.X * force.Z * dt,
             arm.X * force.Y * dt - arm.Y * force.X * dt);
     }
 
-    /// <summary>Angle between the wheel and its way over the ground; negative when it slides to its right.</summary>
+    /// <summary>Returns the angle between the wheel and its motion over the ground; negative when it slides to its right.</summary>
     private Fix64 SlipAngle(Fix64Vector3 direction)
     {
         Fix64Vector3 turn = Fix64Vector3.Cross(direction, m_groundForward);
@@ -231,14 +232,14 @@ public sealed partial class Wheel
         return Fix64Vector3.Dot(m_tarNorm, turn) < Fix64.Zero ? -angle : angle;
     }
 
-    private Fix64Vector3 OnGround(Fix64Vector3 v) => v - m_tarNorm * Fix64Vector3.Dot(m_tarNorm, v);
+    private Fix64Vector3 ProjectOntoGround(Fix64Vector3 v) => v - m_tarNorm * Fix64Vector3.Dot(m_tarNorm, v);
 
     /// <param name="Velocity">Of the contact, along the ground.</param>
-    /// <param name="Direction">The same at length one; the velocity itself for a contact that all but stands.</param>
+    /// <param name="Direction">The velocity scaled to length one; unscaled if the contact hardly moves.</param>
     /// <param name="RightSpeed">Sideways part of the velocity.</param>
     /// <param name="Angle">Slip angle.</param>
     /// <param name="Spin">How much faster the wheel turns than it would roll.</param>
-    /// <param name="Ratio">The same as a share of its rolling.</param>
+    /// <param name="Ratio">The spin as a fraction of the rolling speed.</param>
     private readonly record struct Slide(
         Fix64Vector3 Velocity, Fix64Vector3 Direction, Fix64 RightSpeed, Fix64 Angle, Fix64 Spin, Fix64 Ratio);
 }

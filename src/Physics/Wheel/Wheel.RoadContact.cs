@@ -2,10 +2,10 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>Where the wheel meets the road in this step.</summary>
+/// <summary>The wheel's contact with the road in this step.</summary>
 public sealed partial class Wheel
 {
-    // How far the probe reaches below the lowest tyre.
+    // How far the ray reaches below the lowest position of the tyre.
     private static readonly Fix64 max_disp = (Fix64)0.99915f;
 
     private static readonly BaseRoadMaterial sm_defaultMaterial = new DefaultMaterial();
@@ -13,14 +13,14 @@ public sealed partial class Wheel
     private RayTraceInfo m_rayTraceInfo;
     private bool m_rayTraceResult;
 
-    // The road as probed, and as the tyre feels it with the bumps of its material.
+    // The contact on the flat road, and on the road with the bumps of its material.
     private Fix64Vector3 m_flatTarget;
     private Fix64Vector3 m_flatTarNorm;
     private Fix64Vector3 m_target;
     private Fix64Vector3 m_tarNorm;
     private Fix64 m_curRoadDist = FConst.F0_7;
 
-    // Soft ground, and how far it reaches above the lowest point of the tyre.
+    // Whether the ground is soft, and how far it reaches above the lowest point of the tyre.
     private bool m_dig;
     private Fix64 m_disp;
 
@@ -58,7 +58,7 @@ public sealed partial class Wheel
         m_rayTraceInfo = result ? info : default;
     }
 
-    /// <summary>Forgets the last step's contact. False if the probe found no new one.</summary>
+    /// <summary>Resets the contact of the last step. Returns false if the ray has not hit the road.</summary>
     private bool ClearContact()
     {
         m_tarSaVol = m_tarSrVol = Fix64.Zero;
@@ -87,7 +87,7 @@ public sealed partial class Wheel
         m_dig = material.SurfaceType is SurfaceType.Sand or SurfaceType.Grass;
         if (m_dig)
         {
-            // The tyre sinks in, and touches only what reaches it where the spring holds it now.
+            // The tyre sinks in. It only touches ground that reaches it at the current length of the spring.
             m_curRoadDist = distance + FConst.F0_05;
             m_target = m_topOrigin + down * m_curRoadDist;
             m_disp = CurSpringLen + m_maxRadius - distance;
@@ -103,7 +103,7 @@ public sealed partial class Wheel
             m_physmat = material;
     }
 
-    /// <summary>Height of the road's bumps at the probed point; their slope tilts the contact's normal.</summary>
+    /// <summary>Returns the height of the road's bumps at the contact, and tilts its normal by their slope.</summary>
     private Fix64 TiltByBumps(BaseRoadMaterial material)
     {
         Fix64 height = material.BumpMin;

@@ -3,10 +3,10 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>The wheel as its interface shows it: single precision outside, fixed point inside.</summary>
+/// <summary>The properties of the wheel's interface: single precision outside, fixed point inside.</summary>
 public sealed partial class Wheel
 {
-    // These four read back exactly what was written.
+    // Stored in single precision, so that these properties return exactly the value that was set.
     private float _toeIn;
     private float _camberFixed;
     private float _maxSpringLen = 0.2f;

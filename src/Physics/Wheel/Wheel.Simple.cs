@@ -3,8 +3,8 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// A cheaper wheel for cars that nobody looks at closely: rigid on the road, without bumps, camber or caster, and with
-/// a tyre whose force grows evenly with the slip up to one limit for all directions.
+/// A simplified wheel for background cars: rigid on the road, without bumps, camber or caster. The
+/// tyre's force is proportional to its slip, up to one limit for all directions.
 /// </summary>
 public sealed partial class Wheel
 {
@@ -18,7 +18,7 @@ public sealed partial class Wheel
         UpdatePhysGroundMatrix_Simple();
     }
 
-    private void MeetRoad_Simple(Fix64 dt, Fix64 invDt)
+    private void ApplyRoadForces_Simple(Fix64 dt, Fix64 invDt)
     {
         IntegrateVertical_Simple(dt, invDt);
         if (m_isTouch)
@@ -40,7 +40,7 @@ public sealed partial class Wheel
         m_tarVel = m_car.m_body.GetVelocity(m_target);
     }
 
-    /// <summary>The mount's frame, lowered to the wheel.</summary>
+    /// <summary>Uses the mount's frame, lowered to the wheel.</summary>
     private void UpdatePhysGroundMatrix_Simple()
     {
         m_physRight = m_topRight;
@@ -78,7 +78,7 @@ public sealed partial class Wheel
             return;
 
         Slide slide = MeasureSlide();
-        // A share of almost nothing would be huge.
+        // At low speed, the ratio would be far too large.
         Fix64 ratio = Fix64.Abs(m_w0) < FConst.F4 ? slide.Spin * FConst.F0_1 : slide.Ratio;
         Fix64 load = Fix64.Min(Fix64Vector3.Dot(m_tarNorm, m_FNdt) * inv_dt, SimpleMaxLoad);
         Fix64 limit = SimpleGrip * load;
@@ -86,30 +86,30 @@ public sealed partial class Wheel
         Fix64 longitudinal, lateral;
         if (m_isStaticMode)
         {
-            lateral = HoldSideways(limit, slide.RightSpeed, dt);
-            longitudinal = HoldAlong(limit, slide.Spin, ratio);
+            lateral = CalcLateralTreadForce(limit, slide.RightSpeed, dt);
+            longitudinal = CalcLongitudinalTreadForce(limit, slide.Spin, ratio);
             LimitTotal(ref longitudinal, ref lateral, limit);
         }
         else
         {
-            ReleaseTread();
+            ResetTread();
             m_sr = ratio * FConst.F2;
             m_sa = slide.Angle * FConst.F10;
             m_tarSrVol = Fix64.Max(Fix64.Abs(m_sr) - Fix64.One, Fix64.Zero);
             m_tarSaVol = Fix64.Max(Fix64.Abs(m_sa) - Fix64.One, Fix64.Zero);
             longitudinal = m_sr * limit;
             lateral = m_sa * limit;
-            LineUpWithSlide(ref longitudinal, ref lateral, limit, slide);
+            AlignWithSlide(ref longitudinal, ref lateral, limit, slide);
         }
 
         m_longtitudeForce = longitudinal;
         m_sumCamber += m_sa * m_groundCamber;
         Fix64Vector3 resistance = slide.Direction * ((m_physmat!.RollFriction + m_addRollFric) * load);
-        PushBody(AddTyreForce(longitudinal, lateral) - resistance, dt);
+        ApplyForceToBody(AddTyreForce(longitudinal, lateral) - resistance, dt);
     }
 
-    /// <summary>A tyre beyond its limit gives all it has against the slide.</summary>
-    private void LineUpWithSlide(ref Fix64 longitudinal, ref Fix64 lateral, Fix64 limit, in Slide slide)
+    /// <summary>Aligns the force of a tyre beyond its limit against the slide, at full strength.</summary>
+    private void AlignWithSlide(ref Fix64 longitudinal, ref Fix64 lateral, Fix64 limit, in Slide slide)
     {
         bool slides = longitudinal * longitudinal + lateral * lateral > limit * limit;
         longitudinal = Fix64.Clamp(longitudinal, -limit, limit);

@@ -3,9 +3,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>
-/// The wheel between road and car: a tyre that gives way, then spring, damper, anti-roll bar and the two stops.
-/// </summary>
+/// <summary>The suspension between road and car: an elastic tyre, then spring, damper, anti-roll bar and the two stops.</summary>
 public sealed partial class Wheel
 {
     // The damper changes its rate at this speed.
@@ -19,16 +17,16 @@ public sealed partial class Wheel
     private Fix64 m_fastRebound = (Fix64)1000;
     private Fix64 m_camberFixed;
 
-    // 0 is full compression, the travel full extension. The speed is positive towards the body.
+    // Length of the spring: 0 is full compression, the travel is full extension. The speed is positive towards the body.
     internal Fix64 CurSpringLen;
     private Fix64 m_damperSpeed;
 
-    // Set by the car: force of the anti-roll bar, and the share of the tyre's push that loads the spring, which is its
-    // geometry against dive and squat.
+    // Set by the car: the force of the anti-roll bar, and the share of the tyre's longitudinal force that loads
+    // the spring. The latter models the suspension's anti-dive and anti-squat geometry.
     internal Fix64 ExtStabForce;
     internal Fix64 m_suspKLong;
 
-    // Degrees: from the tilt of a rigid axle, towards full compression, towards full extension.
+    // Camber in degrees: from the tilt of a rigid axle, added towards full compression, added towards full extension.
     internal Fix64 CamberSusp;
     internal Fix64 CamberAddTop = -FConst.F3;
     internal Fix64 CamberAddDown = FConst.F5;
@@ -57,7 +55,7 @@ public sealed partial class Wheel
         Fix64 mountSpeed = m_isTouch ? Fix64Vector3.Dot(m_tarNorm, body.GetVelocity(m_topOrigin)) : Fix64.Zero;
         m_curRoadDist += mountSpeed * dt;
 
-        Fix64 tyre = m_isTouch ? PressTyre() : Fix64.Zero;
+        Fix64 tyre = m_isTouch ? CompressTyre() : Fix64.Zero;
         Fix64 spring = SpringForce();
         Fix64 suspension;
         if (CurSpringLen <= Fix64.Zero)
@@ -75,7 +73,7 @@ public sealed partial class Wheel
         CurSpringLen -= (m_damperSpeed - mountSpeed) * dt;
         if (CurSpringLen > m_maxSpringLen)
         {
-            // The wheel hangs from the body and gives it nothing.
+            // The wheel hangs from the body and exerts no force on it.
             CurSpringLen = m_maxSpringLen;
             m_damperSpeed = mountSpeed;
             suspension = tyre = Fix64.Zero;
@@ -94,11 +92,11 @@ public sealed partial class Wheel
             body.AddExtForce(m_physOrigin, m_topUp * (-suspension * dt));
         }
         if (Car.extended)
-            ReactToSpin(body, dt);
+            ApplySpinTorque(body, dt);
     }
 
-    /// <summary>The force that holds the wheel up. A tyre that is not pressed loses contact for this sub-step.</summary>
-    private Fix64 PressTyre()
+    /// <summary>Returns the force of the compressed tyre. A tyre that is not compressed loses contact for this sub-step.</summary>
+    private Fix64 CompressTyre()
     {
         m_radius = m_curRoadDist - CurSpringLen;
         Fix64 deflection = m_maxRadius - m_radius;
@@ -110,8 +108,8 @@ public sealed partial class Wheel
         if (Car.extended)
             m_tarVel += m_steerVelocity;
 
-        // The faster a tyre turns, the harder it is pulled outwards.
-        Fix64 pressure = (Car.extended ? m_tyrePressure : UsualPressure) +
+        // Centrifugal force adds to the pressure of a spinning tyre.
+        Fix64 pressure = (Car.extended ? m_tyrePressure : DefaultPressure) +
             FConst.F0_1 * m_mass * m_w * m_w * m_maxRadius / (Fix64.TwoPi * m_maxRadius * m_width);
         m_tyreSpring = FConst.F0_5 * m_width * pressure / m_tyreThickness;
         m_tyreAbsorb = m_tyreSpring * FConst.F0_01;
@@ -122,7 +120,7 @@ public sealed partial class Wheel
         return m_tyreSpring * Fix64.Min(deflection, m_tyreThickness) + speed * m_tyreAbsorb;
     }
 
-    /// <summary>Below zero while the spring pushes the wheel away from the body.</summary>
+    /// <summary>Returns the spring's force, which is negative while it pushes the wheel away from the body.</summary>
     private Fix64 SpringForce() =>
         m_springCoef * (CurSpringLen - m_maxSpringLen) + ExtStabForce + m_longtitudeForce * m_suspKLong;
 
@@ -140,8 +138,8 @@ public sealed partial class Wheel
             : -(speed + DamperKnee) * m_fastRebound + DamperKnee * m_slowRebound;
     }
 
-    /// <summary>A spinning wheel resists turns of its axle, and its acceleration turns the body backwards.</summary>
-    private void ReactToSpin(RigidBody body, Fix64 dt)
+    /// <summary>Applies the gyroscopic torque of a spinning wheel, and the reaction to its acceleration.</summary>
+    private void ApplySpinTorque(RigidBody body, Fix64 dt)
     {
         Fix64 momentum = m_mass * m_radius * m_radius * FConst.F0_7 * Fix64.Abs(m_w);
         Fix64Vector3 across = body.m_w - m_topRight * Fix64Vector3.Dot(body.m_w, m_topRight);

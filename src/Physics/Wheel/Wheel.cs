@@ -19,10 +19,10 @@ public sealed partial class Wheel : IWheel
     private bool m_enabled;
     private bool m_leftHanded;
 
-    /// <summary>Mirrors camber, wobble and the steering axis.</summary>
+    /// <summary>Whether this is a left wheel, whose camber, wobble and steering axis are mirrored.</summary>
     internal bool m_isLeft;
 
-    private static readonly Fix64 UsualPressure = (Fix64)200000;
+    private static readonly Fix64 DefaultPressure = (Fix64)200000;
 
     // Size and mass. The loaded radius is the distance from the wheel's centre to the ground.
     internal Fix64 m_maxRadius = FConst.F0_5;
@@ -31,10 +31,10 @@ public sealed partial class Wheel : IWheel
     private Fix64 m_mass;
     private Fix64 m_invMass;
     private Fix64 m_width = FConst.F0_2;
-    private Fix64 m_tyrePressure = UsualPressure;
+    private Fix64 m_tyrePressure = DefaultPressure;
     private Fix64 m_tyreThickness = FConst.F0_1;
 
-    // An untrue wheel: hub off its centre, wobble about the vertical.
+    // A deformed wheel: hub off its centre, wobble about the vertical.
     private Fix64 m_deformOffset;
     private Fix64 m_deformAngle;
 
@@ -45,14 +45,14 @@ public sealed partial class Wheel : IWheel
     private Fix64 _prevSteerAngle;
     private Fix64 m_steerSpeed;
 
-    // Spin, the spin that would roll without slip, and what the transmission last did to the spin.
+    // The spin, the spin at which the wheel would roll without slip, and the transmission's latest effect on the spin.
     internal Fix64 m_w;
     internal Fix64 m_w0;
     internal Fix64 m_eps;
     internal Fix64 m_transTorque;
     private Fix64 m_rollAngle;
 
-    // What the pedal asks for, and what the anti-lock brake makes of it.
+    // Brake torque requested by the pedal and the handbrake, and that of the pedal after the anti-lock system.
     internal Fix64 m_wantBrakeTorque;
     internal Fix64 m_handbrakeTorque;
     private Fix64 m_brakeTorque;
@@ -65,7 +65,7 @@ public sealed partial class Wheel : IWheel
     private Fix64 m_sumAlignMom;
     private Fix64 m_sumCamber;
 
-    // The tyre's grip while a burnout has taken it away.
+    // The tyre's grip, saved while a burnout sets it to 0.
     private Fix64? _frictionCache;
 
     public Wheel(Car car)
@@ -94,7 +94,7 @@ public sealed partial class Wheel : IWheel
         m_sumCamber = m_sumAlignMom = _numSum = Fix64.Zero;
     }
 
-    /// <summary>Second phase, once a step: turns the probe's answer into a contact and its frames.</summary>
+    /// <summary>Second phase, once a step: computes the contact and its frames from the ray's result.</summary>
     public void RoadPreUpdate()
     {
         if (!m_enabled)
@@ -109,7 +109,7 @@ public sealed partial class Wheel : IWheel
         _prevIsTouch = m_isTouch;
     }
 
-    /// <summary>Third phase, in every sub-step: what wheel and car do to each other.</summary>
+    /// <summary>Third phase, in every sub-step: applies the forces between wheel and car.</summary>
     public void ApplyReaction(Fix64 dt, Fix64 invDt)
     {
         if (!m_enabled)
@@ -119,16 +119,16 @@ public sealed partial class Wheel : IWheel
         // The suspension may lift the tyre for a sub-step; the next one starts from the road again.
         m_isTouch = _prevIsTouch;
         if (m_car.m_simple)
-            MeetRoad_Simple(dt, invDt);
+            ApplyRoadForces_Simple(dt, invDt);
         else
-            MeetRoad_Advanced(dt, invDt);
+            ApplyRoadForces_Advanced(dt, invDt);
         if (m_isTouch)
             _numSum++;
         CalcSound(dt);
         UpdateRollAngle(dt);
     }
 
-    /// <summary>Last phase, once a step: the sums become means over the sub-steps in contact.</summary>
+    /// <summary>Last phase, once a step: turns the sums into means over the sub-steps in contact.</summary>
     public void PostUpdate()
     {
         if (!m_enabled || _numSum == Fix64.Zero)
@@ -142,7 +142,7 @@ public sealed partial class Wheel : IWheel
         m_sumCamber *= k;
     }
 
-    /// <summary>Takes the tyre's grip away, so that a driven wheel spins freely.</summary>
+    /// <summary>Sets the tyre's grip to 0, so that a driven wheel spins freely.</summary>
     public void SetFrictionForBurnout()
     {
         _frictionCache = m_pacejka.FricMult;
@@ -169,7 +169,7 @@ public sealed partial class Wheel : IWheel
         UpdatePhysGroundMatrix_Advanced();
     }
 
-    private void MeetRoad_Advanced(Fix64 dt, Fix64 invDt)
+    private void ApplyRoadForces_Advanced(Fix64 dt, Fix64 invDt)
     {
         IntegrateVertical_Advanced(dt, invDt);
         if (!m_isTouch)
