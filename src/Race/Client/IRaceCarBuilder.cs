@@ -4,8 +4,8 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>
-/// Builds the cars of a networked race with the steps of <see cref="RaceCarFactory"/>, so that they equal the server's. The game's
-/// scene builds them with all that is seen and heard.
+/// Builds the cars of a networked race with the steps of <see cref="RaceCarFactory"/>, so that they are
+/// identical to the server's. The game's scene also adds everything visible and audible.
 /// </summary>
 public interface IRaceCarBuilder
 {

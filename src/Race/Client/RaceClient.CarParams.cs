@@ -7,16 +7,16 @@ namespace QVX.Race;
 
 public sealed partial class RaceClient
 {
-    /// <summary>A car that is to be built for a race.</summary>
-    /// <param name="Customization">None keeps the stock look.</param>
-    /// <param name="PlateOwner">Whose number its plates show: the car's id, or the name of its driver.</param>
+    /// <summary>Describes a car to build for a race.</summary>
+    /// <param name="Customization">Null for the stock look.</param>
+    /// <param name="PlateOwner">Determines the number on the plates: the car's id, or the name of its driver.</param>
     public readonly record struct CarParams(
         string AssetName, bool IsWetAsphalt, RaceCarUpgradeParams UpgradeParams, Customize? Customization = null, string? PlateOwner = null)
     {
-        /// <summary>A car of the race that a server describes, with the same upgrades as there.</summary>
-        /// <param name="state">The car in its owner's state, bound to its records; null for a car that belongs to nobody.</param>
-        /// <param name="botDifficulty">Of duels.</param>
-        /// <param name="botsLook">What the car looks like if a bot drives it.</param>
+        /// <summary>Describes a car from the server's race parameters, with the same upgrades as on the server.</summary>
+        /// <param name="state">The initialised state of the car; null for a car without an owner.</param>
+        /// <param name="botDifficulty">The difficulty of duels.</param>
+        /// <param name="botsLook">The look of the car if a bot drives it.</param>
         public static CarParams From(
             RaceParametersPacket.RaceCar car, bool isWetAsphalt, CarState? state, BotDifficultyBalance botDifficulty, Customize botsLook)
         {

@@ -3,10 +3,10 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>What the server says.</summary>
+/// <summary>Handles the server's messages.</summary>
 public sealed partial class RaceClient
 {
-    /// <summary>A device clock that is wrong by more than this is corrected; less is left to the time scale.</summary>
+    /// <summary>If the device's clock is wrong by more than this, it is corrected. The time scale compensates smaller errors.</summary>
     private static readonly TimeSpan TolerableClockError = TimeSpan.FromSeconds(1);
 
     private static readonly TimeSpan ClientOffset = TimeSpan.FromMilliseconds(RaceTiming.ClientOffsetTicks * TaskMainLoop.FixedDeltaTimeMs);
@@ -62,7 +62,7 @@ public sealed partial class RaceClient
         Client.SendPacket(new SyncTimePacket { ClientTime = Client.CurrentTime }, DeliveryMethod.ReliableSequenced);
     }
 
-    /// <summary>Sets the race clock half a second ahead of the server's, and introduces the player.</summary>
+    /// <summary>Sets the race clock half a second ahead of the server's, and authenticates the player.</summary>
     private void SyncTime(SyncTimePacket packet)
     {
         if (_timeWasSync) return;

@@ -7,8 +7,8 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>
-/// The player's end of a networked race. Its owner polls it once a frame: messages are heard there, cars are built there and events
-/// are raised there. The race itself ticks on the race loop.
+/// The client of a networked race. Its owner polls it once per frame, and that call handles messages,
+/// builds cars and raises events. The race itself is simulated on the race loop.
 /// </summary>
 public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
 {
@@ -37,13 +37,13 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         SubscribeToRace();
     }
 
-    /// <summary>The cars are built. Metres, wet asphalt, burnout.</summary>
+    /// <summary>Raised when the cars are built. Arguments: distance in metres, whether the asphalt is wet, whether there is a burnout.</summary>
     public event Action<float, bool, bool>? OnRaceInited;
 
-    /// <summary>Whether the server has admitted the player.</summary>
+    /// <summary>Raised with the server's answer: whether the player may join.</summary>
     public event Action<bool>? OnAuthConnected;
 
-    /// <summary>The connection has ended, whoever ended it.</summary>
+    /// <summary>Raised when the connection has ended, on whichever side.</summary>
     public event Action? OnConnectionLost;
 
     public NetClient Client { get; }
@@ -52,14 +52,17 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
 
     public bool IsConnected => Client.Peer is { IsConnected: true };
 
-    /// <summary>The time of every car has arrived, or there is no race. A server may end it later, or just go.</summary>
+    /// <summary>
+    /// Whether the finish times of all cars have arrived, or the race was cancelled.
+    /// The server may end the race later, or just disconnect.
+    /// </summary>
     public bool RaceIsFinished =>
         IsCalledOff || _parameters.Cars is { Length: > 0 } cars && _finishedTimes.Take(cars.Length).All(time => time > 0);
 
-    /// <summary>The server has ended the race before its launch: nobody was ready in time, or there are no cars.</summary>
+    /// <summary>Whether the server has ended the race before its launch, because no player was ready in time or there are no cars.</summary>
     public bool IsCalledOff => _receivedRaceFinished && _launch is null;
 
-    /// <summary>Connects and begins to tick. A running client ignores the call.</summary>
+    /// <summary>Connects and starts ticking. Does nothing if the client is already running.</summary>
     public void Run(IRaceCarBuilder carBuilder, IMainLoop? loop = null)
     {
         if (Client.IsRunning) return;
@@ -70,7 +73,7 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         RunLoop(loop);
     }
 
-    /// <summary>Hears the server. To be called once a frame.</summary>
+    /// <summary>Handles the server's messages. Must be called once per frame.</summary>
     public void Poll()
     {
         Client.PollEvents();
@@ -87,7 +90,7 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         if (_carsAreInRace && !_isInited) InitRace();
     }
 
-    /// <summary>The player is ready to race; the server learns it as soon as the cars exist.</summary>
+    /// <summary>Reports that the player is ready to race. The message is sent as soon as the cars exist.</summary>
     public void SendReady()
     {
         _shouldSendReady = true;
@@ -102,7 +105,10 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
 
     public void StartCar() => ApplyControl(CarControl.Start);
 
-    /// <summary>Shows the others the player's pedal during the burnout. Its instruments go a little later than the connection.</summary>
+    /// <summary>
+    /// Sends the player's pedal during the burnout to the others. The instruments that
+    /// call this exist a little longer than the connection.
+    /// </summary>
     public void ApplyBurnoutAccel(Fix64 value)
     {
         if (IsConnected) Client.SendPacket(new CarAccelPacket(0, value), DeliveryMethod.Unreliable);
@@ -114,17 +120,17 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         Client.SendPacket(new CarBurnoutPacket(0, value), DeliveryMethod.ReliableSequenced);
     }
 
-    /// <summary>Seconds as the server measured them; 0 until it has.</summary>
+    /// <summary>Returns the finish time in seconds as measured by the server; 0 until it has arrived.</summary>
     public float GetFinishedTimeByServer(CommonCar? car)
     {
         int carIndex = Updater.DragRace.GetCarIndex(car);
         return carIndex < 0 ? 0 : _finishedTimes[carIndex];
     }
 
-    /// <summary>The next tick takes the control; only the last one before it counts.</summary>
+    /// <summary>Sets the control for the next tick, which uses only the latest one.</summary>
     private void ApplyControl(CarControl control) => Interlocked.Exchange(ref _applyCarControl, (int)control);
 
-    /// <summary>On the race loop.</summary>
+    /// <summary>These handlers run on the race loop.</summary>
     private void SubscribeToRace()
     {
         var race = Updater.DragRace;
@@ -149,7 +155,7 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
     private void InitRace()
     {
         _isInited = true;
-        // The launch may have overtaken the parameters, or the cars took long.
+        // The launch message may have arrived before the parameters, or before the cars were built.
         if (_launch is not null) Launch();
         if (_shouldSendReady) SendReady();
         OnRaceInited?.Invoke(_parameters.Distance, _parameters.IsWetAsphalt, _parameters.IsBurnout);

@@ -9,8 +9,8 @@ using QVX.Race;
 namespace QVX;
 
 /// <summary>
-/// The race as a client runs it, a little ahead of the server: it predicts both cars and corrects them by the server's states.
-/// It belongs to the race loop; what other threads have for it goes through <see cref="Post"/>.
+/// Simulates the race on a client, slightly ahead of the server: it predicts both cars and corrects them with the
+/// server's states. Only the race loop may use it; other threads queue their work with <see cref="Post"/>.
 /// </summary>
 public sealed class RaceClientUpdater : IUpdateMainLoop
 {
@@ -31,7 +31,7 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
 
     private CommonCar? OpponentCar => DragRace.GetCar(OwnCarIndex == 0 ? 1 : 0);
 
-    /// <summary>Runs at the beginning of the next tick, in the order of the calls.</summary>
+    /// <summary>Queues work for the start of the next tick, where it runs in the order of the calls. Thread-safe.</summary>
     public void Post(Action work) => _posted.Enqueue(work);
 
     /// <param name="cars">In the order of the packet.</param>
@@ -58,7 +58,7 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         for (int i = 0; i < _lastServerStates.Length; i++) Reconcile(i, tick);
     }
 
-    /// <summary>The player's control takes effect at the same tick here and on the server.</summary>
+    /// <summary>Schedules a control of the player for the same tick here and on the server.</summary>
     public void AddCarControl(NetClient client, CarControl control, long tick)
     {
         var packet = new CarControlPacket(tick + RaceTiming.ProcessInputDelayTicks, OwnCarIndex, control);
@@ -68,7 +68,7 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         client.SendPacket(packet, DeliveryMethod.ReliableOrdered);
     }
 
-    /// <summary>Sends the samples that the server does not have yet.</summary>
+    /// <summary>Sends the samples that the server has not acknowledged yet.</summary>
     public void SendStartRpm(NetClient client, bool reliable)
     {
         if (reliable)
@@ -78,7 +78,7 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
 
     public void ReceivedRpmSync(StartRpmReceived packet) => _startRpmSynchronizer.ReceivedIndex(packet.ReceivedIndex);
 
-    /// <summary>Keeps the lead over the server by running faster or slower.</summary>
+    /// <summary>Keeps the client's lead over the server constant by running faster or slower.</summary>
     public void ServerTick(long tick)
     {
         if (tick != 0) DragRace.TimeScale = DragRace.IsRaceEnded ? 1 : CalculateTimeScale(LastFixedTick - tick);
@@ -104,10 +104,10 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
     {
         int carIndex = packet.CarIndex;
         if (carIndex is < 0 or >= CarServerState.MaxCars) return;
-        bool isNews = packet.Tick > _lastServerTickReceived[carIndex];
-        Log.Debug($"{(isNews ? "Add" : "Skip")} opponent car {carIndex} control, tick: {packet.Tick} = {packet.Control}, " +
-            $"current {(isNews ? "tick" : "server state")}: {_lastServerTickReceived[carIndex]}/{LastFixedTick}");
-        if (isNews) _carControls.Add(packet);
+        bool isNewer = packet.Tick > _lastServerTickReceived[carIndex];
+        Log.Debug($"{(isNewer ? "Add" : "Skip")} opponent car {carIndex} control, tick: {packet.Tick} = {packet.Control}, " +
+            $"current {(isNewer ? "tick" : "server state")}: {_lastServerTickReceived[carIndex]}/{LastFixedTick}");
+        if (isNewer) _carControls.Add(packet);
     }
 
     public void ReceivedCarBurnout(CarBurnoutPacket packet)
@@ -116,7 +116,7 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         DragRace.ApplyBurnout(DragRace.GetCar(packet.CarIndex), packet.Value);
     }
 
-    /// <summary>Before the burnout is over the pedal stands in for the burnout's value, on the line it is the pedal.</summary>
+    /// <summary>Until the burnout is over, the pedal replaces the burnout's value. On the start line, it is the pedal.</summary>
     public void ReceivedCarAccel(CarAccelPacket packet)
     {
         var car = DragRace.GetCar(packet.CarIndex);
@@ -137,13 +137,13 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         if (OpponentCar is { } car) car.PhysCar.Engine.Accelerator.InputRawValue(pedal(DragRace.GetRaceStats(car)).RawValue);
     }
 
-    /// <summary>Compares what the server says of a past tick with what was predicted for it.</summary>
+    /// <summary>Compares the server's state for a past tick with the prediction, and corrects the car if they differ.</summary>
     private void Reconcile(int carIndex, long tick)
     {
         if (_lastServerStates[carIndex] is not { } server) return;
         var own = DragRace.GetCarState(server.FixedTick, carIndex);
         bool isFinished = DragRace.CarIsFinished(carIndex);
-        // The client may not have got as far as the server's tick: the state waits.
+        // If the client has not reached the server's tick yet, the state is kept for later.
         if (own is null && !isFinished) return;
 
         _lastServerStates[carIndex] = null;

@@ -1,6 +1,6 @@
 namespace QVX.Race;
 
-/// <summary>Where a race server is and what opens it.</summary>
+/// <summary>The address of a race server, and the key that it accepts.</summary>
 public readonly record struct GameServerAddress(string Ip, int Port, string Key);
 
 public interface IRaceServerProvider

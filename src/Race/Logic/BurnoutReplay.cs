@@ -7,51 +7,56 @@ using CarState = QVX.Net.Packets.CarState;
 namespace QVX.Race;
 
 /// <summary>
-/// Burns a car's tyres again from what its driver did with the throttle. How hot they became follows from that, so nobody needs to
-/// believe it.
+/// Simulates a burnout again from the recorded throttle to find out how hot the tyres
+/// became. The server therefore does not have to trust the client.
 /// </summary>
 public static class BurnoutReplay
 {
-    /// <summary>The wheels are driven so short while they spin.</summary>
+    /// <summary>The final drive and the first gear's ratio during a burnout.</summary>
     public const float FinalDrive = 5;
 
-    /// <summary>A pedal that is only up or down needs an engine that answers more softly.</summary>
+    /// <summary>
+    /// The engine's parameters for players who tap the pedal. It is then either up or down, so the engine must respond more softly.
+    /// </summary>
     public const float TapInertia = 1.4f, TapBrakeTorque = .06f;
 
-    /// <summary>The grip that the hottest tyres have won. Beyond it our cars win next to nothing, and the last seconds of a burnout would be in vain.</summary>
+    /// <summary>
+    /// The grip gained with the hottest tyres. More would hardly make the cars
+    /// faster, and the last seconds of a burnout would be useless.
+    /// </summary>
     public const float MostGrip = .2f;
 
-    /// <summary>Whoever taps finds a wider zone, and wins a little more.</summary>
+    /// <summary>Players who tap the pedal get a wider zone and slightly more grip.</summary>
     public const float TapZone = 2, TapGrip = 1.05f;
 
-    /// <summary>Shares of the tachometer: with hot tyres and with cold ones.</summary>
+    /// <summary>The size of the zone as a share of the tachometer, with hot and with cold tyres.</summary>
     public const float MinZone = .01f, MaxZone = .1f;
 
-    /// <summary>The ticks that a burnout lasts, and the score of one that never left the zone.</summary>
+    /// <summary>The duration of a burnout in ticks, which is also the score for staying in the zone all the time.</summary>
     public static readonly int Ticks = RaceTiming.BurnoutTicks;
 
-    /// <summary>Of the heat: a player's pictures do not come as evenly as ticks do.</summary>
+    /// <summary>Tolerance for the heat, because a player's frames are less regular than ticks.</summary>
     private const float Leeway = .1f;
 
-    /// <summary>What counts of the grip that a driver claims to have won.</summary>
-    /// <param name="car">Stands on the line, and does so again afterwards.</param>
+    /// <summary>Limits the grip that a client claims to what the recorded throttle can have earned.</summary>
+    /// <param name="car">A car on the start line. It is in the same state again afterwards.</param>
     /// <param name="throttle">Raw values, one for each of the <see cref="Ticks"/>.</param>
     public static Fix64 Limit(CommonCar car, long[] throttle, Fix64 claimed)
     {
         if (claimed <= Fix64.Zero) return Fix64.Zero;
-        // Nobody but the player knows how he works his pedal. Either way takes a tenth of a second to burn, so the second one only where the
-        // first is not enough.
-        var tapped = (Fix64)(TapGrip * GetMost(isTapped: true));
-        return claimed <= tapped ? claimed : Fix64.Min(claimed, Fix64.Max(tapped, (Fix64)GetMost(isTapped: false)));
+        // Only the client knows whether its player taps the pedal or holds it. Each simulation takes a tenth of
+        // a second, so the second one only runs if the first does not confirm the claim.
+        var tapped = (Fix64)(TapGrip * GetMaxGrip(isTapped: true));
+        return claimed <= tapped ? claimed : Fix64.Min(claimed, Fix64.Max(tapped, (Fix64)GetMaxGrip(isTapped: false)));
 
-        float GetMost(bool isTapped)
+        float GetMaxGrip(bool isTapped)
         {
             var heat = GetHeat(car, tick => throttle[tick], isTapped);
             return heat > 0 ? MostGrip * Math.Min(1, heat + Leeway) : 0;
         }
     }
 
-    /// <summary>The driver's claim in a recorded race, as far as it counts.</summary>
+    /// <summary>Limits the grip that is claimed in a recorded race.</summary>
     public static long Limit(CommonCar car, CarRaceDetails race)
     {
         var throttle = new long[Ticks];
@@ -63,8 +68,8 @@ public static class BurnoutReplay
         return Limit(car, throttle, Fix64.FromRaw(race.Burnout)).RawValue;
     }
 
-    /// <summary>0 to 1.</summary>
-    /// <param name="throttle">A raw value for each tick. It may look at the car.</param>
+    /// <summary>Returns the heat of the tyres after the burnout, from 0 to 1.</summary>
+    /// <param name="throttle">Returns the raw value for a tick. It may read the car's state.</param>
     public static float GetHeat(CommonCar car, Func<int, long> throttle, bool isTapped)
     {
         var (before, physics, limiter) = (CarState.Create(car), car.PhysCar, car.EngineRevLimiter);
@@ -107,6 +112,6 @@ public static class BurnoutReplay
         }
     }
 
-    /// <summary>Engaged more and more above the revs of a launch: this alone turns the wheels.</summary>
+    /// <summary>Returns the clutch position, which engages gradually above the launch revs. Only this drives the wheels.</summary>
     public static float GetClutch(float rpm, float launch, float limiter) => 1 - Math.Clamp((rpm - launch) / (limiter - launch), 0, 1);
 }

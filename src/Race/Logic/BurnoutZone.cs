@@ -1,6 +1,6 @@
 namespace QVX.Race;
 
-/// <summary>Revs held in this zone heat the tyres. As they heat it narrows and climbs towards the limiter.</summary>
+/// <summary>The range of engine speeds that heats the tyres. As they get hotter, it narrows and moves up towards the limiter.</summary>
 /// <param name="launch">The revs of a launch.</param>
 /// <param name="scale">The revs at the end of the tachometer.</param>
 /// <param name="minSize">The zone's share of the scale with hot tyres; <paramref name="maxSize"/> with cold ones.</param>
@@ -11,7 +11,7 @@ public readonly struct BurnoutZone(float launch, float limiter, float scale, flo
     /// <param name="heat">0 to 1.</param>
     public float GetWidth(float heat) => scale * (maxSize - (maxSize - minSize) * heat);
 
-    /// <summary>Revs from here on are too high.</summary>
+    /// <summary>Returns the upper end of the zone.</summary>
     /// <inheritdoc cref="GetWidth"/>
     public float GetTop(float heat) => scale * (_lowest + (limiter / scale - _lowest) * heat);
 }

@@ -7,7 +7,7 @@ namespace QVX.Race;
 
 public static partial class CarCalculator
 {
-    /// <summary>The number that stands for a whole car with its upgrades.</summary>
+    /// <summary>Returns the rating of a car with its upgrades.</summary>
     /// <param name="carUpgrades">Null for the car as it is bought.</param>
     public static int CalculateUpgradeRating(CarUpgradesState? carUpgrades, CarDesc desc)
     {
@@ -19,7 +19,7 @@ public static partial class CarCalculator
             power, torque, upgrades.NitroTorque, car.CarDesc.weight.mass, CalculateGrip(car.CarDesc), car.CarDesc.gearBox.gearShiftingDelay);
     }
 
-    /// <summary>The most of each, wherever it lies: newton metres and horsepower.</summary>
+    /// <summary>Returns the peak torque in newton metres and the peak power in horsepower, which may be at different engine speeds.</summary>
     public static (float Torque, float Power) CalculateMaxTorquePower(CommonCar car)
     {
         float maxTorque = 0, maxPower = 0;

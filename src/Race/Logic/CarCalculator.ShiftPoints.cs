@@ -17,18 +17,20 @@ public static partial class CarCalculator
     public static bool Approximately(float a, float b) =>
         Math.Abs(b - a) < Math.Max(0.000001f * Math.Max(Math.Abs(a), Math.Abs(b)), float.Epsilon * 8);
 
-    /// <summary>For a car without samples of its own. Only charts use it: the physics has its own default.</summary>
+    /// <summary>Returns the torque curve for charts of a car without samples. The physics has a default curve of its own.</summary>
     public static CarDesc.TorqueCurveSample[] DefaultTorqueCurve(float maxTorque, float maxTorqueRpm) =>
     [
         new() { rpm = 1000, torque = 0.35f * maxTorque },
         new() { rpm = 2000, torque = 0.6f * maxTorque },
         new() { rpm = maxTorqueRpm, torque = maxTorque },
         new() { rpm = 8000, torque = 0.7f * maxTorque },
-        // As it has always been drawn: newton metres, no share of the maximum.
+        // In newton metres instead of a share of the maximum, because the chart has always been drawn like this.
         new() { rpm = 12000, torque = 0.6f },
     ];
 
-    /// <summary>What the car gives on a dynamometer, with its turbo. The car keeps the array and fills it anew at every call.</summary>
+    /// <summary>
+    /// Returns the car's torque on a dynamometer, including its turbo. The car caches the array, and the next call overwrites it.
+    /// </summary>
     public static CarDesc.TorqueCurveSample[] TorqueCurve(CommonCar car)
     {
         var engine = car.CarDesc.engine;
@@ -49,7 +51,7 @@ public static partial class CarCalculator
 
     public static CarDesc.TorqueCurveSample[] TorqueCurve(CarDesc desc) => TorqueCurve(new CommonCar(desc, [], Matrix4x4.Identity));
 
-    /// <summary>Of equal peaks the one at higher revs.</summary>
+    /// <summary>Returns the index of the highest torque; of equal peaks, the one at higher revs.</summary>
     public static int FindMaxTorqueIndex(CarDesc.TorqueCurveSample[] curve, int limitRpm)
     {
         int best = 0;
@@ -60,7 +62,7 @@ public static partial class CarCalculator
         return best;
     }
 
-    /// <summary>Of equal peaks the one at lower revs.</summary>
+    /// <summary>Returns the index of the highest power; of equal peaks, the one at lower revs.</summary>
     public static int FindMaxPowerIndex(CarDesc.TorqueCurveSample[] curve, int limitRpm)
     {
         int best = 0;
@@ -72,8 +74,9 @@ public static partial class CarCalculator
     }
 
     /// <summary>
-    /// Element 0 is the best rpm to launch from, element g the best to leave gear g at: there the falling power equals what the next
-    /// gear gives. A peak of power at the end of the curve, or on the peak of torque, leaves nothing but the limiter.
+    /// Calculates the best engine speed for the launch (element 0) and for shifting up from gear g (element
+    /// g), where the falling power equals that of the next gear. If the power peaks at the end of the curve
+    /// or together with the torque, all shifts are at the limiter.
     /// </summary>
     /// <param name="points">One element for every gear of the car.</param>
     public static void OptimalLaunchAndShiftPointsRpm(CommonCar car, float stockRevLimiter, float[] points)
@@ -97,7 +100,7 @@ public static partial class CarCalculator
         }
     }
 
-    /// <summary>The chart of a gearbox: from launch to limiter, one step up and one shift down for every gear.</summary>
+    /// <summary>Returns the chart of a gearbox from the launch to the limiter, with the points before and after each shift.</summary>
     /// <param name="points">From <see cref="OptimalLaunchAndShiftPointsRpm"/>.</param>
     public static RpmSpeed[] GearRatioVsRpmAndSpeed(CarDesc desc, float revLimiter, float[] points)
     {

@@ -2,12 +2,12 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>A car's performance in numbers, as garage, race and bots see it. Everything is single precision unless said otherwise.</summary>
+/// <summary>Calculates a car's performance for garage, race and bots. Everything is single precision unless said otherwise.</summary>
 public static partial class CarCalculator
 {
     public const int SECONDS_IN_MINUTE = 60;
 
-    /// <summary>Revs kept below the limiter, and below the torque's peak at the launch.</summary>
+    /// <summary>Margin in rpm below the limiter and, for the launch, below the torque peak.</summary>
     public const int LIMIT_ADJUST = 100;
 
     private const float TwoPi = 6.2831855f;
@@ -18,12 +18,12 @@ public static partial class CarCalculator
 
     public static float MaxGrip { get; } = AbsoluteGrip(425, 80, 36, TyreType.Drag);
 
-    /// <summary>Watts.</summary>
+    /// <summary>Returns the power in watts.</summary>
     public static float TorqueToPower(float torque, float rpm) => rpm * TwoPi / SECONDS_IN_MINUTE * torque;
 
     public static float YIntercept(float x, float y, float k) => y - x * k;
 
-    /// <summary>The revs after a shift from the first ratio to the second.</summary>
+    /// <summary>Returns the engine speed after a shift from the first ratio to the second.</summary>
     public static float NextRpm(float rpm, float gearRatio1, float gearRatio2) => gearRatio2 / gearRatio1 * rpm;
 
     public static float SpeedMs(float rpm, float gearRatio, float finalDrive, float tireRadius) =>
@@ -33,10 +33,10 @@ public static partial class CarCalculator
 
     public static float SpeedMph(float speedMs) => speedMs * CarRaceStats.MphToMsCoefficient;
 
-    /// <summary>Metres.</summary>
+    /// <summary>Returns the radius in metres.</summary>
     public static float TireRadius(CarDesc.Tyre tyre) => WheelDiam(tyre.width, tyre.profile, tyre.discDiam) / 2;
 
-    /// <summary>Metres.</summary>
+    /// <summary>Returns the diameter in metres.</summary>
     /// <param name="width">Millimetres.</param>
     /// <param name="profile">The side wall in percent of the width.</param>
     /// <param name="diam">The rim in inches.</param>
@@ -61,7 +61,7 @@ public static partial class CarCalculator
         _ => 1,
     };
 
-    /// <summary>The grip that the garage shows, at least 1.</summary>
+    /// <summary>Returns the grip shown in the garage, which is at least 1.</summary>
     public static int CalculateGrip(CarDesc desc)
     {
         var tyre = DrivenTyre(desc);
@@ -71,14 +71,14 @@ public static partial class CarCalculator
         return Math.Max(1, (int)value);
     }
 
-    /// <summary>What a change of the friction multiplier adds to <see cref="CalculateGrip"/>.</summary>
+    /// <summary>Returns what a change of the friction multiplier adds to <see cref="CalculateGrip"/>.</summary>
     public static int CalculateGripBonus(CarDesc desc, float frictionMultiplierBonus)
     {
         float multiplier = DrivenTyre(desc).frictionMultiplier;
         return multiplier == 0 ? 0 : (int)(frictionMultiplierBonus / multiplier * CalculateGrip(desc));
     }
 
-    /// <summary>One number for a whole car.</summary>
+    /// <summary>Returns the rating of a car.</summary>
     /// <param name="shiftTime">Seconds.</param>
     public static int CalculateRating(float power, float torque, float nitro, float weight, float grip, float shiftTime)
     {
@@ -86,7 +86,7 @@ public static partial class CarCalculator
         return float.IsNaN(rating) ? 0 : (int)rating;
     }
 
-    /// <summary>Seconds, rounded to whole milliseconds, until a car under constant acceleration has covered a distance.</summary>
+    /// <summary>Returns the time in which a car under constant acceleration covers a distance, in seconds rounded to milliseconds.</summary>
     public static float DistanceCrossTime(float distance, float position, float speed, float acceleration, int tickCount, float dt)
     {
         double rest = distance - position;

@@ -3,10 +3,10 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>A car's recent past, from which it can be run again, with the controls that were given.</summary>
+/// <summary>A car's recent states and controls, from which it can be simulated again.</summary>
 internal sealed class CarHistory
 {
-    /// <summary>Five seconds: a client's lead and the slowest answer that is still worth a correction.</summary>
+    /// <summary>About five seconds: a client's lead, plus the longest delay after which a correction is still useful.</summary>
     private const int Length = 256;
 
     private readonly CarServerState[] _recent = new CarServerState[Length];
@@ -16,20 +16,20 @@ internal sealed class CarHistory
 
     public CarServerState? Last => _lastTick < 0 ? null : Slot(_lastTick);
 
-    /// <summary>Ticks rise from call to call. The state of tick 0 is kept for good.</summary>
+    /// <summary>Records the car's state. Ticks must increase from call to call. The state of tick 0 is kept permanently.</summary>
     public void Record(long tick, CommonCar car)
     {
         Slot(tick) = new CarServerState(tick, 0, CarState.Create(car));
         _lastTick = tick;
     }
 
-    /// <summary>Puts another past in the place of a recorded one; where there is none, nothing is recorded.</summary>
+    /// <summary>Replaces the recorded state of a tick. Does nothing if there is none.</summary>
     public void Replace(long tick, CarState state)
     {
         if (At(tick) is not null) Slot(tick).CarState = state;
     }
 
-    /// <summary>Null for a tick that was not recorded or is long past.</summary>
+    /// <summary>Returns the state at a tick; null if it was not recorded or is too old.</summary>
     public CarState? At(long tick)
     {
         if (tick < 0 || tick > _lastTick) return null;
@@ -42,7 +42,7 @@ internal sealed class CarHistory
         if (control != CarControl.Unknown) _controls.Add((tick, control));
     }
 
-    /// <summary>Gives the car the controls of a tick once more. Its launch is none of them: no car is run again from before it.</summary>
+    /// <summary>Applies the recorded controls of a tick again, except for the launch: no car is simulated again from before its launch.</summary>
     public void RepeatControls(long tick, CommonCar car)
     {
         foreach (var (due, control) in _controls)

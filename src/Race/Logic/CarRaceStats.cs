@@ -7,8 +7,8 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>
-/// What one car did in a race: times, speeds and grades, and every input, from which the race can be run again. Ticks of inputs count
-/// from the start of the race.
+/// A car's statistics in a race: times, speeds and grades, and every input, so that the race
+/// can be replayed. The ticks of inputs count from the start of the race.
 /// </summary>
 public sealed class CarRaceStats
 {
@@ -17,7 +17,7 @@ public sealed class CarRaceStats
     private const float Speed60 = 60 / MphToMsCoefficient;
     private const float Speed100 = 100 / MphToMsCoefficient;
 
-    // What is still to be reached; each measure is taken once.
+    // Measurements that are still to be taken. Each is taken once.
     private readonly List<VelocityTimeMeasure> _velocityMeasures = [];
     private readonly List<DistanceTimeMeasure> _distanceMeasures = [];
 
@@ -58,7 +58,7 @@ public sealed class CarRaceStats
     /// <summary>The pedal while the car held its revs on the line.</summary>
     public IReadOnlyList<StartAcceleration> StartAccelValues => _startAccelValues;
 
-    /// <summary>The throttle while the tyres burned.</summary>
+    /// <summary>The throttle during the burnout.</summary>
     public IReadOnlyList<StartAcceleration> BurnoutAccelValues => _burnoutAccelValues;
 
     public Fix64 Burnout { get; private set; }
@@ -70,7 +70,7 @@ public sealed class CarRaceStats
     /// <summary>The grade of every gear-up, in order.</summary>
     public List<Grade> Shifts { get; set; } = [];
 
-    /// <summary>Seconds spent over the best revs.</summary>
+    /// <summary>Seconds spent above the optimal revs.</summary>
     public float OverrevTime { get; set; }
 
     /// <summary>Seconds to 60 mph; 0 until then.</summary>
@@ -82,7 +82,7 @@ public sealed class CarRaceStats
     /// <summary>Metres a second.</summary>
     public float MaxVelocity => MathF.Sqrt(_maxSquaredVelocity);
 
-    /// <summary>Seconds; the one tick of the automatic start counts as none.</summary>
+    /// <summary>The reaction time in seconds. The single tick of the automatic start counts as 0.</summary>
     public float StartDelay => _startDelayTicks > 1 ? _startDelayTicks * DragRaceLogic.FixedDeltaTimeSec : 0;
 
     public void SetStartTick(long tick) => _startTick = tick;
@@ -91,7 +91,7 @@ public sealed class CarRaceStats
 
     public void SetStartAccel(Fix64 value) => StartAccel = value;
 
-    /// <summary>−1 while the car has not got that far.</summary>
+    /// <summary>Returns the time in seconds; −1 if the car has not reached the distance.</summary>
     public float GetDistanceTime(Distance distance) => _distanceTimes.GetValueOrDefault(distance, -1);
 
     public void StartCar(long tick)
@@ -101,7 +101,7 @@ public sealed class CarRaceStats
         _startDelayTicks = tick - _startTick;
     }
 
-    /// <summary>To be called before the shift: the gear that is left gets the grade.</summary>
+    /// <summary>Records and grades a shift. Must be called before the gear changes.</summary>
     public void GearUp()
     {
         if (_car is null) return;
@@ -159,7 +159,7 @@ public static class CarStatsExtensions
         new(playerId, raceTime, stats.Burnout.RawValue, stats.StartZoneGrade.ToString(), stats.OverrevTime,
             [.. stats.Shifts.Select(grade => grade.ToString())], carId);
 
-    /// <summary>The inputs from which <see cref="DragRaceLogic.RunRace"/> runs the car's race again.</summary>
+    /// <summary>Returns the inputs from which <see cref="DragRaceLogic.RunRace"/> replays the car's race.</summary>
     public static CarRaceDetails ToCarRaceDetails(this CarRaceStats stats) =>
         new([.. stats.RaceActions], [.. stats.BurnoutAccelValues, .. stats.StartAccelValues], stats.Burnout.RawValue);
 }

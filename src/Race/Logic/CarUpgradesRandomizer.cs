@@ -6,8 +6,8 @@ using QVX.SerializationData.Balance.Impl.BotSettings;
 namespace QVX.Race;
 
 /// <summary>
-/// Gives a bot's car as many upgrades as the player's has, and then some luck. Server and client draw the same from the
-/// same state, which travels with the race.
+/// Gives a bot's car as many upgrades as the player's has, plus random differences. Server and client
+/// draw the same values from the same seed, which is sent with the race.
 /// </summary>
 public sealed class CarUpgradesRandomizer
 {
@@ -15,7 +15,7 @@ public sealed class CarUpgradesRandomizer
     private readonly Rand _rand;
 
     /// <param name="carBalance">The bot's car.</param>
-    /// <param name="randState">0 draws anew.</param>
+    /// <param name="randState">0 for a random seed.</param>
     public CarUpgradesRandomizer(CarBalance carBalance, ulong randState)
     {
         _carBalance = carBalance;
@@ -26,7 +26,7 @@ public sealed class CarUpgradesRandomizer
 
     public RaceCarUpgradeParams Randomize(CarUpgradesState playerUpgradesState, BotDifficultyBalance balance)
     {
-        // The order of the draws is part of the agreement.
+        // Server and client must draw in the same order.
         var torque = Draw(balance.TorqueMin, balance.TorqueMax);
         var nitro = Draw(balance.NitroMin, balance.NitroMax);
         var gearShift = Draw(balance.GearShiftMin, balance.GearShiftMax);
@@ -42,7 +42,7 @@ public sealed class CarUpgradesRandomizer
             Burnout = balance.Burnout,
         };
 
-        // The bot's own steps: as many as the player has installed.
+        // Sums the bot's own upgrade steps: as many as the player has installed.
         float Mirror(UpgradeType type) => _carBalance.Upgrades.Where(upgrade => upgrade.Base.Type == type).Order(playerUpgradesState)
             .Take(playerUpgradesState.CountInstalled(type, includePending: false)).Sum(upgrade => upgrade.Value);
     }

@@ -3,7 +3,7 @@ using Q2X.RaceServer.Common;
 
 namespace QVX.Race;
 
-/// <summary>Cars described in JSON, by their asset names.</summary>
+/// <summary>Loads car descriptions from JSON, by asset name.</summary>
 public static class CarsFile
 {
     /// <param name="path">One file for all cars, or a folder with a file for each.</param>

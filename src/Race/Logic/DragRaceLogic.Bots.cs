@@ -7,10 +7,13 @@ public sealed partial class DragRaceLogic
 {
     private Action<CommonCar, CarControl>? _carControlAIAction;
 
-    /// <summary>Takes the bots' controls instead of the cars: a server stamps them with a later tick and tells its clients.</summary>
+    /// <summary>
+    /// Sets a handler that gets the bots' controls instead of the cars. A server
+    /// schedules them for a later tick and sends them to its clients.
+    /// </summary>
     public void SetActionAI(Action<CommonCar, CarControl>? action) => _carControlAIAction = action;
 
-    /// <summary>Lets the driver of the bots decide. A bot is launched by the automatic start and begins to shift a second later.</summary>
+    /// <summary>Runs the bots' AI. A bot is launched by the automatic start and begins to shift a second later.</summary>
     public void ProcessAI(long tick)
     {
         if (!IsPrepared(tick) || DriverAi is null) return;

@@ -8,7 +8,7 @@ namespace QVX.Race;
 
 public sealed partial class DragRaceLogic
 {
-    /// <summary>The shift is graded even when the gearbox refuses it.</summary>
+    /// <summary>Shifts up. The shift is graded even if the gearbox refuses it.</summary>
     public bool GearUp(CommonCar car)
     {
         Entry(car).Stats.GearUp();
@@ -22,7 +22,7 @@ public sealed partial class DragRaceLogic
         return true;
     }
 
-    /// <summary>The grip that the burnout has won; the tyres get it when the car moves to the start.</summary>
+    /// <summary>Stores the grip earned in the burnout. The tyres get it when the car moves to the start.</summary>
     public void ApplyBurnout(CommonCar? car, Fix64 value)
     {
         if (car is not null) Entry(car).Stats.SetBurnout(value);
@@ -33,7 +33,9 @@ public sealed partial class DragRaceLogic
         if (car is not null) Entry(car).Stats.SetStartAccel(value);
     }
 
-    /// <summary>Before the start tick this is a false start. False when the car has started in either way.</summary>
+    /// <summary>
+    /// Launches the car. Before the start tick, this is a false start. Returns false if the car has already started in either way.
+    /// </summary>
     public bool StartCar(CommonCar car, long tick)
     {
         if (car.IsStarted || car.IsFalseStart) return false;
@@ -53,7 +55,7 @@ public sealed partial class DragRaceLogic
         return true;
     }
 
-    /// <summary>A control that the race does not know does nothing and counts as done.</summary>
+    /// <summary>Applies a control. Unknown controls do nothing and return true.</summary>
     public bool ApplyControl(CommonCar car, CarControl control, long tick)
     {
         Entry(car).History.RememberControl(tick, control);
@@ -66,7 +68,7 @@ public sealed partial class DragRaceLogic
         };
     }
 
-    /// <summary>One tick of one car.</summary>
+    /// <summary>Simulates one tick of one car.</summary>
     public void CarSimulation(CommonCar car, long tick)
     {
         DebugLog.Tick = tick;
@@ -77,7 +79,7 @@ public sealed partial class DragRaceLogic
         else Simulator.Instance.Update(car);
     }
 
-    /// <summary>A revving engine rocks the standing car from side to side.</summary>
+    /// <summary>Returns gravity with a sideways component, by which a revving engine shakes the standing car.</summary>
     /// <param name="ticks">Since the race was prepared.</param>
     public static Fix64Vector3 CalculateShakingGravity(CommonCar car, Fix64 ticks)
     {
@@ -96,7 +98,9 @@ public sealed partial class DragRaceLogic
         KeepFullThrottle(car);
     }
 
-    /// <summary>Once under way a driver only shifts and fires the nitro; the gearbox lifts the throttle for a shift, and no more.</summary>
+    /// <summary>
+    /// Keeps the pedal down after the launch. A driver then only shifts and uses nitro; the throttle is lifted only during a shift.
+    /// </summary>
     private static void KeepFullThrottle(CommonCar car)
     {
         var physics = car.PhysCar;

@@ -5,13 +5,13 @@ namespace QVX.Race;
 
 public sealed partial class DragRaceLogic
 {
-    /// <summary>Seconds that a false start is entered with. It is no time to win with: see <see cref="GetWinner"/>.</summary>
+    /// <summary>The time in seconds that is recorded for a false start. It can never win: see <see cref="GetWinner"/>.</summary>
     private const float FalseStartTime = 1;
 
-    /// <summary>Ticks after which a false-started car gives up its revs.</summary>
+    /// <summary>Ticks after which a car with a false start stops revving.</summary>
     private const int FalseStartStopTicks = 51;
 
-    /// <summary>Seconds; 0 for a car that has not finished.</summary>
+    /// <summary>Returns the finish time in seconds; 0 for a car that has not finished.</summary>
     public float GetFinishedTime(CommonCar? car) => Find(car)?.FinishedTime ?? 0;
 
     public bool CarIsFinished(int index) => CarIsFinished(GetCar(index));
@@ -21,8 +21,8 @@ public sealed partial class DragRaceLogic
     public CarRaceStats GetRaceStats(CommonCar? car) => Find(car)?.Stats ?? CarRaceStats.Empty;
 
     /// <summary>
-    /// The index of the car that won: the fastest of those that started fairly, whatever a false start was entered with.
-    /// −1 when nobody has finished so, or two in the same time.
+    /// Returns the index of the winner: the fastest car with a valid start, whatever time was recorded for
+    /// a false start. −1 if no such car has finished, or if two have the same time.
     /// </summary>
     public int GetWinner()
     {
@@ -31,26 +31,26 @@ public sealed partial class DragRaceLogic
         return fair.Count == 0 || isDraw ? -1 : _entries.IndexOf(fair[0]);
     }
 
-    /// <summary>Seconds at the present speed; the largest number for a car that stands.</summary>
+    /// <summary>Returns the seconds to the finish at the current speed; <see cref="float.MaxValue"/> for a car that stands.</summary>
     public float GetTimeToFinishByCar(CommonCar car)
     {
         float velocity = car.PhysCar.GetRigidBody().velocity.X;
         return velocity == 0 ? float.MaxValue : (Distance - car.PositionByFrontWheel.X) / velocity;
     }
 
-    /// <summary>Whether the line is crossed, and the moment of it: the speed is taken as constant over the last tick.</summary>
+    /// <summary>Whether the car has crossed the line. The time of crossing assumes a constant speed over the last tick.</summary>
     public static bool CheckFinish(float position, float raceDistance, float velocity, float currentTime, out float time)
     {
         time = 0;
         if (position < raceDistance) return false;
-        // A car that stands behind the line tells nothing of when it crossed.
+        // If the car stands behind the line, the time of crossing cannot be calculated.
         time = velocity == 0 ? currentTime : (raceDistance - position) / velocity + currentTime;
         return true;
     }
 
     public bool CheckRaceEnd() => _entries.TrueForAll(car => car.FinishedTime > 0);
 
-    /// <summary>Ends the race as it stands. Only the first call counts.</summary>
+    /// <summary>Ends the race in its current state. Only the first call has an effect.</summary>
     public void ForceFinished()
     {
         if (IsRaceEnded) return;
@@ -58,7 +58,7 @@ public sealed partial class DragRaceLogic
         OnRaceEnd?.Invoke(_raceLogicResult);
     }
 
-    /// <summary>Ends the race for cars that will not arrive any more, as when nobody drives them.</summary>
+    /// <summary>Ends the race for cars that will not finish any more, for example because their players have left.</summary>
     public void GiveUp(long tick)
     {
         if (IsRaceEnded) return;
@@ -66,13 +66,13 @@ public sealed partial class DragRaceLogic
         {
             if (_entries[i].FinishedTime > 0) continue;
             _entries[i].IsAbandoned = IsDriven?.Invoke(i) == false;
-            EnterFinish(i, tick, MaxTimeRace);
+            RecordFinish(i, tick, MaxTimeRace);
         }
         _raceLogicResult.Tick = tick;
         ForceFinished();
     }
 
-    private void EnterFinish(int index, long tick, float time)
+    private void RecordFinish(int index, long tick, float time)
     {
         var car = _entries[index];
         car.FinishedTime = time;
@@ -100,13 +100,13 @@ public sealed partial class DragRaceLogic
             if (car.IsFalseStart)
             {
                 entry.FalseStartTick = tick;
-                EnterFinish(index, tick, FalseStartTime);
+                RecordFinish(index, tick, FalseStartTime);
             }
             else if (IsDriven?.Invoke(index) != false && CheckFinish(car.PositionByFrontWheel.X, Distance, car.PhysCar.GetRigidBody().velocity.X, GetRaceFixedTime(tick), out float time))
             {
                 car.StopAcceleration(gear: 0);
                 if (Distance >= DistanceUtils.ToValue(QVX.Distance.Distance1)) car.PhysCar.GetRigidBody().SetFinish();
-                EnterFinish(index, tick, time);
+                RecordFinish(index, tick, time);
             }
         }
 

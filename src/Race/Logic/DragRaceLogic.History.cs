@@ -19,7 +19,7 @@ public sealed partial class DragRaceLogic
         }
     }
 
-    /// <summary>Null for a tick that was not collected or is long past.</summary>
+    /// <summary>Returns null for a tick that was not recorded or is too old.</summary>
     public CarState? GetCarState(long tick, int carIndex) => History(carIndex)?.At(tick);
 
     public CarServerState? GetLastCarServerState(int carIndex) => History(carIndex)?.Last;
@@ -34,15 +34,15 @@ public sealed partial class DragRaceLogic
     }
 
     /// <summary>
-    /// Runs one car again from a past tick to the present, from a state that proved true or with a control that came late. Only the
-    /// physics, the throttle and the car's own controls run again: statistics, bots and the finish stay as they are.
+    /// Simulates one car again from a past tick to the current one, after a correction of its state or with a late control. Only
+    /// physics, throttle and the car's own controls are repeated; statistics, bots and the finish stay as they are.
     /// </summary>
     /// <param name="carState">The car at <paramref name="fixedTick"/>.</param>
     /// <param name="overrideControl">Takes effect at that tick.</param>
     /// <returns>False when there was nothing to correct, or nothing to start from.</returns>
     public bool ResimulationState(int carIndex, CarState carState, long fixedTick, long currentTick, CarControl overrideControl)
     {
-        // A snapshot doesn't tell that the car was launched after it, so a run from there would leave the car on the line.
+        // A snapshot does not contain a launch that came after it, so the car would stay on the line.
         if (History(carIndex)?.At(fixedTick) is not { } stored || fixedTick < _entries[carIndex].LaunchedTick)
         {
             Log.Debug($"Client can't find states tick: {fixedTick}!");

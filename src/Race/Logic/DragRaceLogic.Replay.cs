@@ -7,7 +7,7 @@ namespace QVX.Race;
 
 public sealed partial class DragRaceLogic
 {
-    /// <summary>A race for one car on the fixed schedule of replays. The car may have raced before.</summary>
+    /// <summary>Creates a race for one car with the fixed schedule of replays. The car may have been in a race before.</summary>
     public static DragRaceLogic CreateRaceForCar(CommonCar car, bool enableAI, float distance, bool isBurnout, bool isWetAsphalt)
     {
         car.IsStarted = false;
@@ -19,15 +19,15 @@ public sealed partial class DragRaceLogic
         return logic;
     }
 
-    /// <summary>Runs a recorded race again. The car stands on the line when it is over.</summary>
-    /// <returns>The finish time in seconds, or 0 when the car did not arrive within two minutes.</returns>
+    /// <summary>Replays a recorded race. Afterwards the car is back on the start line.</summary>
+    /// <returns>The finish time in seconds, or 0 if the car did not finish within two minutes.</returns>
     public static float RunRace(CommonCar car, TrackSettings trackSettings, CarRaceDetails raceDetails)
     {
         var logic = CreateRaceForCar(car, enableAI: false, trackSettings.Distance, trackSettings.IsBurnout, trackSettings.IsWetAsphalt);
         logic.ApplyBurnout(car, InputLimits.Burnout(Fix64.FromRaw(raceDetails.Burnout)));
 
-        // Who shifts and presses nitro at once has two in one tick. No start is ever recorded: a forged one before its time would end
-        // the race at once.
+        // One tick can have two controls, a shift and nitro. Starts are never recorded: a
+        // forged one that comes too early would end the race at once.
         var controls = (raceDetails.RaceActions ?? []).Where(action => (CarControl)action.Control != CarControl.Start)
             .ToLookup(action => action.Tick, action => (CarControl)action.Control);
         var pedals = new Dictionary<long, long>();
@@ -45,7 +45,7 @@ public sealed partial class DragRaceLogic
             });
     }
 
-    /// <summary>Ticks as fast as possible until the race ends or is given up.</summary>
+    /// <summary>Simulates the race as fast as possible until it ends or reaches its time limit.</summary>
     internal float RunCar(CommonCar car, Action<long>? beforeTick = null, Action<long>? afterTick = null)
     {
         for (long tick = 1; !IsRaceEnded && GetRaceFixedTime(tick - 1) < MaxTimeRace; tick++)
@@ -55,7 +55,7 @@ public sealed partial class DragRaceLogic
             afterTick?.Invoke(tick);
         }
 
-        // Ready for another run, its nitro refilled.
+        // Prepares the car for another run, including its nitro.
         ResetCarToInitialState(car);
         return GetFinishedTime(car);
     }

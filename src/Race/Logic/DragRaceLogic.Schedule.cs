@@ -14,10 +14,10 @@ public sealed partial class DragRaceLogic
 
     public long AutoStartTick { get; set; } = NotSet;
 
-    /// <summary>From here on the cars hold their revs on the line.</summary>
+    /// <summary>The tick from which the cars hold their revs on the line.</summary>
     public long SyncStartRpmTick => MoveToStartTick;
 
-    /// <param name="burnoutTick">When the tyres have burnt; 0 or less for a race without it.</param>
+    /// <param name="burnoutTick">The end of the burnout; 0 or less for a race without one.</param>
     public void StartRace(long prepareTick, long startTick, long burnoutTick, long moveToStartTick, long autoStartTick)
     {
         PrepareTick = prepareTick;
@@ -62,7 +62,7 @@ public sealed partial class DragRaceLogic
         foreach (var car in _entries) car.Stats.SetStartTick(startTick);
     }
 
-    /// <summary>Sets the schedule of a race that waits for nobody.</summary>
+    /// <summary>Sets the schedule of a race that does not wait for players.</summary>
     internal void StartRaceAtOnce()
     {
         if (HasBurnout) StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
@@ -75,21 +75,21 @@ public sealed partial class DragRaceLogic
 
     public bool IsMovedToStart(long tick) => MoveToStartTick >= 0 && tick >= MoveToStartTick;
 
-    /// <summary>The cars hold their revs on the line.</summary>
+    /// <summary>Whether the cars hold their revs on the line.</summary>
     public bool IsSyncRmpStarted(long tick) => IsMovedToStart(tick) && (StartTick < 0 || tick < StartTick);
 
     public bool IsStarted(long tick) => StartTick >= 0 && tick >= StartTick;
 
     public bool IsAutoStarted(long tick) => AutoStartTick >= 0 && tick >= AutoStartTick;
 
-    /// <summary>The cars shake under their revving engines; in a race without burnout from the beginning.</summary>
+    /// <summary>Whether the cars shake with their revving engines. In a race without a burnout, they do so from the beginning.</summary>
     public bool IsShakingSimulated(long tick) => tick > BurnoutTick && tick < StartTick;
 
     public float GetTimeToStart(long tick) => (StartTick - tick) * FixedDeltaTimeSec;
 
     public float GetRaceFixedTime(long tick) => (tick - StartTick) * FixedDeltaTimeSec;
 
-    /// <summary>Runs smoothly between the ticks, and never back.</summary>
+    /// <summary>Returns the race time, which is interpolated between ticks and never decreases.</summary>
     public float GetRaceTime(IMainLoop loop) =>
         GetRaceFixedTime(loop.FixedTick) + Math.Clamp(loop.TimeSinceStartSec - loop.FixedTimeSinceStartSec, 0, FixedDeltaTimeSec);
 }

@@ -3,35 +3,35 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>What the race knows of a car besides its physics.</summary>
+/// <summary>A car's data in the race, apart from its physics.</summary>
 /// <param name="Name">The model's asset name.</param>
-/// <param name="Id">The car in its owner's state; null for a car that belongs to nobody.</param>
+/// <param name="Id">The car's id in its owner's state; null for a car without an owner.</param>
 /// <param name="UpgradesRandState">The seed from which a bot's upgrades were drawn; 0 for none.</param>
 public readonly record struct CarParams(string Name, string? Id, ulong UpgradesRandState);
 
-/// <summary>How a race ended.</summary>
+/// <summary>The result of a race.</summary>
 public sealed class DragRaceLogicResultDto
 {
     /// <summary>Seconds by car index; −1 for a car that has not finished.</summary>
     public Dictionary<int, float> CarIdsToTime { get; } = [];
 
-    /// <summary>The tick at which the last car finished; 0 when the race was broken off.</summary>
+    /// <summary>The tick at which the last car finished; 0 if the race was aborted.</summary>
     public long Tick { get; internal set; }
 }
 
 /// <summary>
-/// The drag race: two cars on ticks of 20 ms, from the burnout to the finish. The same inputs give the same race to the last bit,
-/// offline, on a server, in a client's prediction and in a replay. One thread at a time.
+/// Simulates a drag race of two cars in ticks of 20 ms, from the burnout to the finish. It is deterministic: the same inputs give
+/// the same race to the last bit, offline, on a server, in a client's prediction and in a replay. Not thread-safe.
 /// </summary>
 public sealed partial class DragRaceLogic : IUpdateMainLoop
 {
     /// <summary>The length of a tick. As a product of singles it is one bit above 0.02f; all times of a race depend on it.</summary>
     public const float FixedDeltaTimeSec = 20 * 0.001f;
 
-    /// <summary>The width of the window of revs that earns one grade.</summary>
+    /// <summary>The width in rpm of the range that earns one grade.</summary>
     public const int OptimalLaunchWidthInRpm = 750;
 
-    /// <summary>Seconds after the start at which a race is given up.</summary>
+    /// <summary>Seconds after the start at which a race is aborted.</summary>
     public const int MaxTimeRace = 120;
 
     /// <summary>Ticks after the automatic start before a bot begins to shift.</summary>
@@ -45,18 +45,18 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
     private readonly DragRaceLogicResultDto _raceLogicResult = new();
     private bool _simulationEnabled;
 
-    /// <summary>The start tick has come.</summary>
+    /// <summary>Raised at the start tick.</summary>
     public event Action<long>? OnStart;
 
-    /// <summary>A tick has been simulated.</summary>
+    /// <summary>Raised after a tick has been simulated.</summary>
     public event Action<long>? OnFixedUpdate;
 
-    /// <summary>Tick, car index, seconds.</summary>
+    /// <summary>Raised when a car finishes. Arguments: tick, car index, time in seconds.</summary>
     public event Action<long, int, float>? OnCarFinished;
 
     public event Action<DragRaceLogicResultDto>? OnRaceEnd;
 
-    /// <summary>For whoever drives the main loop; the race itself does not read it.</summary>
+    /// <summary>The speed at which the main loop should run; the race itself does not use it.</summary>
     public float TimeScale { get; set; } = 1;
 
     /// <summary>Metres.</summary>
@@ -70,21 +70,24 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
 
     public DriverAi? DriverAi { get; set; }
 
-    /// <summary>Whether anybody drives the car of an index. One that rolls home by itself never arrives. Null where all are driven.</summary>
+    /// <summary>
+    /// Returns whether the car with an index has a driver. A car without one can roll
+    /// across the line, but does not finish. Null if all cars have drivers.
+    /// </summary>
     public Func<int, bool>? IsDriven { get; set; }
 
     /// <summary>In the order of the cars.</summary>
     public IReadOnlyList<CarParams> CarParams => _carParams;
 
-    /// <summary>A car's place is its index.</summary>
+    /// <summary>The cars, by their index.</summary>
     public IReadOnlyList<CommonCar> Cars => _cars;
 
-    /// <summary>Those that a bot drives.</summary>
+    /// <summary>The cars that are driven by bots.</summary>
     public IReadOnlyList<CommonCar> CarsAI => _carsAI;
 
     public int CountRealPlayers => _cars.Count - _carsAI.Count;
 
-    /// <summary>The car's index, or −1 for a car that is in the race already.</summary>
+    /// <summary>Adds a car and returns its index, or −1 if it is already in the race.</summary>
     public int AddCar(string modelName, CommonCar car, string? carId, bool enableAI, ulong upgradesRandState)
     {
         if (GetCarIndex(car) >= 0) return -1;
@@ -108,13 +111,13 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
         HasBurnout = isBurnout;
     }
 
-    /// <summary>Null for an index without a car.</summary>
+    /// <summary>Returns null for an index without a car.</summary>
     public CommonCar? GetCar(int index) => index >= 0 && index < _cars.Count ? _cars[index] : null;
 
-    /// <summary>−1 for a car that is not in the race.</summary>
+    /// <summary>Returns −1 for a car that is not in the race.</summary>
     public int GetCarIndex(CommonCar? car) => car is null ? -1 : _cars.IndexOf(car);
 
-    /// <summary>Always false.</summary>
+    /// <summary>Stops the simulation. Always returns false.</summary>
     public bool DisableCarSimulation() => _simulationEnabled = false;
 
     public void Update(float deltaTime, long elapsedMilliseconds) { }
@@ -147,23 +150,23 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
 
     private RaceCar Entry(CommonCar car) => Find(car) ?? throw new ArgumentException("The car is not in this race");
 
-    /// <summary>A car and how it is getting on.</summary>
+    /// <summary>A car and its progress in the race.</summary>
     private sealed class RaceCar(CommonCar car)
     {
         public CommonCar Car { get; } = car;
         public CarRaceStats Stats { get; } = new(car);
         public CarHistory History { get; } = new();
 
-        /// <summary>When the car was launched; −1 until then.</summary>
+        /// <summary>The tick at which the car was launched; −1 until then.</summary>
         public long LaunchedTick { get; set; } = NotSet;
 
         /// <summary>Seconds; 0 until the car has finished.</summary>
         public float FinishedTime { get; set; }
 
-        /// <summary>Nobody drove it any more when the race was given up.</summary>
+        /// <summary>Whether the car had no driver any more when the race was aborted.</summary>
         public bool IsAbandoned { get; set; }
 
-        /// <summary>When a false start was entered; null for all other cars, and once the car has given up its revs.</summary>
+        /// <summary>The tick at which a false start was recorded. Null for all other cars, and once the car has stopped revving.</summary>
         public long? FalseStartTick { get; set; }
     }
 }

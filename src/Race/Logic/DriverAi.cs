@@ -10,16 +10,16 @@ public abstract class DriverAi
 
     public abstract CarControl ProcessCarControlAI(CommonCar car, long tick);
 
-    /// <summary>The accelerator, 0 to 1, while the car holds its revs on the line.</summary>
+    /// <summary>Returns the accelerator from 0 to 1 while the car holds its revs on the line.</summary>
     public abstract float ProcessStartAccelAI(CommonCar car, long tick);
 
-    /// <summary>The accelerator, 0 to 1, while the tyres burn.</summary>
+    /// <summary>Returns the accelerator from 0 to 1 during the burnout.</summary>
     public abstract float ProcessBurnoutAccelAI(CommonCar car, long tick);
 
-    /// <summary>The grip that the burnout wins.</summary>
+    /// <summary>Returns the grip that the burnout earns.</summary>
     public abstract float ProcessBurnoutBonusAI(CommonCar car, long tick);
 
-    /// <summary>The best revs for the launch and for leaving each gear. Good until the next call.</summary>
+    /// <summary>Returns the best revs for the launch and for shifting up from each gear. The next call overwrites the array.</summary>
     protected float[] GetPoints(CommonCar car)
     {
         var gears = car.CarDesc.gearBox.gears.Length;
@@ -28,7 +28,7 @@ public abstract class DriverAi
         return points;
     }
 
-    /// <summary>A car that stands on its brake is about to launch.</summary>
+    /// <summary>Returns the index of the car's next launch or shift point. A car with its brake on is about to launch.</summary>
     protected static int PointIndex(CommonCar car, float[] points) =>
         car.PhysCar.brake > 0 ? 0 : Math.Clamp(car.PhysCar.gear, 0, points.Length - 1);
 }

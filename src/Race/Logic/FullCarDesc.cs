@@ -3,7 +3,7 @@ using Vyro;
 
 namespace Q2X.RaceServer.Common;
 
-/// <summary>A car model with everything that a race needs of it.</summary>
+/// <summary>Everything that a race needs to know about a car model.</summary>
 /// <param name="Wheels">The wheels' mount points: front left, front right, rear left, rear right.</param>
 public sealed record FullCarDesc(CarDesc CarDesc, Vector3[] Wheels, int NitroDurationInMillis)
 {

@@ -1,6 +1,6 @@
 namespace QVX.Race;
 
-/// <summary>How well the revs were met.</summary>
+/// <summary>How close the engine speed was to the optimum.</summary>
 public enum Grade
 {
     EARLY = 0,

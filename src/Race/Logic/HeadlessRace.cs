@@ -18,10 +18,10 @@ public sealed class HeadlessRace
 
     public long Tick { get; private set; }
 
-    /// <summary>Tells two races apart by a single bit of a single car at a single tick.</summary>
+    /// <summary>Hash over the states of all cars at all ticks. It differs if a single bit differs.</summary>
     public ulong Hash { get; private set; } = 0xCBF29CE484222325;
 
-    /// <summary>One tick. False when the race has come to its end.</summary>
+    /// <summary>Simulates one tick. Returns false if the race is over.</summary>
     public bool Step()
     {
         if (Logic.IsRaceEnded || Logic.GetRaceFixedTime(Tick) >= DragRaceLogic.MaxTimeRace) return false;
@@ -39,13 +39,13 @@ public sealed class HeadlessRace
         return this;
     }
 
-    /// <summary>Drives on for a while and takes it all back from a snapshot. The race must end as if nothing had happened.</summary>
+    /// <summary>Simulates some ticks ahead and restores the cars from a snapshot. This must not affect the rest of the race.</summary>
     public HeadlessRace Detour(int ticks)
     {
         var saved = Logic.Cars.Select(CarState.Create).ToList();
         for (int i = 1; i <= ticks; i++) Logic.CarsSimulation(Tick + i);
         foreach (var (car, state) in Logic.Cars.Zip(saved)) state.Apply(car);
-        // Where a driver has just put the pedal is his input, not the car's state.
+        // The pedal position that a driver has just set is an input and not part of the car's state.
         Logic.ProcessAI(Tick);
         return this;
     }

@@ -2,7 +2,7 @@ using FixMath;
 
 namespace QVX.Race;
 
-/// <summary>What a driver can bring about. Values from outside go into torque and grip, so they are brought back into these bounds first.</summary>
+/// <summary>Limits for a driver's inputs. Untrusted values affect torque and grip, so they must be clamped first.</summary>
 public static class InputLimits
 {
     /// <summary>The largest grip that a burnout can win.</summary>

@@ -4,22 +4,20 @@ using Q2X.RaceServer.Common;
 
 namespace QVX.Race;
 
-/// <summary>
-/// The one recipe for race cars. Server and clients simulate the same cars tick by tick, so each must build them in the same steps.
-/// </summary>
+/// <summary>Builds race cars. Server and clients simulate the same cars tick by tick, so both must build them in exactly these steps.</summary>
 public static class RaceCarFactory
 {
     /// <summary>Steps in which a new car settles on its springs.</summary>
     public const int NumInitialFrames = 100;
 
-    /// <summary>The car on the line, turned to look along the strip.</summary>
+    /// <summary>The pose of a car on the start line, facing along the strip.</summary>
     public static Matrix4x4 InitialCarMatrix { get; } = new(
         0, 0, -1, 0,
         0, 1, 0, 0,
         1, 0, 0, 0,
         0, 0, 0, 1);
 
-    /// <summary>Keeps a car in its lane.</summary>
+    /// <summary>The plane that keeps a car in its lane.</summary>
     public static Plane AlignCarPlane { get; } = new(Vector3.UnitZ, 0);
 
     public static CommonCar CreateCar(FullCarDesc fullDesc, bool isWetAsphalt, RaceCarUpgradeParams upgrades)
@@ -29,18 +27,18 @@ public static class RaceCarFactory
         return car;
     }
 
-    /// <summary>The same for a car that somebody else has built, as the race scene does.</summary>
+    /// <summary>Prepares a car that was created elsewhere, for example by the race scene.</summary>
     public static void PrepareForRace(CommonCar car, bool isWetAsphalt, RaceCarUpgradeParams upgrades)
     {
         SetUpgradesForCar(car, upgrades);
-        // Only now does the body learn the new mass.
+        // The new mass takes effect only here.
         car.SetRigidbody(InitialCarMatrix);
         car.PhysCar.SetAlignPlane(AlignCarPlane, true);
         car.PrewarmPhysics(NumInitialFrames);
         if (isWetAsphalt) SetWetAsphaltForCar(car);
     }
 
-    /// <summary>Adds to the car's own description: a second call adds again.</summary>
+    /// <summary>Adds the upgrades to the car's description. Not idempotent: a second call adds them again.</summary>
     public static void SetUpgradesForCar(CommonCar car, RaceCarUpgradeParams upgrades)
     {
         var desc = car.CarDesc;
@@ -54,7 +52,7 @@ public static class RaceCarFactory
         car.PhysCar.Engine.Nitro.Set(upgrades.NitroTorque, upgrades.NitroDuration, upgrades.NitroAttempts);
     }
 
-    /// <summary>Changes the description only.</summary>
+    /// <summary>Changes the description without applying it.</summary>
     public static void SetTuningForCar(CommonCar car, RaceCarUpgradeParams upgrades)
     {
         var (desc, tuning) = (car.CarDesc, upgrades.TuningParams);
@@ -66,6 +64,6 @@ public static class RaceCarFactory
         if (tuning.GearboxTuningValue is { } gears && gears.Length == desc.gearBox.gears.Length) desc.gearBox.gears = gears;
     }
 
-    /// <summary>Rain is seen and heard; the grip stays.</summary>
+    /// <summary>Does nothing: rain is only visible and audible and does not change the grip.</summary>
     public static void SetWetAsphaltForCar(CommonCar car) { }
 }

@@ -5,18 +5,18 @@ namespace QVX.Race;
 
 public readonly partial record struct RaceCarUpgradeParams
 {
-    /// <summary>A player's car as it races.</summary>
-    /// <param name="carState">Null for a car that is nobody's.</param>
-    /// <param name="useNitro">Lends <see cref="DefaultNitro"/> to a car that has none.</param>
+    /// <summary>Returns the parameters of a player's car, including its tuning.</summary>
+    /// <param name="carState">Null for a car without an owner.</param>
+    /// <param name="useNitro">Whether a car without nitro gets <see cref="DefaultNitro"/>.</param>
     public static RaceCarUpgradeParams Create(CarState? carState, bool useNitro) => carState is null
         ? useNitro ? DefaultNitro : Empty
         : Create(carState.UpgradesState, useNitro).Tune(carState, tuning => tuning.GetValue(), gearbox => gearbox.GetGearsValues());
 
-    /// <summary>The same with the tuning that is being tried out.</summary>
+    /// <summary>Returns the parameters with the tuning that the player is trying out.</summary>
     public static RaceCarUpgradeParams CreateForTuningTest(CarState carState) =>
         Create(carState.UpgradesState, useNitro: false).Tune(carState, tuning => tuning.GetTuningValue(), gearbox => gearbox.GetGearsTuningValues());
 
-    /// <summary>What is installed in a car, without its tuning.</summary>
+    /// <summary>Returns the parameters of the installed upgrades, without tuning.</summary>
     internal static RaceCarUpgradeParams Create(CarUpgradesState? upgrades, bool useNitro)
     {
         var installed = Create(type => upgrades?.GetInstalledValueFor(type) ?? 0);
@@ -32,7 +32,7 @@ public readonly partial record struct RaceCarUpgradeParams
         var (powerValue, nitroValue) = (getValue(power), getValue(nitro));
         return this with
         {
-            // More of the one always costs something of the other.
+            // Each tuning is a trade-off: a gain on one side is always a loss on the other.
             NitroTorque = NitroTorque + nitroValue * (nitro.Balance?.NitroPowerMaxChange ?? 0) * NitroTorque,
             NitroDuration = NitroDuration - nitroValue * (nitro.Balance?.NitroDurationMaxChange ?? 0) * NitroDuration,
             TuningParams = new TuningParams(

@@ -3,15 +3,15 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>
-/// Controls that crossed the network, waiting for the tick at which they take effect. On the server a control that comes too late
-/// takes effect all the same: the car is run again from that tick. A client leaves that to the server's next state of the car.
+/// Queues controls from the network until the tick at which they take effect. On the server, a late control still takes effect:
+/// the car is simulated again from that tick. A client waits for the server's next state of the car instead.
 /// </summary>
 public sealed class RaceControlCars(bool isServer)
 {
     private readonly Queue<CarControlPacket>[] _carControlQueue = [new(), new()];
     private readonly long[] _carsTickProcessed = new long[CarServerState.MaxCars];
 
-    /// <summary>A control for a car that can't exist is dropped.</summary>
+    /// <summary>Queues a control. Does nothing if the car index is out of range.</summary>
     public void Add(CarControlPacket packet)
     {
         if (IsCar(packet.CarIndex)) _carControlQueue[packet.CarIndex].Enqueue(packet);
@@ -21,7 +21,7 @@ public sealed class RaceControlCars(bool isServer)
 
     public int CountControls(int carIndex) => IsCar(carIndex) ? _carControlQueue[carIndex].Count : 0;
 
-    /// <summary>The tick of the last control that has taken effect on the car.</summary>
+    /// <summary>Returns the tick of the last control that has taken effect on the car.</summary>
     public long GetCarTickProcessed(int carIndex) => IsCar(carIndex) ? _carsTickProcessed[carIndex] : 0;
 
     public void SetCarTickProcessed(int carIndex, long tick)
@@ -34,7 +34,7 @@ public sealed class RaceControlCars(bool isServer)
         for (int i = 0; i < _carControlQueue.Length; i++) ProcessForCar(i, dragRace, tick);
     }
 
-    /// <summary>A control for a later tick holds back those that came after it.</summary>
+    /// <summary>Applies the controls that are due. A control for a later tick delays all controls queued after it.</summary>
     public void ProcessForCar(int carIndex, DragRaceLogic dragRace, long tick)
     {
         if (!IsCar(carIndex)) return;
@@ -59,7 +59,7 @@ public sealed class RaceControlCars(bool isServer)
 
     private static void ApplyLate(CarControlPacket packet, DragRaceLogic dragRace, long tick)
     {
-        // A finished car rolls out by itself: to run it again would set it going once more.
+        // A finished car rolls to a stop by itself. Simulating it again would accelerate it again.
         if (dragRace.GetCar(packet.CarIndex) is not { } car || dragRace.CarIsFinished(car)) return;
 
         if (dragRace.GetCarState(packet.Tick, packet.CarIndex) is { } state)

@@ -4,7 +4,7 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>Shifts in the middle of the perfect window and fires the nitro in second gear.</summary>
+/// <summary>Shifts in the middle of the perfect range and uses nitro in second gear.</summary>
 public sealed class StandardDriverAi : DriverAi
 {
     private const int NitroGear = 2;
@@ -22,7 +22,7 @@ public sealed class StandardDriverAi : DriverAi
         return index == NitroGear && nitro.Attempts > 0 && !nitro.IsActive ? CarControl.Nitro : CarControl.Unknown;
     }
 
-    /// <summary>Closes in on the launch revs by small steps.</summary>
+    /// <summary>Approaches the launch revs in small steps.</summary>
     public override float ProcessStartAccelAI(CommonCar car, long tick)
     {
         float launch = GetPoints(car)[0];
@@ -33,7 +33,7 @@ public sealed class StandardDriverAi : DriverAi
 
     public override float ProcessBurnoutAccelAI(CommonCar car, long tick) => 1;
 
-    /// <summary>Not repeatable: whoever draws it tells the others.</summary>
+    /// <summary>Not deterministic: the server draws the value and sends it to the clients.</summary>
 #pragma warning disable RS0030
     public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0.5f * (0.7f + 0.3f * Dice.Shared.NextSingle());
 #pragma warning restore RS0030

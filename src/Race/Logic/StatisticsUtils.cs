@@ -1,6 +1,6 @@
 namespace QVX.Race;
 
-/// <summary>Grades revs against an optimal point: just below it is perfect, at it is too late.</summary>
+/// <summary>Grades engine speeds against an optimal one: just below it is perfect, reaching it is too late.</summary>
 public static class StatisticsUtils
 {
     public const float PERFECT_START_COEF = 1.22f;
@@ -13,7 +13,7 @@ public static class StatisticsUtils
         return rpm >= optimal - 2 * size ? Grade.GOOD : Grade.EARLY;
     }
 
-    /// <summary>0 far below to 4 above the point, with one window more than <see cref="CalculateRpmGrade"/>.</summary>
+    /// <summary>Returns a grade from 0, far below the optimum, to 4, above it. Has one grade more than <see cref="CalculateRpmGrade"/>.</summary>
     public static int CalculateRpmGradeExt(float rpm, float optimal, float size)
     {
         if (rpm >= optimal) return 4;

@@ -2,26 +2,26 @@ using Plugins.Vyro.Common.Models;
 
 namespace QVX.Race;
 
-/// <summary>What has to happen at which tick of a race.</summary>
+/// <summary>Runs actions at given ticks of a race.</summary>
 public sealed class TickActions
 {
     private readonly List<TickAction> _once = [];
     private readonly List<CarTickAction> _forCars = [];
 
-    /// <summary>Runs once, at the first tick that reaches <paramref name="tick"/>.</summary>
+    /// <summary>Adds an action that runs once, at the first tick that reaches <paramref name="tick"/>.</summary>
     public void AddOnceTickAction(long tick, Action<long> action) => _once.Add(new TickAction(tick, action));
 
-    /// <summary>Runs for every car, at exactly that tick; a tick that is jumped over never runs it.</summary>
+    /// <summary>Adds an action that runs for every car at exactly this tick. If the tick is skipped, the action never runs.</summary>
     public void AddCarTickAction(long tick, Action<CommonCar, long> action) => _forCars.Add(new CarTickAction(tick, action));
 
-    /// <summary>The newest due action runs first. One that an action adds meanwhile waits for the next call.</summary>
+    /// <summary>Runs the actions that are due, the newest first. An action added meanwhile waits for the next call.</summary>
     public void ProcessOnceActions(long tick)
     {
         for (int i = _once.Count - 1; i >= 0; i--)
         {
             var (due, action) = _once[i];
             if (due > tick) continue;
-            // Before the call: an action that fails must not come back at every tick.
+            // Removed before the call, so that an action that fails is not repeated at every tick.
             _once.RemoveAt(i);
             action(tick);
         }

@@ -5,29 +5,29 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>
-/// The standard driver on a better or worse day: who was beaten once can win the next time. Launch and shifts are drawn once,
-/// from the seed. For races with one bot.
+/// The standard driver with random errors, so that an opponent who lost once can win the next time. The errors
+/// of launch and shifts are drawn once from the seed. Only for races with one bot.
 /// </summary>
 public sealed class VariedDriverAi : DriverAi
 {
-    /// <summary>Ticks behind the best moment. Half of them cost hardly anything.</summary>
-    private const int LatestShift = 38, Gears = 12;
+    /// <summary>The longest delay of a shift in ticks. Half of it costs hardly any time.</summary>
+    private const int MaxShiftDelay = 38, Gears = 12;
 
     private readonly StandardDriverAi _standard = new();
     private readonly int[] _delays;
 
-    /// <summary>Share of the best revs that the launch misses.</summary>
-    private readonly float _launchMiss;
+    /// <summary>How far the launch revs are below the optimum, as a fraction.</summary>
+    private readonly float _launchError;
     private long _shiftTick;
 
     public VariedDriverAi(ulong seed)
     {
-        // Neighbouring seeds would begin with almost the same number.
+        // Without the factor, neighbouring seeds would start with almost the same number.
         var rand = new Rand(seed * 0x9E3779B97F4A7C15, 0);
-        // Good and bad days lie apart: shifts that are drawn one by one would cancel each other out.
-        var day = rand.NextFloat();
-        _launchMiss = .4f * day * (.6f + .4f * rand.NextFloat());
-        _delays = [.. Enumerable.Range(0, Gears).Select(_ => (int)(LatestShift * day * (.6f + .4f * rand.NextFloat())))];
+        // One factor for the whole race: independent errors would average out over the shifts.
+        var errorFactor = rand.NextFloat();
+        _launchError = .4f * errorFactor * (.6f + .4f * rand.NextFloat());
+        _delays = [.. Enumerable.Range(0, Gears).Select(_ => (int)(MaxShiftDelay * errorFactor * (.6f + .4f * rand.NextFloat())))];
     }
 
     public override CarControl ProcessCarControlAI(CommonCar car, long tick)
@@ -42,7 +42,7 @@ public sealed class VariedDriverAi : DriverAi
 
     public override float ProcessStartAccelAI(CommonCar car, long tick)
     {
-        var launch = GetPoints(car)[0] * (1 - _launchMiss);
+        var launch = GetPoints(car)[0] * (1 - _launchError);
         var accelerator = (float)car.PhysCar.Engine.Accelerator.Value;
         if (car.Rpm < launch) return Math.Min(1, accelerator + .01f);
         return car.Rpm > launch ? Math.Max(0, accelerator - .02f) : accelerator;

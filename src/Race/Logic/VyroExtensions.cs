@@ -2,13 +2,13 @@ using Plugins.Vyro.Common.Models;
 
 namespace QVX.Race;
 
-/// <summary>Manoeuvres of a drag race: a driver's inputs in fixed combinations.</summary>
+/// <summary>The manoeuvres of a drag race as fixed combinations of inputs.</summary>
 public static class VyroExtensions
 {
     /// <summary>Degrees by which a launching car may lift or turn.</summary>
     private const float MaxLaunchAngle = 5;
 
-    /// <summary>The engine runs free, the brake holds the car.</summary>
+    /// <summary>Starts the engine with the clutch released, while the brake holds the car.</summary>
     public static void StartEngine(this CommonCar car)
     {
         car.Accelerate = 0;
@@ -30,7 +30,7 @@ public static class VyroExtensions
         car.PhysCar.ignition = false;
     }
 
-    /// <summary>Launches from the revs that the engine has now.</summary>
+    /// <summary>Launches the car at the engine's current speed.</summary>
     public static void StartAcceleration(this CommonCar car)
     {
         car.StandingStartRpmDown = Math.Min(car.Rpm, car.EngineRevLimiter - 900);
@@ -52,7 +52,7 @@ public static class VyroExtensions
         car.PhysCar.handBrake = 1;
     }
 
-    /// <summary>False in the top gear and during a shift.</summary>
+    /// <summary>Shifts up. Returns false in the top gear and during a shift.</summary>
     public static bool GearUpEngine(this CommonCar car)
     {
         if (car.PhysCar.gear >= car.NumGears || car.IsShifting) return false;

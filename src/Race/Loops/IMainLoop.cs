@@ -21,17 +21,17 @@ public interface IMainLoop
     /// <summary>Speed of the fixed ticks; 1 is real time.</summary>
     float TimeScale { get; set; }
 
-    /// <summary>Counts from another moment from the next pass on; ticks that this skips are never delivered.</summary>
+    /// <summary>Sets the time from which ticks are counted. It takes effect in the next pass; ticks that this skips are never delivered.</summary>
     void SetStartTime(DateTime serverTime);
 
-    /// <param name="net">The transport whose clock counts and whose end ends the loop; null for a race without one.</param>
+    /// <param name="net">The transport that provides the clock. The loop ends when it stops. Null for a race without a network.</param>
     void Run(NetCommon? net, IUpdateMainLoop updater);
 
-    /// <summary>Completes when the loop has ended.</summary>
+    /// <summary>Stops the loop. The task completes when it has ended.</summary>
     Task Stop();
 }
 
-/// <summary>What a <see cref="IMainLoop"/> drives. Calls never overlap.</summary>
+/// <summary>Receives the calls of an <see cref="IMainLoop"/>, which never overlap.</summary>
 public interface IUpdateMainLoop
 {
     void Update(float deltaTime, long elapsedMilliseconds);

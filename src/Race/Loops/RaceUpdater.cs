@@ -2,7 +2,7 @@ using QVX.Net;
 
 namespace QVX.Race;
 
-/// <summary>One end of a networked race: an updater on a loop, with a transport.</summary>
+/// <summary>Client or server of a networked race: an updater on a main loop, with a transport.</summary>
 public abstract class RaceUpdater<T>(IMainLoop loop) where T : IUpdateMainLoop, new()
 {
     public T Updater { get; } = new();
@@ -18,7 +18,7 @@ public abstract class RaceUpdater<T>(IMainLoop loop) where T : IUpdateMainLoop, 
         Loop.Run(Net, Updater);
     }
 
-    /// <summary>Ends the loop and the transport. Nobody has to wait for it.</summary>
+    /// <summary>Stops the loop and the transport. Callers do not have to wait for it.</summary>
     public virtual async Task Stop()
     {
         await Loop.Stop();

@@ -3,8 +3,8 @@ using QVX.Net;
 namespace QVX.Race;
 
 /// <summary>
-/// The loop of a networked race. It runs on the thread pool, counts from a moment of the network clock and catches up the ticks
-/// that it missed. A test moves the clock itself and makes single passes.
+/// The main loop of a networked race. It runs on the thread pool, counts ticks from a start time on the
+/// network clock and catches up on missed ticks. Tests control the clock and run single passes.
 /// </summary>
 public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
 {
@@ -12,10 +12,10 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
     public const float MillisecondsToSeconds = 0.001f;
     public const int SecondsToMilliseconds = 1000;
 
-    /// <summary>After a stall a pass catches up this many ticks and leaves the rest to the next ones.</summary>
+    /// <summary>The most ticks that one pass delivers after a stall. The next passes deliver the rest.</summary>
     public const int MaxFixedIterations = 20;
 
-    /// <summary>The longest pause between two passes, so that a server hears its players in time.</summary>
+    /// <summary>The longest pause between two passes, so that a server receives messages in time.</summary>
     private const int MaxPauseMs = 5;
 
     private readonly TimeProvider _clock = clock ?? TimeProvider.System;
@@ -43,8 +43,8 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
 
     public float TimeScale { get; set; } = 1;
 
-    /// <summary>Milliseconds from tick to tick.</summary>
-    private long Step => TimeScale == 1 ? FixedDeltaTimeMs : (long)(FixedDeltaTimeMs / TimeScale);
+    /// <summary>The duration of a tick in milliseconds.</summary>
+    private long TickMs => TimeScale == 1 ? FixedDeltaTimeMs : (long)(FixedDeltaTimeMs / TimeScale);
 
     private DateTime Now => _net?.CurrentTime ?? _clock.GetUtcNow().UtcDateTime;
 
@@ -70,16 +70,16 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         return _task;
     }
 
-    /// <summary>Everything that <see cref="Run"/> does except for passing by itself.</summary>
+    /// <summary>Does the same as <see cref="Run"/>, but leaves it to the caller to run the passes.</summary>
     public void Prepare(NetCommon? net, IUpdateMainLoop updater)
     {
         _net = net;
         _updater = updater;
-        // Not in the first pass: a client may have learnt its start from the server by then.
+        // Not set in the first pass, because a client may have received its start time from the server by then.
         StartTime = Now;
     }
 
-    /// <summary>Delivers what is due by now. False when the loop has come to its end.</summary>
+    /// <summary>Runs one pass: delivers all calls that are due. Returns false if the loop has ended.</summary>
     public bool Pass()
     {
         if (_shouldStop || _net is { IsRunning: false }) return false;
@@ -90,7 +90,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         }
 
         long watchMs = _clock.GetElapsedTime(_watchStart.Value).Ticks / TimeSpan.TicksPerMillisecond;
-        if (_needSyncTime) Realign(watchMs);
+        if (_needSyncTime) SynchronizeClock(watchMs);
 
         long elapsed = watchMs + _offsetMs;
         if (elapsed - _elapsedWithOffsetMs >= 1) DeliverUpdate(elapsed);
@@ -98,10 +98,10 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         return true;
     }
 
-    /// <summary>Milliseconds until the next tick is due.</summary>
-    private int Pause() => (int)Math.Clamp(_elapsedFixedMs + Step + 1 - _elapsedWithOffsetMs, 1, MaxPauseMs);
+    /// <summary>Returns the milliseconds until the next tick is due.</summary>
+    private int Pause() => (int)Math.Clamp(_elapsedFixedMs + TickMs + 1 - _elapsedWithOffsetMs, 1, MaxPauseMs);
 
-    private void Realign(long watchMs)
+    private void SynchronizeClock(long watchMs)
     {
         _needSyncTime = false;
         var now = Now;
@@ -129,7 +129,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
     private void DeliverTicks(long elapsed)
     {
         if (!(TimeScale > 0)) return;
-        long step = Step;
+        long step = TickMs;
         if (step < 1) return;
 
         for (int i = 0; i < MaxFixedIterations && _elapsedFixedMs < elapsed - step; i++)

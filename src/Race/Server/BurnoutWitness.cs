@@ -3,32 +3,35 @@ using Plugins.Vyro.Common.Models;
 
 namespace QVX.Race;
 
-/// <summary>Hears a player's throttle while his tyres burn, and burns them again by it when he says what he has won.</summary>
+/// <summary>Records a player's throttle during the burnout, and uses it to validate the grip that the client claims afterwards.</summary>
 internal sealed class BurnoutWitness
 {
-    /// <summary>Some of its packets are lost. Whoever is not heard for so many ticks has lifted his foot.</summary>
-    private const int Lasts = 50;
+    /// <summary>Some packets are lost. If none arrives for more ticks than this, the pedal counts as released.</summary>
+    private const int MaxLostTicks = 50;
 
     private readonly long[] _throttle = new long[BurnoutReplay.Ticks];
-    private int _heard;
-    private bool _hasSpoken;
+    private int _recordedTicks;
+    private bool _isValidated;
 
-    /// <param name="tick">Of the burnout.</param>
+    /// <param name="tick">Counted from the start of the burnout.</param>
     public void Hear(Fix64 throttle, long tick)
     {
-        if (_hasSpoken || tick < _heard || tick >= _throttle.Length) return;
-        var last = _heard > 0 ? _throttle[_heard - 1] : 0;
-        for (var missed = _heard; missed < Math.Min(tick, _heard + Lasts); missed++) _throttle[missed] = last;
+        if (_isValidated || tick < _recordedTicks || tick >= _throttle.Length) return;
+        var last = _recordedTicks > 0 ? _throttle[_recordedTicks - 1] : 0;
+        for (var missed = _recordedTicks; missed < Math.Min(tick, _recordedTicks + MaxLostTicks); missed++) _throttle[missed] = last;
         _throttle[tick] = throttle.RawValue;
-        _heard = (int)tick + 1;
+        _recordedTicks = (int)tick + 1;
     }
 
-    /// <summary>What counts of the grip that he claims. He is asked once: it takes the server some time.</summary>
-    /// <param name="car">Not under way yet.</param>
+    /// <summary>
+    /// Returns how much of the claimed grip is valid. Only the first claim is simulated, because
+    /// that takes the server some time; afterwards this returns null.
+    /// </summary>
+    /// <param name="car">A car that has not been launched yet.</param>
     public Fix64? Judge(CommonCar car, Fix64 claimed)
     {
-        if (_hasSpoken) return null;
-        _hasSpoken = true;
+        if (_isValidated) return null;
+        _isValidated = true;
         return BurnoutReplay.Limit(car, _throttle, claimed);
     }
 }

@@ -5,6 +5,6 @@ namespace QVX.GameServer.Services;
 /// <summary>Creates the cars of a race when its first player arrives.</summary>
 public interface IServerInitializer
 {
-    /// <summary>Runs beside the race loop, which leaves the race alone until the task has ended.</summary>
+    /// <summary>Runs in parallel to the race loop, which does not use the race until the task has completed.</summary>
     Task InitializeRace(RaceServerUpdater serverRace);
 }

@@ -2,7 +2,7 @@ using QVX.Net;
 
 namespace QVX.Race;
 
-/// <summary>Who may drive which car, and who does.</summary>
+/// <summary>Which player may drive which car, and which connection drives it.</summary>
 public sealed class RaceSeats
 {
     private readonly List<string> _playerIds = [];
@@ -11,19 +11,19 @@ public sealed class RaceSeats
 
     public int CountReady => _ready.Count;
 
-    /// <summary>Players are added in the order of the cars.</summary>
+    /// <summary>Adds a player. Players must be added in the order of the cars.</summary>
     public void AddPlayer(string playerId) => _playerIds.Add(playerId);
 
     public string GetPlayerId(int carIndex) => _playerIds[carIndex];
 
-    /// <summary>−1 for a player without a car.</summary>
+    /// <summary>Returns −1 for a player without a car.</summary>
     public int GetCarIndex(string playerId) => _playerIds.IndexOf(playerId);
 
     public bool IsTaken(int carIndex) => _peers.ContainsValue(carIndex);
 
     public void Sit(IRacePeer peer, int carIndex) => _peers.Add(peer, carIndex);
 
-    /// <summary>Null for a peer that was not admitted: nothing that it sends counts.</summary>
+    /// <summary>Returns null for a peer that was not admitted. Its messages must be ignored.</summary>
     public int? CarOf(IRacePeer peer) => _peers.TryGetValue(peer, out int carIndex) ? carIndex : null;
 
     public void SetReady(IRacePeer peer)
@@ -31,7 +31,7 @@ public sealed class RaceSeats
         if (_peers.ContainsKey(peer)) _ready.Add(peer);
     }
 
-    /// <summary>The player may come back on another connection.</summary>
+    /// <summary>Frees the car, so that the player can reconnect.</summary>
     public void Leave(IRacePeer peer)
     {
         _peers.Remove(peer);

@@ -5,13 +5,13 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>Bots are driven here. Clients hear what they do, as of any other player.</summary>
+/// <summary>Drives the bots and sends their actions to the clients, like those of any other player.</summary>
 public sealed partial class RaceServer
 {
     private bool _aiIsBurnouted;
 
-    /// <summary>Until the start, clients see of the bots what their drivers do with the pedal.</summary>
-    private void TellBots(long tick)
+    /// <summary>Sends the bots' pedals to the clients until the start.</summary>
+    private void SendBotPedals(long tick)
     {
         var race = Updater.DragRace;
         if (!Updater.RaceIsLaunched || race.IsRaceEnded || !race.IsPrepared(tick)) return;
@@ -26,7 +26,7 @@ public sealed partial class RaceServer
             }
             else if (race.HasBurnout && !_aiIsBurnouted)
             {
-                // The server drives the same car, so the grip is its own too.
+                // The server simulates the same car, so it applies the grip as well.
                 var bonus = (Fix64)race.DriverAi!.ProcessBurnoutBonusAI(car, tick);
                 race.ApplyBurnout(car, bonus);
                 _server.SendPacketAll(new CarBurnoutPacket(carIndex, bonus), DeliveryMethod.ReliableOrdered);
@@ -37,8 +37,8 @@ public sealed partial class RaceServer
         _aiIsBurnouted |= race.IsBurnouted(tick);
     }
 
-    /// <summary>One decision at a time: what a bot sees does not yet contain the last one.</summary>
-    private void DecideForBot(CommonCar car, CarControl control)
+    /// <summary>Schedules a bot's control. There is only one at a time, because the car's state does not reflect a scheduled control yet.</summary>
+    private void ScheduleBotControl(CommonCar car, CarControl control)
     {
         int carIndex = Updater.DragRace.GetCarIndex(car);
         if (Updater.Controls.HasControls(carIndex)) return;

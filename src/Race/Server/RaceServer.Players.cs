@@ -4,10 +4,13 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>What players send. Whoever has not been admitted to a car is not heard, and nobody is heard for another's car.</summary>
+/// <summary>
+/// Handles the players' messages. Those of peers that were not admitted to a car
+/// are ignored, and players can control only their own car.
+/// </summary>
 public sealed partial class RaceServer
 {
-    /// <summary>A control may lie this far ahead; a client's lead is much shorter.</summary>
+    /// <summary>How many ticks ahead a control may be. A client's lead is much shorter.</summary>
     private const int MaxTicksAhead = 100;
 
     private const int MaxQueuedControls = 100;
@@ -24,16 +27,16 @@ public sealed partial class RaceServer
             Log.Debug($"Client ready, peer: {peer.Id}");
             Updater.Seats.SetReady(peer);
         });
-        SubscribeToDriver<StartRpmSynchronizer>(MergeStart);
+        SubscribeToDriver<StartRpmSynchronizer>(MergeStartSamples);
         SubscribeToDriver<CarControlPacket>(AddControl);
         SubscribeToDriver<CarBurnoutPacket>(ApplyBurnout);
         SubscribeToDriver<CarAccelPacket>((packet, carIndex, peer) =>
         {
             packet = LimitPedal(packet, carIndex);
-            // Players are ahead, so they begin before the server does.
+            // Clients are ahead of the server, so their burnout starts earlier.
             if (Updater is { RaceIsLaunched: true, DragRace: { HasBurnout: true } race })
                 _burnouts[carIndex].Hear(packet.Value, Updater.LastFixedTick - race.PrepareTick + RaceTiming.ClientOffsetTicks);
-            TellOthers(peer, packet, DeliveryMethod.Unreliable);
+            SendToOthers(peer, packet, DeliveryMethod.Unreliable);
         });
     }
 
@@ -55,7 +58,7 @@ public sealed partial class RaceServer
     {
         var seats = Updater.Seats;
         int carIndex = _raceIsStarted && _server.IsKeyOf(peer, id) ? seats.GetCarIndex(id) : -1;
-        // Bots have ids, too.
+        // Bots have ids as well, but no client may drive their cars.
         if (carIndex < 0 || Updater.DragRace.CarsAI.Contains(Updater.DragRace.Cars[carIndex]))
         {
             Log.Debug($"Can't find player id: {id} for peer: {peer.Id}");
@@ -78,7 +81,7 @@ public sealed partial class RaceServer
         Log.Debug($"Send race distance: {race.Distance} and cars count: {race.Cars.Length}");
         _server.SendPacket(peer, race, DeliveryMethod.ReliableOrdered);
         _server.SendPacketAll(new ServerTick(0), DeliveryMethod.Sequenced);
-        TellCars();
+        SendCarStates();
         return true;
     }
 
@@ -90,14 +93,14 @@ public sealed partial class RaceServer
         return new RaceParametersPacket(race.Distance, race.IsWetAsphalt, race.HasBurnout, [.. cars], ownCarIndex);
     }
 
-    private void MergeStart(StartRpmSynchronizer part, int carIndex, IRacePeer peer)
+    private void MergeStartSamples(StartRpmSynchronizer part, int carIndex, IRacePeer peer)
     {
         if (!Updater.Start.IsPlausible(part)) return;
         var pedal = Updater.Start.Pedals[carIndex];
         pedal.Merge(part);
         _server.SendPacket(peer, new StartRpmReceived(part.EndIndex), DeliveryMethod.ReliableSequenced);
         var newest = new CarAccelPacket(carIndex, FixMath.Fix64.FromRaw(pedal.GetAccel(pedal.EndIndex - 1) ?? 0));
-        TellOthers(peer, LimitPedal(newest, carIndex), DeliveryMethod.Unreliable);
+        SendToOthers(peer, LimitPedal(newest, carIndex), DeliveryMethod.Unreliable);
     }
 
     private void AddControl(CarControlPacket packet, int carIndex, IRacePeer peer)
@@ -109,7 +112,7 @@ public sealed partial class RaceServer
 
         packet.CarIndex = carIndex;
         Updater.Controls.Add(packet);
-        TellOthers(peer, packet, DeliveryMethod.ReliableOrdered);
+        SendToOthers(peer, packet, DeliveryMethod.ReliableOrdered);
     }
 
     private void ApplyBurnout(CarBurnoutPacket packet, int carIndex, IRacePeer peer)
@@ -120,13 +123,13 @@ public sealed partial class RaceServer
         if (isInTime && _burnouts[carIndex].Judge(car, packet.Value) is { } judged) race.ApplyBurnout(car, judged);
 
         var grip = race.GetRaceStats(car).Burnout;
-        // In order: of a sequence only the latest packet is sure to arrive, and both cars' tyres are told at the same moment.
-        TellOthers(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableOrdered);
-        // His own game must drive on the same tyres.
+        // Not sequenced, because then only the latest packet is guaranteed to arrive, and the grip of both cars is sent at the same time.
+        SendToOthers(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableOrdered);
+        // The player's own client must simulate the same grip.
         if (grip != packet.Value) _server.SendPacket(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableOrdered);
     }
 
-    private void TellOthers<T>(IRacePeer sender, T packet, DeliveryMethod delivery) where T : IPacket<T>, new()
+    private void SendToOthers<T>(IRacePeer sender, T packet, DeliveryMethod delivery) where T : IPacket<T>, new()
     {
         foreach (var other in Updater.Seats.PeersExcept(sender)) _server.SendPacket(other, packet, delivery);
     }

@@ -6,8 +6,8 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>
-/// Runs one race for two players and has the last word on it. Everything happens on the race loop: it hears the players, ticks the
-/// race and tells them what it came to.
+/// Runs one race for two players. Its result is authoritative. Everything happens on the race
+/// loop, which receives messages, simulates the race and sends its state.
 /// </summary>
 public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
 {
@@ -15,13 +15,13 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
     private readonly bool _loopbackOnly;
     private readonly NetServer _server;
     private readonly IServerInitializer? _initializer;
-    private readonly long[] _toldTicks = new long[CarServerState.MaxCars];
+    private readonly long[] _sentTicks = new long[CarServerState.MaxCars];
     private Task? _initialization;
     private bool _raceIsStarted;
 
-    /// <param name="clientKey">What players prove themselves with; see also <see cref="NetServer.BindKey"/>.</param>
-    /// <param name="initializer">Adds the cars; without one they must be there before the first player.</param>
-    /// <param name="loopbackOnly">For a server inside the game: nobody outside this machine can reach it.</param>
+    /// <param name="clientKey">The key that clients have to present; see also <see cref="NetServer.BindKey"/>.</param>
+    /// <param name="initializer">Adds the cars. Without an initializer, they must be added before the first player connects.</param>
+    /// <param name="loopbackOnly">For a server inside the game: only this machine can connect.</param>
     public RaceServer(int port, string clientKey, IServerInitializer? initializer = null, bool loopbackOnly = false, NetEnvironment? environment = null)
         : base(new TaskMainLoop(environment?.Clock))
     {
@@ -40,7 +40,7 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
 
         Updater.OnUpdate += _server.PollEvents;
         Updater.OnFixedUpdate += AfterTick;
-        Updater.DragRace.SetActionAI(DecideForBot);
+        Updater.DragRace.SetActionAI(ScheduleBotControl);
         Updater.DragRace.OnCarFinished += (tick, carIndex, time) =>
         {
             Log.Debug($"Car finished, tick: {tick}, index: {carIndex}, time: {time}");
@@ -49,14 +49,14 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         Updater.DragRace.OnRaceEnd += _ => RaceFinished();
     }
 
-    /// <summary>The first player has arrived.</summary>
+    /// <summary>Whether the first player has connected.</summary>
     public bool IsStarted => _initialization is not null;
 
     public override NetCommon Net => _server;
 
     public NetServer Server => _server;
 
-    /// <summary>Listens and begins to tick. A running server ignores the call.</summary>
+    /// <summary>Listens and starts ticking. Does nothing if the server is already running.</summary>
     public void Run(IMainLoop? loop = null)
     {
         if (_server.IsRunning) return;
@@ -64,7 +64,7 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         RunLoop(loop);
     }
 
-    /// <summary>Tells everybody that the race is over. The server does so itself when the last car has finished.</summary>
+    /// <summary>Tells all clients that the race is over. The server calls this itself when the last car has finished.</summary>
     public void RaceFinished() => _server.SendPacketAll(new RaceFinishedPacket(), DeliveryMethod.ReliableSequenced);
 
     public override async Task Stop()
@@ -96,8 +96,8 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
             return;
         }
 
-        if (Updater.StartingCarsWereSync) TellStates(tick);
-        else TellBots(tick);
+        if (Updater.StartingCarsWereSync) SendStates(tick);
+        else SendBotPedals(tick);
         if (!Updater.RaceIsLaunched) Launch();
     }
 
@@ -120,7 +120,7 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         if (Updater.TryLaunch() is not { } launch) return;
         if (Updater.Seats.CountReady == 0)
         {
-            // An end without a launch tells the players that there is no race.
+            // Clients interpret an end without a launch as a cancelled race.
             Log.Debug("Finished the race due to the reason: no player joined!");
             Updater.DragRace.ForceFinished();
             return;
@@ -129,22 +129,22 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         Log.Debug($"Send all launch race, ticks: {launch}");
     }
 
-    /// <summary>The present tick always, the cars' states when a control has changed a car's course since the last time.</summary>
-    private void TellStates(long tick)
+    /// <summary>Sends the current tick, and the cars' states if a control has taken effect since the last call.</summary>
+    private void SendStates(long tick)
     {
         _server.SendPacketAll(new ServerTick(tick), DeliveryMethod.Sequenced);
 
         bool isChanged = false;
-        for (int i = 0; i < _toldTicks.Length; i++)
+        for (int i = 0; i < _sentTicks.Length; i++)
         {
             long processed = Updater.Controls.GetCarTickProcessed(i);
-            isChanged |= processed != _toldTicks[i];
-            _toldTicks[i] = processed;
+            isChanged |= processed != _sentTicks[i];
+            _sentTicks[i] = processed;
         }
-        if (isChanged) TellCars();
+        if (isChanged) SendCarStates();
     }
 
-    private void TellCars()
+    private void SendCarStates()
     {
         if (StateOf(0) is { } first) _server.SendPacketAll(new ServerStateForFirstCar(first), DeliveryMethod.ReliableSequenced);
         if (StateOf(1) is { } second) _server.SendPacketAll(new ServerStateForSecondCar(second), DeliveryMethod.ReliableSequenced);

@@ -4,7 +4,7 @@ using Q2X.RaceServer.Common;
 
 namespace QVX.Race;
 
-/// <summary>The server's cars, for those who build the same ones: <see cref="RaceCarFactory"/>.</summary>
+/// <summary>Forwards to <see cref="RaceCarFactory"/>, for code that builds the same cars as the server.</summary>
 public sealed partial class RaceServerUpdater
 {
     public static Matrix4x4 InitialCarMatrix => RaceCarFactory.InitialCarMatrix;

@@ -3,7 +3,7 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>The race as the server runs it: what happens on its ticks, without the network.</summary>
+/// <summary>Simulates the race on the server, without the network.</summary>
 public sealed partial class RaceServerUpdater : IUpdateMainLoop
 {
     private long _autoLaunchTick = long.MaxValue;
@@ -15,10 +15,10 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
         DragRace.IsDriven = IsDriven;
     }
 
-    /// <summary>Before the ticks of a pass: the moment to hear what players have sent.</summary>
+    /// <summary>Raised before the ticks of a pass, when the players' messages should be handled.</summary>
     public event Action? OnUpdate;
 
-    /// <summary>At the end of every tick, also while nobody races.</summary>
+    /// <summary>Raised at the end of every tick, even if no race is running.</summary>
     public event Action<long>? OnFixedUpdate;
 
     public DragRaceLogic DragRace { get; } = new();
@@ -35,7 +35,7 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
 
     public bool StartingCarsWereSync => Start.IsDone;
 
-    /// <summary>The car's index, or −1 for a car that is in the race already.</summary>
+    /// <summary>Adds a car and returns its index, or −1 if it is already in the race.</summary>
     public int AddCar(string playerId, string carName, CommonCar car, string? carId, bool enableAI, ulong upgradeRandState)
     {
         int carIndex = DragRace.AddCar(carName, car, carId, enableAI, upgradeRandState);
@@ -47,14 +47,14 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
 
     public string GetPlayerId(int carIndex) => Seats.GetPlayerId(carIndex);
 
-    /// <summary>From now on the race waits for its players, but not for ever.</summary>
+    /// <summary>Starts to wait for the players, up to a time limit.</summary>
     public void InitAutoLaunchRace()
     {
         RaceIsLaunched = false;
         _autoLaunchTick = LastFixedTick + RaceTiming.AutoLaunchOnlineRaceTicks;
     }
 
-    /// <summary>Sets the schedule once every player is ready or the waiting is over; null before.</summary>
+    /// <summary>Schedules the race once all players are ready or the time limit is reached. Returns null before that.</summary>
     public LaunchPacket? TryLaunch()
     {
         bool allReady = DragRace.CountRealPlayers > 0 && Seats.CountReady >= DragRace.CountRealPlayers;
@@ -94,15 +94,15 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
 
         DragRace.FixedUpdate(tick);
         Controls.Process(DragRace, tick);
-        // A control that comes late is run from here.
+        // Late controls are simulated again from these states.
         DragRace.CollectCarStates(tick);
-        if (DragRace.GetRaceFixedTime(tick) >= DragRaceLogic.MaxTimeRace || OnlyTheAbsentAreLeft()) DragRace.GiveUp(tick);
+        if (DragRace.GetRaceFixedTime(tick) >= DragRaceLogic.MaxTimeRace || AreAllDriversGone()) DragRace.GiveUp(tick);
     }
 
     private bool IsDriven(int carIndex) => Seats.IsTaken(carIndex) || DragRace.CarsAI.Contains(DragRace.Cars[carIndex]);
 
-    /// <summary>Nobody drives the cars that have not arrived, and to a race that runs nobody comes.</summary>
-    private bool OnlyTheAbsentAreLeft()
+    /// <summary>Whether no unfinished car has a driver any more. Players cannot join a running race.</summary>
+    private bool AreAllDriversGone()
     {
         for (int i = 0; i < DragRace.Cars.Count; i++)
             if (!DragRace.CarIsFinished(i) && IsDriven(i)) return false;

@@ -8,10 +8,10 @@ public static class RaceTiming
 
     private const int FixedFramesPerSecond = 50;
 
-    /// <summary>From the first player's arrival until the race starts without the others.</summary>
+    /// <summary>How long the first player waits for the others before the race starts without them.</summary>
     public static readonly int AutoLaunchOnlineRaceTicks = GetTicks(AutoLaunchOnlineRaceDelaySec);
 
-    /// <summary>From the start of a server until it gives up waiting for its first player.</summary>
+    /// <summary>How long a new server waits for its first player.</summary>
     public const int WaitForFirstPlayerTicks = 6000;
 
     /// <summary>From the launch message to the first phase.</summary>
@@ -20,7 +20,7 @@ public static class RaceTiming
     public static readonly int BurnoutTicks = GetTicks(BurnoutSec);
     public static readonly int MoveToStartTicks = GetTicks(MoveToStartSec);
 
-    /// <summary>The cars hold their revs on the line.</summary>
+    /// <summary>How long the cars hold their revs on the line.</summary>
     public static readonly int StartTicks = GetTicks(StartDelaySec);
 
     public static readonly int AutoStartTicks = GetTicks(AutoStartSec);
@@ -28,16 +28,16 @@ public static class RaceTiming
     /// <summary>How far clients run ahead, so that their controls arrive in time.</summary>
     public static readonly int ClientOffsetTicks = GetTicks(ClientOffsetSec);
 
-    /// <summary>How late a player's control takes effect: the tick in which it is given has already been simulated.</summary>
+    /// <summary>The delay of a player's control. It cannot take effect in its own tick, which has already been simulated.</summary>
     public static readonly int ProcessInputDelayTicks = GetTicks(ProcessInputDelaySec);
 
-    /// <summary>How late a bot's decision takes effect, so that all clients know of it before.</summary>
+    /// <summary>The delay of a bot's control, so that it reaches all clients in time.</summary>
     public static readonly int ProcessAIInputDelayTicks = GetTicks(ProcessAIInputDelaySec);
 
-    /// <summary>After the automatic start the server waits this long for the last samples of the start.</summary>
+    /// <summary>How long the server waits for the last start samples after the automatic start.</summary>
     public const int WaitingTicksForStartingCarsSync = 5;
 
-    /// <summary>A player whose samples stay away for longer has lifted the pedal.</summary>
+    /// <summary>If a player's samples are missing for longer than this, the pedal counts as released.</summary>
     public const int MaxWaitingRpmTicks = 20;
 
     public static int GetTicks(float seconds) => (int)MathF.Round(seconds * FixedFramesPerSecond);

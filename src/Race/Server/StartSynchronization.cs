@@ -3,14 +3,15 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>
-/// Brings the cars through the time on the line. Each player's pedal arrives as samples, late and in parts, so each car is run by
-/// itself as far as its samples reach. Shortly after the start all cars are brought to the present, and the race goes on as one.
+/// Simulates the cars while they hold their revs on the line. Each player's pedal arrives as samples, late and in
+/// parts, so each car is simulated separately, as far as its samples reach. Shortly after the start, all cars are
+/// advanced to the current tick, and from then on they are simulated together.
 /// </summary>
 public sealed class StartSynchronization(DragRaceLogic race, RaceControlCars controls)
 {
     private readonly List<StartRpmSynchronizer> _pedals = [];
 
-    /// <summary>All cars have come to the present.</summary>
+    /// <summary>Whether all cars have reached the current tick.</summary>
     public bool IsDone { get; private set; }
 
     /// <summary>The pedals, in the order of the cars.</summary>
@@ -18,7 +19,7 @@ public sealed class StartSynchronization(DragRaceLogic race, RaceControlCars con
 
     public void AddCar() => _pedals.Add(new StartRpmSynchronizer(RaceTiming.StartTicks));
 
-    /// <summary>Whether samples can belong to this race. Their tick is how far a car is run, so it must not be believed.</summary>
+    /// <summary>Whether samples can belong to this race. Their tick must be checked, because cars are simulated up to it.</summary>
     public bool IsPlausible(StartRpmSynchronizer part) =>
         race.IsMovedToStart(part.Tick) && part.Tick <= race.StartTick && part.StartIndex < RaceTiming.StartTicks;
 

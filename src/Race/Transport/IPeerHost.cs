@@ -4,13 +4,13 @@ using LiteNetLib;
 
 namespace QVX.Net;
 
-/// <summary>The other end of a connection. One object stands for one connection, from its start to its end.</summary>
+/// <summary>The remote end of a connection. Each connection has its own object for as long as it lasts.</summary>
 public interface IRacePeer
 {
-    /// <summary>For logs only: a number is given out again once its peer has gone.</summary>
+    /// <summary>For logs only: the id is reused after the peer has disconnected.</summary>
     int Id { get; }
 
-    /// <summary>What the peer has proved itself with; on a client, what it was given.</summary>
+    /// <summary>The key that the peer presented; on a client, the client's own key.</summary>
     string Key { get; }
 
     bool IsConnected { get; }
@@ -22,30 +22,30 @@ public interface IRacePeer
 
     void Send(ReadOnlySpan<byte> data, byte channel, DeliveryMethod delivery);
 
-    /// <summary>Messages still on their way are lost.</summary>
+    /// <summary>Disconnects at once. Messages that have not arrived yet are lost.</summary>
     void Disconnect();
 }
 
-/// <summary>Connections over datagrams, behind an interface that the race owns: a test links both ends without a socket.</summary>
+/// <summary>Manages connections over datagrams. Tests implement this interface to connect both ends without a socket.</summary>
 public interface IPeerHost
 {
     bool IsRunning { get; }
 
     int LocalPort { get; }
 
-    /// <summary>Peers whose connection stands or is being made.</summary>
+    /// <summary>The peers that are connected or connecting.</summary>
     IReadOnlyCollection<IRacePeer> Peers { get; }
 
-    /// <summary>Packets, bytes and losses, for people to read.</summary>
+    /// <summary>Numbers of packets, bytes and losses as text for logs.</summary>
     string Statistics { get; }
 
-    /// <param name="isKey">Decides on a peer by its key. Whoever has none is turned away.</param>
-    /// <param name="loopbackOnly">Answer this machine only.</param>
+    /// <param name="isKey">Returns whether a key is accepted. Peers without a key are rejected.</param>
+    /// <param name="loopbackOnly">Whether to accept connections from this machine only.</param>
     void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly);
 
     void Connect(IPeerEvents events, string host, int port, string key);
 
-    /// <summary>Raises what has happened since the last call, on the caller's thread.</summary>
+    /// <summary>Raises all events since the last call, on the caller's thread.</summary>
     void Poll();
 
     void Stop();

@@ -3,8 +3,8 @@ using LiteNetLib;
 namespace QVX.Net;
 
 /// <summary>
-/// The library writes a line on the console for every datagram that it cannot read, and anybody may send it a million of them.
-/// They are counted instead.
+/// Counts the datagrams that the network library cannot read. By default it writes a line to
+/// the console for each, and anyone could send it a million of them.
 /// </summary>
 internal sealed class LibraryComplaints : INetLogger
 {
@@ -12,7 +12,7 @@ internal sealed class LibraryComplaints : INetLogger
 
     public static long Count => Interlocked.Read(ref s_count);
 
-    /// <summary>For the whole process; the library knows but one logger.</summary>
+    /// <summary>Installs the counter for the whole process, because the library supports only one logger.</summary>
     public static void CountOnly() => NetDebug.Logger ??= new LibraryComplaints();
 
     public void WriteNet(NetLogLevel level, string str, params object[] args) => Interlocked.Increment(ref s_count);

@@ -7,8 +7,9 @@ using QVX.Net.Packets;
 namespace QVX.Net;
 
 /// <summary>
-/// Connections over UDP. A client has the library's threads, so that it stays connected while nobody polls, as during the loading of a
-/// scene. A server is polled all the time and does everything there: a process holds many, and threads would cost more than the races.
+/// Connections over UDP. A client uses the library's threads, so that it stays connected while it is not
+/// polled, for example while a scene loads. A server is polled continuously and has no threads: a process
+/// runs many servers, and their threads would cost more than the races.
 /// </summary>
 public sealed class LiteNetHost : IPeerHost, INetEventListener
 {
@@ -24,10 +25,10 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     private Predicate<string> _isKey = _ => false;
     private string _acceptedKey = "";
 
-    /// <summary>When the library was last given its time; null while it has threads that see to it.</summary>
+    /// <summary>When the library was last updated manually; null if its own threads update it.</summary>
     private long? _lastUpdate;
 
-    /// <param name="isClientPolled">A client does without threads too; it must then be polled all the time.</param>
+    /// <param name="isClientPolled">Whether a client works without threads as well. It must then be polled continuously.</param>
     public LiteNetHost(bool isClientPolled = false)
     {
         LibraryComplaints.CountOnly();
@@ -37,7 +38,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
             // Both ends must agree on these two; a server with fewer channels ignores the others in silence.
             ChannelsCount = PacketTypes.ChannelCount,
             MtuOverride = DatagramSize,
-            // All messages fit into one. Whoever may connect could fill the memory with larger ones that never end.
+            // Every message fits into one datagram. Larger messages that are never completed could be used to exhaust the memory.
             MaxFragmentsCount = 1,
             UpdateTime = 1,
             AutoRecycle = true,
@@ -100,7 +101,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
             request.Reject();
             return;
         }
-        // The library may tell of the peer before this returns.
+        // The library may raise OnPeerConnected before this returns.
         _acceptedKey = key;
         Wrap(request.Accept(), key);
         _acceptedKey = "";

@@ -14,7 +14,7 @@ public sealed class NetClient : NetCommon
         OnDisconnected += (peer, reason, error) =>
         {
             Log.Debug($"Client was disconnected, code: {error}, reason: {reason}, time last packet: {peer.MillisecondsSinceLastPacket}!");
-            // The race loop ends with its transport, and the library would go on running.
+            // The race loop ends with its transport, and the library would otherwise keep running.
             Stop();
         };
     }
@@ -22,14 +22,17 @@ public sealed class NetClient : NetCommon
     /// <summary>The server; null before <see cref="Connect"/> and after the end.</summary>
     public IRacePeer? Peer => Host.Peers.FirstOrDefault();
 
-    /// <summary>Makes the way to the server slow and lossy, for trying a race on one machine. Counts from the next <see cref="Connect"/> on.</summary>
+    /// <summary>
+    /// Simulates latency and packet loss on the way to the server, to test a race on
+    /// one machine. Takes effect at the next <see cref="Connect"/>.
+    /// </summary>
     /// <param name="minLatency">Milliseconds.</param>
     /// <param name="maxLatency">Milliseconds.</param>
     /// <param name="lostChance">Percent.</param>
     public void SimulateLatency(int minLatency, int maxLatency, int lostChance, int seed = 0) =>
         _conditions = new LatencyRelay.Conditions(minLatency, maxLatency, lostChance, seed);
 
-    /// <summary>A running client ignores the call.</summary>
+    /// <summary>Does nothing if the client is already running.</summary>
     public void Connect(string ip, string key, int port)
     {
         if (IsRunning) return;

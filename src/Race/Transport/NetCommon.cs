@@ -8,8 +8,8 @@ using QVX.Net.Packets;
 namespace QVX.Net;
 
 /// <summary>
-/// Carries race messages between a server and its clients. Messages arrive while <see cref="PollEvents"/> runs, on its caller's
-/// thread; sending is possible from any.
+/// Exchanges race messages between a server and its clients. Handlers run during
+/// <see cref="PollEvents"/>, on its caller's thread; messages can be sent from any thread.
 /// </summary>
 public abstract class NetCommon : IPeerEvents
 {
@@ -18,7 +18,7 @@ public abstract class NetCommon : IPeerEvents
     public const int ReconnectionDelay = 500;
     public const int MaxConnectAttempts = 60;
 
-    /// <summary>A peer that sends this many datagrams that can't be handled is disconnected.</summary>
+    /// <summary>The number of invalid datagrams after which a peer is disconnected.</summary>
     private const int MaxFaults = 10;
 
     [ThreadStatic] private static PacketWriter? t_writer;
@@ -42,14 +42,14 @@ public abstract class NetCommon : IPeerEvents
     public event Action<IPEndPoint, SocketError>? OnError;
 
     /// <summary>
-    /// Opens the server that a developer has started, if both have it from <c>RACE_SERVER_KEY</c>; else nothing but what this process
-    /// has started itself.
+    /// The key for servers started by a developer, if both processes have the same <c>RACE_SERVER_KEY</c>. Otherwise
+    /// it is random and fits only servers that this process has started.
     /// </summary>
     public static string DefaultKey { get; } = Environment.GetEnvironmentVariable("RACE_SERVER_KEY") is { Length: > 0 } key
         ? key
         : Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
-    /// <summary>Proves that a peer belongs to the race. Never logged.</summary>
+    /// <summary>The key that a peer needs to join the race. Must not be logged.</summary>
     public string NetKey { get; protected set; } = DefaultKey;
 
     public int Port { get; protected set; } = DefaultPort;
@@ -79,12 +79,12 @@ public abstract class NetCommon : IPeerEvents
         TimeWasSync = true;
     }
 
-    /// <summary>A second handler for the same message replaces the first.</summary>
+    /// <summary>Sets the handler of a message type and replaces any previous one.</summary>
     public void Subscribe<T>(Action<T, IRacePeer> handler) where T : IPacket<T>, new() => _dispatcher.Subscribe(handler);
 
     public void Unsubscribe<T>() where T : IPacket<T>, new() => _dispatcher.Unsubscribe<T>();
 
-    /// <summary>Without a peer nothing is sent.</summary>
+    /// <summary>Does nothing without a peer.</summary>
     public void SendPacket<T>(IRacePeer? peer, T packet, DeliveryMethod delivery) where T : IPacket<T>, new() =>
         peer?.Send(Encode(packet), PacketType<T>.Channel, delivery);
 
@@ -93,7 +93,7 @@ public abstract class NetCommon : IPeerEvents
 
     public virtual void Stop() => Host.Stop();
 
-    /// <summary>The bytes stay valid until this thread encodes again.</summary>
+    /// <summary>Returns the encoded message. The bytes stay valid until the next call on this thread.</summary>
     protected static ReadOnlySpan<byte> Encode<T>(T packet) where T : IPacket<T>, new()
     {
         var writer = t_writer ??= new PacketWriter();
@@ -109,7 +109,7 @@ public abstract class NetCommon : IPeerEvents
 
     void IPeerEvents.NetworkError(IPEndPoint endPoint, SocketError error) => OnError?.Invoke(endPoint, error);
 
-    /// <summary>One datagram that can't be handled must not end the race for everybody.</summary>
+    /// <summary>One invalid datagram must not end the race for all players.</summary>
     void IPeerEvents.Received(IRacePeer peer, ReadOnlySpan<byte> data)
     {
         try

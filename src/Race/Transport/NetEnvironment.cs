@@ -1,13 +1,13 @@
 namespace QVX.Net;
 
-/// <summary>What a race transport takes from its surroundings.</summary>
+/// <summary>The external dependencies of a race transport.</summary>
 public sealed record NetEnvironment
 {
     public static NetEnvironment Default { get; } = new();
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>The game's time: the back end's where the player has one, else the device's.</summary>
+    /// <summary>Returns the game's time: that of the back end if the player has one, otherwise that of the device.</summary>
     public Func<DateTime>? GetTime { get; init; }
 
     public Func<IPeerHost> CreateHost { get; init; } = () => new LiteNetHost();

@@ -3,36 +3,36 @@ using QVX.Net.Packets;
 
 namespace QVX.Net;
 
-/// <summary>The race's listening end. The race loop polls it, so handlers and ticks never overlap.</summary>
+/// <summary>The server end of the connections. The race loop polls it, so handlers and ticks never overlap.</summary>
 public sealed class NetServer : NetCommon
 {
-    /// <summary>A message followed at once by a disconnect is never delivered; this long after it, it has arrived.</summary>
-    private static readonly TimeSpan Farewell = TimeSpan.FromMilliseconds(200);
+    /// <summary>How long to wait between a message and a disconnect. If the disconnect followed at once, the message would never arrive.</summary>
+    private static readonly TimeSpan DeliveryTime = TimeSpan.FromMilliseconds(200);
 
-    /// <summary>Over a bad connection a message is sent several times until it arrives.</summary>
-    private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(5);
+    /// <summary>The longest time to wait for pending messages. Over a bad connection they are resent several times.</summary>
+    private static readonly TimeSpan MaxDeliveryTime = TimeSpan.FromSeconds(5);
 
-    private readonly List<(IRacePeer Peer, long Since)> _leaving = [];
-    private readonly Dictionary<string, string> _playerOfKey = [];
+    private readonly List<(IRacePeer Peer, long Since)> _disconnecting = [];
+    private readonly Dictionary<string, string> _playerByKey = [];
 
     public NetServer(string key, NetEnvironment? environment = null) : base(environment) => NetKey = key;
 
     /// <summary>The port in use, also when the system chose it.</summary>
     public int LocalPort => Host.LocalPort;
 
-    /// <summary>Gives one player a key of his own. Nobody else can then name himself by that player's id.</summary>
-    public void BindKey(string key, string playerId) => _playerOfKey[key] = playerId;
+    /// <summary>Assigns a personal key to a player. No other key can then be used for that player's id.</summary>
+    public void BindKey(string key, string playerId) => _playerByKey[key] = playerId;
 
-    /// <summary>A key that all share speaks for every player without one of his own.</summary>
+    /// <summary>Whether the peer's key is valid for the player. The shared key is valid for all players without a personal one.</summary>
     public bool IsKeyOf(IRacePeer peer, string playerId) =>
-        _playerOfKey.TryGetValue(peer.Key, out string? owner) ? owner == playerId : !_playerOfKey.ContainsValue(playerId);
+        _playerByKey.TryGetValue(peer.Key, out string? owner) ? owner == playerId : !_playerByKey.ContainsValue(playerId);
 
-    /// <summary>A running server ignores the call.</summary>
+    /// <summary>Does nothing if the server is already running.</summary>
     public void StartServer(int port, bool loopbackOnly = false)
     {
         if (IsRunning) return;
         Port = port;
-        Host.Listen(this, port, key => key == NetKey || _playerOfKey.ContainsKey(key), loopbackOnly);
+        Host.Listen(this, port, key => key == NetKey || _playerByKey.ContainsKey(key), loopbackOnly);
     }
 
     public void SendPacketAll<T>(T packet, DeliveryMethod delivery) where T : IPacket<T>, new()
@@ -44,24 +44,25 @@ public sealed class NetServer : NetCommon
         }
     }
 
-    /// <summary>Lets what was sent arrive first.</summary>
-    public void DisconnectAfterFarewell(IRacePeer peer) => _leaving.Add((peer, Clock.GetTimestamp()));
+    /// <summary>Disconnects a peer after its pending messages have had time to arrive.</summary>
+    public void DisconnectAfterFarewell(IRacePeer peer) => _disconnecting.Add((peer, Clock.GetTimestamp()));
 
     public override void PollEvents()
     {
         base.PollEvents();
-        for (int i = _leaving.Count - 1; i >= 0; i--)
+        for (int i = _disconnecting.Count - 1; i >= 0; i--)
         {
-            if (Clock.GetElapsedTime(_leaving[i].Since) < Farewell) continue;
-            _leaving[i].Peer.Disconnect();
-            _leaving.RemoveAt(i);
+            if (Clock.GetElapsedTime(_disconnecting[i].Since) < DeliveryTime) continue;
+            _disconnecting[i].Peer.Disconnect();
+            _disconnecting.RemoveAt(i);
         }
     }
 
-    /// <summary>Completes when everybody has left, or when what was sent must have arrived.</summary>
+    /// <summary>Completes when all peers have disconnected, or when their pending messages must have arrived.</summary>
     public async Task FinishSending()
     {
-        // Counted, not measured: players far away need the same time, however fast the race's own clock runs.
-        for (var passed = TimeSpan.Zero; CountConnections > 0 && passed < LongestFarewell; passed += Farewell / 10) await Task.Delay(Farewell / 10, Clock);
+        // Counts the pauses instead of measuring the time: distant players need just as long if the race's own clock runs faster.
+        for (var passed = TimeSpan.Zero; CountConnections > 0 && passed < MaxDeliveryTime; passed += DeliveryTime / 10)
+            await Task.Delay(DeliveryTime / 10, Clock);
     }
 }

@@ -2,7 +2,7 @@ using QVX.Net.Packets;
 
 namespace QVX.Net;
 
-/// <summary>Finds the handler of each message in a datagram.</summary>
+/// <summary>Passes each message in a datagram to its handler.</summary>
 public sealed class PacketDispatcher
 {
     private delegate void Handler(ref PacketReader reader, IRacePeer peer);

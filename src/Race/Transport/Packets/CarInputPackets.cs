@@ -2,7 +2,7 @@ using FixMath;
 
 namespace QVX.Net.Packets;
 
-/// <summary>What a driver can do after the start.</summary>
+/// <summary>The controls that a driver has after the start.</summary>
 public enum CarControl
 {
     Unknown = 0,
@@ -25,7 +25,7 @@ public record struct CarControlPacket(long Tick, int CarIndex, CarControl Contro
         new(reader.ReadInt64(), reader.ReadInt32(), (CarControl)reader.ReadInt32());
 }
 
-/// <summary>The grip that a car has won by its burnout.</summary>
+/// <summary>The grip that a car has earned in its burnout.</summary>
 public record struct CarBurnoutPacket(int CarIndex, Fix64 Value) : IPacket<CarBurnoutPacket>
 {
     public readonly void Write(PacketWriter writer)
@@ -37,7 +37,7 @@ public record struct CarBurnoutPacket(int CarIndex, Fix64 Value) : IPacket<CarBu
     public static CarBurnoutPacket Read(ref PacketReader reader) => new(reader.ReadInt32(), reader.ReadFix64());
 }
 
-/// <summary>A car's accelerator pedal before the start, for the others to see and hear.</summary>
+/// <summary>A car's accelerator pedal before the start, which the other players see and hear.</summary>
 public record struct CarAccelPacket(int CarIndex, Fix64 Value) : IPacket<CarAccelPacket>
 {
     public readonly void Write(PacketWriter writer)

@@ -1,6 +1,6 @@
 namespace QVX.Net.Packets;
 
-/// <summary>A car's snapshot with its place in time.</summary>
+/// <summary>A car's snapshot with its tick.</summary>
 /// <param name="FixedTick">The tick at which the snapshot was taken.</param>
 /// <param name="ClientTickReceived">The tick of the car's last control that the snapshot contains.</param>
 public record struct CarServerState(long FixedTick, long ClientTickReceived, CarState CarState)

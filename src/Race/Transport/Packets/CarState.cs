@@ -20,7 +20,7 @@ public readonly struct CarState(long[] state) : IEquatable<CarState>
 
     public static CarState Create(CommonCar car) => new([.. car.GetState()]);
 
-    /// <summary>Puts the car into this state; the published positions follow.</summary>
+    /// <summary>Restores this state in a car, including its published position.</summary>
     public void Apply(CommonCar car)
     {
         int index = 0;
@@ -39,7 +39,7 @@ public readonly struct CarState(long[] state) : IEquatable<CarState>
         return hash.ToHashCode();
     }
 
-    /// <summary>One line for each entry that differs; empty when the states are equal.</summary>
+    /// <summary>Returns one line for each entry that differs; empty if the states are equal.</summary>
     public string Diff(CarState other)
     {
         var text = new StringBuilder();

@@ -1,6 +1,8 @@
 namespace QVX.Net.Packets;
 
-/// <summary>The client asks with its own time; the server answers with the same and its two times.</summary>
+/// <summary>
+/// Synchronises the clocks. The client sends its own time; the server returns it together with its current time and its start time.
+/// </summary>
 public record struct SyncTimePacket(DateTime ClientTime, DateTime ServerTime, DateTime ServerStartTime) : IPacket<SyncTimePacket>
 {
     public readonly void Write(PacketWriter writer)
@@ -26,7 +28,7 @@ public record struct AuthPacket(string? Id, bool Result) : IPacket<AuthPacket>
     public static AuthPacket Read(ref PacketReader reader) => new(reader.ReadString(), reader.ReadBoolean());
 }
 
-/// <summary>The server has its race and answers questions.</summary>
+/// <summary>The server has created the race and accepts requests.</summary>
 public record struct ServerReadyPacket : IPacket<ServerReadyPacket>;
 
 /// <summary>The player is ready to race.</summary>

@@ -5,7 +5,10 @@ using FixMath;
 
 namespace QVX.Net.Packets;
 
-/// <summary>Reads race messages from received bytes. Every length is checked against the bytes left, so that a forged one costs nothing.</summary>
+/// <summary>
+/// Reads race messages from received bytes. Every length is checked against the bytes
+/// left, so that a forged length cannot allocate memory.
+/// </summary>
 public ref struct PacketReader(ReadOnlySpan<byte> data)
 {
     private ReadOnlySpan<byte> _rest = data;
@@ -31,7 +34,7 @@ public ref struct PacketReader(ReadOnlySpan<byte> data)
         return new DateTime(ticks, DateTimeKind.Utc);
     }
 
-    /// <summary>The length on the wire counts one more than the bytes; 0 stands for an absent text.</summary>
+    /// <summary>Reads a string. Its length is sent plus one; 0 stands for an absent string, which is read as an empty one.</summary>
     public string ReadString()
     {
         int length = BinaryPrimitives.ReadUInt16LittleEndian(Take(sizeof(ushort)));
@@ -52,7 +55,7 @@ public ref struct PacketReader(ReadOnlySpan<byte> data)
         return values;
     }
 
-    /// <summary>The length of a list whose items take at least <paramref name="smallestItem"/> bytes each.</summary>
+    /// <summary>Reads the length of a list whose items take at least <paramref name="smallestItem"/> bytes each.</summary>
     public int ReadCount(int smallestItem)
     {
         int count = ReadInt32();

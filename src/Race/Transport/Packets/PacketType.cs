@@ -11,8 +11,8 @@ public static class PacketType<T> where T : IPacket<T>, new()
 public static class PacketTypes
 {
     /// <summary>
-    /// A type's place is its channel. "Reliable sequenced" keeps only the newest message of a channel, whatever its type,
-    /// so two types in one channel would swallow each other. Both ends must agree: append only.
+    /// A type's index is its channel. "Reliable sequenced" keeps only the newest message of a channel, whatever its type, so two
+    /// types in one channel would overwrite each other. Both ends must have the same order, so only append new types.
     /// </summary>
     private static readonly Type[] Channels =
     [

@@ -5,14 +5,14 @@ using FixMath;
 
 namespace QVX.Net.Packets;
 
-/// <summary>Writes race messages into a buffer that grows and is used again.</summary>
+/// <summary>Writes race messages into a reusable buffer.</summary>
 public sealed class PacketWriter
 {
     private readonly ArrayBufferWriter<byte> _buffer = new(1024);
 
     public ReadOnlySpan<byte> Written => _buffer.WrittenSpan;
 
-    /// <summary>The name of the message's type, then its fields.</summary>
+    /// <summary>Writes the hash of the message type's name, then the message's fields.</summary>
     public void WritePacket<T>(T packet) where T : IPacket<T>, new()
     {
         Write(PacketType<T>.Id);
@@ -38,7 +38,7 @@ public sealed class PacketWriter
     public void Write(string? value)
     {
         int length = value is null ? 0 : Encoding.UTF8.GetByteCount(value);
-        // The length shares its 16 bits with the mark of an absent text, which also stands for one too long to send.
+        // 0 stands for an absent string, and also for one that is empty or too long to send. Other lengths are sent plus one.
         if (length is 0 or >= ushort.MaxValue)
         {
             WriteUInt16(0);
@@ -59,7 +59,7 @@ public sealed class PacketWriter
         foreach (long value in values) Write(value);
     }
 
-    /// <summary>The length, then the bytes.</summary>
+    /// <summary>Writes the length, then the bytes.</summary>
     public void WriteArray(ReadOnlySpan<byte> values)
     {
         WriteUInt16(checked((ushort)values.Length));

@@ -1,13 +1,13 @@
 namespace QVX.Net.Packets;
 
-/// <summary>What a client needs to build the race that the server runs.</summary>
+/// <summary>Everything that a client needs to create the server's race.</summary>
 public record struct RaceParametersPacket(
     float Distance, bool IsWetAsphalt, bool IsBurnout, RaceParametersPacket.RaceCar[] Cars, int OwnCarIndex)
     : IPacket<RaceParametersPacket>
 {
     /// <param name="Name">The model's asset name.</param>
-    /// <param name="CarObjectId">The car in its owner's state; empty for a car that belongs to nobody.</param>
-    /// <param name="UpgradesRandState">The seed of a bot's upgrades; 0 when they were not drawn.</param>
+    /// <param name="CarObjectId">The car's id in its owner's state; empty for a car without an owner.</param>
+    /// <param name="UpgradesRandState">The seed of a bot's upgrades; 0 if they are not random.</param>
     public record struct RaceCar(string? Name, string? CarObjectId, bool HasNitro, bool Ai, ulong UpgradesRandState)
     {
         internal const int SmallestSize = 2 + 2 + 1 + 1 + 8;

@@ -20,7 +20,7 @@ public record struct LaunchPacket(long LaunchTick, long StartTick, long BurnoutT
         $"{LaunchTick}, burnout: {BurnoutTick} move: {MoveToStartTick} start: {StartTick} autoStart: {AutoStartTick}";
 }
 
-/// <summary>The tick that the server has just simulated; clients keep their lead by it.</summary>
+/// <summary>The tick that the server has just simulated. Clients use it to keep their lead constant.</summary>
 public record struct ServerTick(long Tick) : IPacket<ServerTick>
 {
     public readonly void Write(PacketWriter writer) => writer.Write(Tick);

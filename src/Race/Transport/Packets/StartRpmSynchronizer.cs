@@ -19,10 +19,10 @@ public sealed class StartRpmSynchronizer : IPacket<StartRpmSynchronizer>
     /// <summary>The tick of the newest sample; 0 while there is none.</summary>
     public long Tick { get; set; }
 
-    /// <summary>The first position still to be sent; in a received part, where it begins.</summary>
+    /// <summary>The first position that still has to be sent; in a received part, its first position.</summary>
     public int StartIndex { get; private set; }
 
-    /// <summary>One past the last position written.</summary>
+    /// <summary>The end of the written positions, exclusive.</summary>
     public int EndIndex { get; private set; }
 
     public int Count => _acceleration.Length;
@@ -38,7 +38,7 @@ public sealed class StartRpmSynchronizer : IPacket<StartRpmSynchronizer>
 
     public long? GetAccel(long tick) => tick >= 0 && tick < Count ? _acceleration[tick] : null;
 
-    /// <summary>Takes over a received part. Only a newer one counts: a late copy must not overwrite what came after it.</summary>
+    /// <summary>Merges a received part. A part that is older than the latest one is ignored, because it must not overwrite newer samples.</summary>
     public void Merge(StartRpmSynchronizer part)
     {
         if (part.Tick <= Tick) return;
@@ -51,7 +51,7 @@ public sealed class StartRpmSynchronizer : IPacket<StartRpmSynchronizer>
         }
     }
 
-    /// <summary>The server has everything before <paramref name="packetReceivedIndex"/>.</summary>
+    /// <summary>Marks all samples before <paramref name="packetReceivedIndex"/> as received by the server.</summary>
     public void ReceivedIndex(int packetReceivedIndex) => StartIndex = packetReceivedIndex;
 
     public override string ToString() => $"Accels [{string.Join(", ", _acceleration)}]";
