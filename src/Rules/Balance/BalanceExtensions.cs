@@ -1,4 +1,4 @@
-#nullable disable annotations // Whether a member may be absent is said where it is declared; a reader cannot know.
+#nullable disable annotations // Whether a member may be null is declared there; these methods cannot know.
 
 using System.Globalization;
 using QVX.SerializationData.Balance.Impl;
@@ -10,12 +10,12 @@ using QVX.SerializationData.Items;
 namespace QVX.SerializationData.Balance;
 
 /// <summary>
-/// Reads the cells of a configuration row. Every reader takes what it reads out of the row, so that what is left at
-/// the end was misspelt. Absent and empty cells give the type's zero unless it is said otherwise.
+/// Reads the cells of a configuration row. Every method removes the cell that it reads, so that cells left at the end
+/// have misspelt names. Missing and empty cells give the type's default value unless stated otherwise.
 /// </summary>
 public static class BalanceExtensions
 {
-    /// <summary>Null for an absent key.</summary>
+    /// <summary>Removes a cell and returns its text; null if there is no such cell.</summary>
     public static string GetField(this IBalance balance, string key) =>
         balance.Fields.Remove(key, out var text) ? text : null;
 
@@ -42,17 +42,17 @@ public static class BalanceExtensions
     public static long ParseLong(string text) =>
         string.IsNullOrEmpty(text) ? 0 : long.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture);
 
-    /// <summary>A comma separates thousands.</summary>
+    /// <summary>Parses a number. Commas separate thousands.</summary>
     public static decimal ParseDecimal(string text) =>
         string.IsNullOrEmpty(text) ? 0 : decimal.Parse(text, NumberStyles.Number, CultureInfo.InvariantCulture);
 
-    /// <summary>A comma is a decimal point, unless there is a point as well.</summary>
+    /// <summary>Parses a number. A comma is a decimal point, unless there is a point as well.</summary>
     public static float ParseFloat(string text) =>
-        string.IsNullOrEmpty(text) ? 0 : float.Parse(WithPoint(text), Real, CultureInfo.InvariantCulture);
+        string.IsNullOrEmpty(text) ? 0 : float.Parse(NormalizeDecimalPoint(text), FloatStyle, CultureInfo.InvariantCulture);
 
     /// <inheritdoc cref="ParseFloat"/>
     public static double ParseDouble(string text) =>
-        string.IsNullOrEmpty(text) ? 0 : double.Parse(WithPoint(text), Real, CultureInfo.InvariantCulture);
+        string.IsNullOrEmpty(text) ? 0 : double.Parse(NormalizeDecimalPoint(text), FloatStyle, CultureInfo.InvariantCulture);
 
     public static bool ParseBool(string text) => !string.IsNullOrEmpty(text) && bool.Parse(text);
 
@@ -62,25 +62,28 @@ public static class BalanceExtensions
     public static AssetRef ParseAssetRef(string path) =>
         string.IsNullOrEmpty(path) ? AssetRef.None : AssetRef.Parse(path);
 
-    /// <summary>Letter case does not matter. Absent: the member with the lowest value.</summary>
+    /// <summary>Parses an enumeration member, ignoring case. An empty text gives the member with the lowest value.</summary>
     public static T ParseEnum<T>(string text) where T : struct, Enum =>
         string.IsNullOrEmpty(text) ? Enum.GetValues<T>()[0] : Enum.Parse<T>(text, ignoreCase: true);
 
     public static T? ParseNullableEnum<T>(string text) where T : struct, Enum =>
         string.IsNullOrEmpty(text) ? null : ParseEnum<T>(text);
 
-    /// <summary>Six hexadecimal digits without a sign before them; black for anything else.</summary>
+    /// <summary>Reads a colour of six hexadecimal digits without a prefix. Anything else gives black.</summary>
     public static IntColor ImportColor(this IBalance balance, string key) =>
         new(int.TryParse(balance.GetField(key), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value) ? value : 0);
 
-    /// <summary>Sums parts such as <c>1d 12h 30m</c>: years of 365 days, days, hours, minutes, seconds; milliseconds without a unit.</summary>
+    /// <summary>
+    /// Parses a sum of parts such as <c>1d 12h 30m</c>: years of 365 days, days,
+    /// hours, minutes, seconds; milliseconds without a unit.
+    /// </summary>
     public static TimeSpan ParseTimeSpan(string text)
     {
         if (string.IsNullOrEmpty(text)) return TimeSpan.Zero;
 
         var spaced = text.Replace("s", "s ").Replace("m", "m ").Replace("h", "h ").Replace("d", "d ").Replace("y", "y ");
         long ticks = 0;
-        foreach (var part in spaced.Split(' ', Pieces))
+        foreach (var part in spaced.Split(' ', SplitOptions))
         {
             var digits = part.TakeWhile(character => !char.IsLetter(character)).Count();
             ticks = checked(ticks + long.Parse(part.AsSpan(0, digits), NumberStyles.Integer, CultureInfo.InvariantCulture) * part[digits..] switch
@@ -97,7 +100,7 @@ public static class BalanceExtensions
         return new TimeSpan(ticks);
     }
 
-    /// <summary>A date as spreadsheets hold it: days since 30 December 1899, the fraction being the time of day.</summary>
+    /// <summary>Reads a date in the format of spreadsheets: days since 30 December 1899, with the time of day as the fraction.</summary>
     public static DateTime ImportDateTime(this IBalance balance, string key)
     {
         var text = balance.GetField(key);
@@ -112,7 +115,7 @@ public static class BalanceExtensions
         }
     }
 
-    /// <summary>Names separated by commas. The key must be there, its text may be empty.</summary>
+    /// <summary>Reads names separated by commas. The cell must exist, but may be empty.</summary>
     public static List<T> ImportEnumList<T>(this IBalance balance, string key) where T : struct, Enum =>
         ImportList(balance, key, ',', ParseEnum<T>);
 
@@ -123,7 +126,7 @@ public static class BalanceExtensions
     /// <inheritdoc cref="ImportEnumList{T}"/>
     public static List<string> ImportStringList(this IBalance balance, string key) => ImportList(balance, key, ',', text => text);
 
-    /// <summary>The keys key_1, key_2 and so on up to the first that is absent. Null when there is none.</summary>
+    /// <summary>Reads the cells key_1, key_2 and so on up to the first missing one. Returns null if there is none.</summary>
     public static T[] ImportArray<T>(this IBalance balance, string key, Func<string, T> importHandler)
     {
         ArgumentNullException.ThrowIfNull(importHandler);
@@ -137,10 +140,10 @@ public static class BalanceExtensions
     public static float[] ImportFloatArray(this IBalance balance, string key) => balance.ImportArray(key, ParseFloat);
     public static TimeSpan[] ImportTimeSpanArray(this IBalance balance, string key) => balance.ImportArray(key, ParseTimeSpan);
 
-    /// <summary>Rows key_1, key_2 and so on, each a list separated by commas. Rows without a value are left out.</summary>
+    /// <summary>Reads the cells key_1, key_2 and so on, each as a list separated by commas. Empty lists are left out.</summary>
     public static T[][] ImportTwoDimensionalArray<T>(this IBalance balance, string key, Func<string, T> importHandler)
     {
-        var rows = balance.ImportArray(key, row => row.Split(',', Pieces).Select(importHandler).ToArray())
+        var rows = balance.ImportArray(key, row => row.Split(',', SplitOptions).Select(importHandler).ToArray())
             ?.Where(row => row.Length > 0).ToArray();
         return rows is null or [] ? null : rows;
     }
@@ -148,28 +151,28 @@ public static class BalanceExtensions
     public static float[][] ImportFloatTwoDimensionalArray(this IBalance balance, string key) =>
         balance.ImportTwoDimensionalArray(key, ParseFloat);
 
-    /// <summary>The record that the cell names; null for an empty cell.</summary>
+    /// <summary>Returns the record that the cell names; null for an empty cell.</summary>
     public static T ImportBalance<T>(this IBalance balance, string key) where T : class, IBalance =>
         balance.Db.ParseBalance<T>(balance.GetField(key));
 
     public static T[] ImportBalanceArray<T>(this IBalance balance, string key) where T : class, IBalance =>
         balance.ImportArray(key, balance.Db.ParseBalance<T>);
 
-    /// <summary>The car classes key_1, key_2 and so on. For none, key_1 must be there and empty.</summary>
+    /// <summary>Reads the car classes in the cells key_1, key_2 and so on. For an empty list, key_1 must exist and be empty.</summary>
     public static List<CarClassBalance> ImportClasses(this IBalance balance, string key) =>
         [.. (balance.ImportBalanceArray<CarClassBalance>(key) ?? throw Missing(balance, key + "_1")).Where(carClass => carClass is not null)];
 
     public static T ParseBalance<T>(this IBalanceDatabase db, string name) where T : class, IBalance =>
         string.IsNullOrEmpty(name) ? null : db.Get<T>(name);
 
-    /// <summary>The keys key_Item and key_Amount, a whole number.</summary>
+    /// <summary>Reads an item from key_Item and a whole number from key_Amount.</summary>
     public static ItemAmount ImportItemAmount(this IBalance balance, string key)
     {
         var item = balance.ImportBalance<Item>(key + "_Item");
         return item is null ? ItemAmount.None : new ItemAmount(item, balance.ImportLong(key + "_Amount"));
     }
 
-    /// <summary>The amounts key_1, key_2 and so on up to the first without an item; those of one item are summed.</summary>
+    /// <summary>Reads the amounts key_1, key_2 and so on up to the first without an item. Amounts of the same item are summed.</summary>
     public static ItemArray ImportItemArray(this IBalance balance, string key)
     {
         var items = new ItemArray();
@@ -178,7 +181,10 @@ public static class BalanceExtensions
         return items;
     }
 
-    /// <summary>A reward for each car class, from the keys key_ and the class's name, in the order of the classes.</summary>
+    /// <summary>
+    /// Reads a reward for each car class, from the cells key_ followed by the name
+    /// of the class. The result is in the order of the classes.
+    /// </summary>
     public static RewardBalance[] ImportRewardByCarClassBalance(this IBalance balance, string key)
     {
         var classes = balance.Db.GetAll<CarClassBalance>();
@@ -188,16 +194,16 @@ public static class BalanceExtensions
         return rewards;
     }
 
-    private const NumberStyles Real = NumberStyles.Float | NumberStyles.AllowThousands | NumberStyles.AllowTrailingSign;
+    private const NumberStyles FloatStyle = NumberStyles.Float | NumberStyles.AllowThousands | NumberStyles.AllowTrailingSign;
 
-    private const StringSplitOptions Pieces = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
+    private const StringSplitOptions SplitOptions = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
 
-    private static string WithPoint(string text) => text.Contains('.') ? text : text.Replace(',', '.');
+    private static string NormalizeDecimalPoint(string text) => text.Contains('.') ? text : text.Replace(',', '.');
 
     private static List<T> ImportList<T>(IBalance balance, string key, char separator, Func<string, T> parse)
     {
         var text = balance.GetField(key) ?? throw Missing(balance, key);
-        return [.. text.Split(separator, Pieces).Select(parse)];
+        return [.. text.Split(separator, SplitOptions).Select(parse)];
     }
 
     private static KeyNotFoundException Missing(IBalance balance, string key) =>

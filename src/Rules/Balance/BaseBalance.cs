@@ -4,8 +4,8 @@ using QVX.Serialization;
 namespace QVX.SerializationData.Balance;
 
 /// <summary>
-/// Base of all configuration records. They are filled once, by import or from a package, and only read afterwards.
-/// Members that the content must give are declared as never null; the content compiler sees to it.
+/// Base of all configuration records. They are filled once, by import or from a package, and are read-only afterwards.
+/// Members that the content must provide are declared non-nullable; the content compiler enforces it.
 /// </summary>
 [Record(RecordModule.Data)]
 public abstract class BaseBalance : IBalance

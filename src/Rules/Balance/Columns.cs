@@ -6,15 +6,15 @@ using QVX.SerializationData.Items;
 
 namespace QVX.SerializationData.Balance;
 
-/// <summary>The column of a member that is not called like it.</summary>
-/// <param name="name">Null: no column is read for it; its record sets it.</param>
+/// <summary>Names the column of a member if it differs from the member's name.</summary>
+/// <param name="name">Null if there is no column, because the record sets the member itself.</param>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class ColumnAttribute(string? name) : Attribute
 {
     public string? Name => name;
 }
 
-/// <summary>Reads the members of a record, each from the column of its name and in the way of its type.</summary>
+/// <summary>Fills the members of a record, each from the column of its name with the reader for its type.</summary>
 internal static class Columns
 {
     private static readonly Dictionary<Type, Func<IBalance, string, object?>> Readers = new()
@@ -51,7 +51,7 @@ internal static class Columns
         }
     }
 
-    /// <summary>Null for a type that has no reader, too: its record reads such a member itself.</summary>
+    /// <summary>Also returns null for a type without a reader. The record reads such a member itself.</summary>
     private static object? Read(IBalance row, string key, Type type)
     {
         if (Readers.TryGetValue(type, out var reader)) return reader(row, key);

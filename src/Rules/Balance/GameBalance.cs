@@ -14,8 +14,8 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.SerializationData.Balance.Impl;
 
 /// <summary>
-/// The whole configuration of the game: every table, sorted by record name. Records refer to one another as objects,
-/// so that two are the same when they are the same object.
+/// The complete configuration of the game: all tables, each sorted by record name. Records
+/// refer to each other as objects and can be compared by reference.
 /// </summary>
 public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValidate
 {
@@ -68,10 +68,10 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
     public CarMaintenanceBalance? GetMaintenanceForTypeOrDefault(MaintenanceType type) =>
         Array.Find(CarMaintenance, maintenance => maintenance.Type == type);
 
-    /// <summary>Letter case does not matter.</summary>
+    /// <summary>Finds an item by name, ignoring case.</summary>
     public Item? GetItem(string name) => Array.Find(Items, item => item.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The item that the publisher knows under the currency code.</summary>
+    /// <summary>Finds an item by the publisher's currency code.</summary>
     public Item? GetItemByCode(string code) => GetItem(code);
 
     public DivisionSeasonBalance? GetActiveDivisionSeason(DateTime now) =>
@@ -80,17 +80,17 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
     public SubdivisionBalance? GetActiveSubdivision(int score, string seasonName) =>
         Array.Find(Subdivisions, band => band.MinPoints <= score && score <= band.MaxPoints && band.Division.Name == seasonName);
 
-    /// <summary>Null for the highest.</summary>
+    /// <summary>Returns null for the highest subdivision.</summary>
     public SubdivisionBalance? GetNextSubdivision(SubdivisionBalance? subdivision) => subdivision is null or { MaxPoints: int.MaxValue }
         ? null
         : GetActiveSubdivision(subdivision.MaxPoints + 1, subdivision.Division.Name);
 
-    /// <summary>Null for the lowest.</summary>
+    /// <summary>Returns null for the lowest subdivision.</summary>
     public SubdivisionBalance? GetPrevSubdivision(SubdivisionBalance? subdivision) => subdivision is null or { MinPoints: int.MinValue }
         ? null
         : GetActiveSubdivision(subdivision.MinPoints - 1, subdivision.Division.Name);
 
-    /// <summary>Collects all tables from the records that were imported.</summary>
+    /// <summary>Collects all tables from the imported records.</summary>
     public void PostImport()
     {
         Cars = Db.GetAll<CarBalance>();
@@ -132,24 +132,24 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
         FeatureSwitch = Db.GetAll<FeatureSwitchBalance>().FirstOrDefault();
     }
 
-    /// <summary>No row has anything for it.</summary>
+    /// <summary>Does nothing, because no row contains values for this record.</summary>
     protected override void Import() { }
 
-    /// <summary>The content compiler checks the records instead, with rules that run across them.</summary>
+    /// <summary>Does nothing, because the content compiler validates the records, including rules across several of them.</summary>
     public void Validate(IBalanceValidator validator) { }
 
-    /// <summary>Packages hold amounts with the names of their items only; here they find their records.</summary>
+    /// <summary>Resolves the items of all amounts, because packages store only their names.</summary>
     [OnDeserialized]
     private void PostDeserialize(StreamingContext context)
     {
-        Bind(Required<PlayerInitialBalance>(PlayerInitials)[0].InitialItems);
+        ResolveItems(Required<PlayerInitialBalance>(PlayerInitials)[0].InitialItems);
         foreach (var car in Required<CarBalance>(Cars))
             foreach (var upgrade in car.Upgrades ?? throw new BalanceContentException($"The car {car.Name} has no list of upgrades"))
-                Bind(upgrade.InstallCost);
+                ResolveItems(upgrade.InstallCost);
         foreach (var price in Required<CarCustomizePriceBalance>(CustomizePrices)) price.Price.Initialize(this);
         foreach (var offer in Required<CarDealerCarBalance>(CarDealerCars)) offer.Cost.Initialize(this);
         foreach (var reward in Required<RewardBalance>(Rewards)) reward.Initialize(this);
-        Bind(ClubSettings?.CreationCost);
+        ResolveItems(ClubSettings?.CreationCost);
         Stakes?.EntryStake.Initialize(this);
         DailyDeals?.RefreshCostMin.Initialize(this);
         DailyDeals?.RefreshCostMax.Initialize(this);
@@ -157,7 +157,7 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
         foreach (var step in DailyMissionsRewards ?? []) step.Initialize(this);
     }
 
-    private void Bind(ItemArray? amounts)
+    private void ResolveItems(ItemArray? amounts)
     {
         foreach (var amount in amounts ?? []) amount.Initialize(this);
     }

@@ -6,7 +6,7 @@ public interface IBalance : IComparable<IBalance>
     /// <summary>Unique among all records, whatever their type.</summary>
     string Name { get; }
 
-    /// <summary>The row being imported; readers take out what they have read.</summary>
+    /// <summary>The row that is being imported. Every cell is removed when it is read.</summary>
     IDictionary<string, string> Fields { get; }
 
     IBalanceDatabase Db { get; }
@@ -16,16 +16,16 @@ public interface IBalance : IComparable<IBalance>
 
 public interface IBalanceDatabase
 {
-    /// <summary>The record that is named like its type.</summary>
+    /// <summary>Returns the record whose name is that of its type.</summary>
     T Get<T>() where T : IBalance;
 
     T Get<T>(string name) where T : IBalance;
 
-    /// <summary>All records of a type and of those derived from it, sorted by name.</summary>
+    /// <summary>Returns all records of a type and of its derived types, sorted by name.</summary>
     T[] GetAll<T>() where T : IBalance;
 }
 
-/// <summary>A record with a second step, after all records were imported.</summary>
+/// <summary>A record with a second import step, which runs after all records have been read.</summary>
 public interface IBalancePostImport
 {
     void PostImport();

@@ -11,7 +11,7 @@ public abstract class BaseVantraAssetRef : IEquatable<BaseVantraAssetRef>, IComp
     [System.Diagnostics.CodeAnalysis.MemberNotNullWhen(true, nameof(Path))]
     public bool HasValue => !string.IsNullOrEmpty(Path);
 
-    /// <summary>Only references of one kind are equal as objects.</summary>
+    /// <summary>References of different types are never equal.</summary>
     public override bool Equals(object? obj) => obj is BaseVantraAssetRef other && other.GetType() == GetType() && Equals(other);
 
     public bool Equals(BaseVantraAssetRef? other) => other is not null && Path == other.Path;

@@ -13,7 +13,7 @@ public sealed class CampaignClassBalance : BaseBalance, IAssetRefCollection
     public CarClassBalance AllowedCarClass { get; set; } = null!;
     public RewardBalance? CompletionReward { get; set; }
 
-    /// <summary>Classes are raced in the order of their cars' classes.</summary>
+    /// <summary>The position in the campaign, which follows the order of the car classes.</summary>
     public int Order => AllowedCarClass.Order;
 
     public IEnumerable<AssetRef> GetRefs() => [Icon];
@@ -26,7 +26,7 @@ public sealed class CampaignChapterBalance : BaseBalance, IAssetRefCollection
     public RewardBalance? CompletionReward { get; set; }
     public CampaignClassBalance CampaignClass { get; set; } = null!;
 
-    /// <summary>From 1 within its class.</summary>
+    /// <summary>The position within the class, starting at 1.</summary>
     public int Order { get; set; }
 
     public IEnumerable<AssetRef> GetRefs() => [FullImage];
@@ -36,7 +36,7 @@ public sealed class CampaignRaceBalance : BaseBalance
 {
     public string TitleId { get; set; } = null!;
 
-    /// <summary>What winning the race opens; blank for nothing.</summary>
+    /// <summary>The unlock that the player gets for winning the race; blank for none.</summary>
     public string? GrantedUnlock { get; set; }
 
     public RewardBalance FirstTimeReward { get; set; } = null!;
@@ -47,7 +47,7 @@ public sealed class CampaignRaceBalance : BaseBalance
     public RaceTrackBalance RaceTrack { get; set; } = null!;
     public CampaignChapterBalance CampaignChapter { get; set; } = null!;
 
-    /// <summary>From 1 within its chapter.</summary>
+    /// <summary>The position within the chapter, starting at 1.</summary>
     public int Order { get; set; }
 
     public bool HasBurnout { get; set; }

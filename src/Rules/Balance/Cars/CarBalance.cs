@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance.Ref;
 
 namespace QVX.SerializationData.Balance.Impl;
 
-/// <summary>A model of car, from which everything about an owned car starts.</summary>
+/// <summary>A car model. The state of every owned car is based on it.</summary>
 public sealed class CarBalance : BaseBalance, IBalancePostImport, IAssetRefCollection
 {
     public string Id { get; set; } = null!;
@@ -17,13 +17,13 @@ public sealed class CarBalance : BaseBalance, IBalancePostImport, IAssetRefColle
 
     public AssetRef CarIcon { get; set; } = AssetRef.None;
 
-    /// <summary>Neither sold nor driven by bots.</summary>
+    /// <summary>Whether the car is neither sold nor driven by bots.</summary>
     public bool Hide { get; set; }
 
-    /// <summary>Of the car as it is bought, in seconds.</summary>
+    /// <summary>The time of the car without upgrades, in seconds.</summary>
     public float QuarterMileTime { get; set; }
 
-    /// <summary>What a car in perfect condition has to wear off.</summary>
+    /// <summary>The durability of a car in perfect condition, in units.</summary>
     public int Durability { get; set; }
 
     public CarCustomizeBalance Customize { get; set; } = null!;
@@ -32,10 +32,13 @@ public sealed class CarBalance : BaseBalance, IBalancePostImport, IAssetRefColle
 
     [JsonProperty("_upgrades")] public List<CarUpgradeBalance> Upgrades { get; set; } = [];
 
-    /// <summary>The car's own limits of tuning; the common ones serve a car without.</summary>
+    /// <summary>The car's own tuning limits. If there are none, the common ones apply.</summary>
     [JsonProperty("_tunings")] public List<CarTuningBalance> Tunings { get; set; } = [];
 
-    /// <summary>Collects what belongs to the car: the upgrades whose names begin with the car's, and its class's parameters.</summary>
+    /// <summary>
+    /// Adds what belongs to the car: the upgrades whose names begin with the car's
+    /// name, and the parameters of its class and rarity.
+    /// </summary>
     public void PostImport()
     {
         Upgrades = [.. Db.GetAll<CarUpgradeBalance>().Where(upgrade => upgrade.Name.StartsWith(Name, StringComparison.Ordinal))];
@@ -62,7 +65,7 @@ public sealed class BrandBalance : BaseBalance, IAssetRefCollection
 
 public sealed class CarRarityBalance : BaseBalance
 {
-    /// <summary>From 1, the most common.</summary>
+    /// <summary>Starts at 1 for the most common.</summary>
     public int Order { get; set; }
 }
 

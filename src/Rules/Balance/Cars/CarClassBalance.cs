@@ -5,7 +5,7 @@ namespace QVX.SerializationData.Balance.Impl;
 /// <summary>Cars that race each other, D to S.</summary>
 public sealed class CarClassBalance : BaseBalance
 {
-    /// <summary>The class's letter, shown as it stands.</summary>
+    /// <summary>The letter of the class, which is shown without translation.</summary>
     public string TitleId { get; set; } = null!;
 
     /// <summary>From 1. Rewards for each class are listed in this order.</summary>
@@ -17,7 +17,7 @@ public sealed class CarClassBalance : BaseBalance
     protected override void Import()
     {
         base.Import();
-        // The one reference that may not be empty.
+        // Unlike other references, this one must not be empty.
         DivisionCurrency = Db.Get<Item>(this.ImportString(nameof(DivisionCurrency)) ?? "");
     }
 }

@@ -2,36 +2,36 @@ using QVX.SerializationData.Balance.Impl.Pvp;
 
 namespace QVX.SerializationData.Balance.Impl;
 
-/// <summary>What all cars of one class and rarity have in common: wear, repair, duels.</summary>
+/// <summary>The parameters shared by all cars of one class and rarity: wear, repair and duels.</summary>
 public sealed class CarClassRarityParamsBalance : BaseBalance
 {
     public CarClassBalance CarClass { get; set; } = null!;
     public CarRarityBalance CarRarity { get; set; } = null!;
     public PvpConfigBalance PvpConfig { get; set; } = null!;
 
-    /// <summary>For each missing percent of durability, by kind of maintenance.</summary>
+    /// <summary>Cost of each missing percent of durability, by type of maintenance.</summary>
     public float[]? MaintenanceBaseCost { get; set; }
 
-    /// <inheritdoc cref="MaintenanceBaseCost"/>
+    /// <summary>Time for each restored percent of durability, by type of maintenance.</summary>
     public TimeSpan[]? MaintenanceBaseTime { get; set; }
 
-    /// <summary>The wear of a race is drawn from here up to <see cref="DurabilityDecreaseBaseMax"/>.</summary>
+    /// <summary>The wear of a race is random, between this and <see cref="DurabilityDecreaseBaseMax"/>.</summary>
     public int DurabilityDecreaseBaseMin { get; set; }
     public int DurabilityDecreaseBaseMax { get; set; }
 
     /// <summary>Wear saved by a start in the green zone.</summary>
     public int DurabilityPreserveGreenZone { get; set; }
 
-    /// <summary>Wear saved when every shift is perfect; a part of it otherwise.</summary>
+    /// <summary>Wear saved if every shift is perfect, and proportionally less otherwise.</summary>
     public float DurabilityPreservePerfectShift { get; set; }
 
-    /// <summary>Where each band of mileage ends.</summary>
+    /// <summary>The upper ends of the mileage ranges.</summary>
     public int[]? MileageRange { get; set; }
 
-    /// <summary>What maintenance costs in each band, as a factor.</summary>
+    /// <summary>The factor on the cost of maintenance for each mileage range.</summary>
     public float[]? MileageDurabilityMultiplier { get; set; }
 
-    /// <summary>Added to every customisation job.</summary>
+    /// <summary>Time added to every customisation job.</summary>
     public TimeSpan DefaultCustomizeByTier { get; set; }
 
     public float GetMaintenanceBaseCost(MaintenanceType type) => MaintenanceBaseCost?.ElementAtOrDefault((int)type - 1) ?? 0;

@@ -24,7 +24,7 @@ public enum CustomizationPart
     Underglow = 16,
 }
 
-/// <summary>Shapes of a part, and stock paints, have letters for names.</summary>
+/// <summary>The variants of parts and of stock paints, which are named by letters.</summary>
 [Record(RecordModule.Data)]
 public enum CustomizationVariant
 {
@@ -43,7 +43,7 @@ public enum PaintFinishType
     PIXEL = 6,
 }
 
-/// <summary>The variants that a car offers. No colours means all of them; no variants of a part, none.</summary>
+/// <summary>The variants that a car offers. An empty list of colours means all of them; for any other part, it means none.</summary>
 public sealed class CarCustomizeBalance : BaseBalance
 {
     public List<CustomizationVariant> Colors { get; set; } = [];
@@ -58,7 +58,7 @@ public sealed class CarCustomizeBalance : BaseBalance
     public List<CustomizationVariant> FrontWheels { get; set; } = [];
     public List<CustomizationVariant> RearWheels { get; set; } = [];
 
-    /// <summary>Null for a part whose looks have no letters.</summary>
+    /// <summary>Returns null for a part whose variants are not named by letters.</summary>
     public List<CustomizationVariant>? GetVariants(CustomizationPart part) => part switch
     {
         CustomizationPart.Colors => Colors,
@@ -76,7 +76,7 @@ public sealed class CarCustomizeBalance : BaseBalance
     };
 }
 
-/// <summary>The look that a car is bought with.</summary>
+/// <summary>The look of a new car.</summary>
 public sealed class CarPreinstalledCustomizeBalance : BaseBalance
 {
     /// <summary>The rim's <see cref="CarCustomizeRimBalance.Template"/>.</summary>

@@ -1,6 +1,6 @@
 namespace QVX.SerializationData.Balance.Impl;
 
-/// <summary>What one variant of one part costs for the cars of a class. A variant without a price is not for sale.</summary>
+/// <summary>The price of one variant of one part for the cars of a class. A variant without a price is not for sale.</summary>
 public sealed class CarCustomizePriceBalance : BaseBalance
 {
     public CarClassBalance CarClass { get; set; } = null!;
@@ -12,7 +12,7 @@ public sealed class CarCustomizePriceBalance : BaseBalance
     public ItemAmount Price { get; set; } = ItemAmount.None;
     public TimeSpan InstallTime { get; set; }
 
-    /// <summary>The price in a workshop that works cheaper or faster.</summary>
+    /// <summary>Returns the price in a workshop with its own factors for cost and time.</summary>
     public CarCustomizePriceBalance CopyWithModifiers(float costModifier, float timeModifier) => new()
     {
         Name = Name,
@@ -20,7 +20,7 @@ public sealed class CarCustomizePriceBalance : BaseBalance
         CustomizationPart = CustomizationPart,
         CustomizationVariantName = CustomizationVariantName,
         Price = Price.Multiply(costModifier),
-        // In single precision on every side, or client and server would disagree about the moment that a job ends.
+        // Single precision everywhere; otherwise client and server would disagree on when a job ends.
         InstallTime = new TimeSpan((long)((float)InstallTime.Ticks * timeModifier)),
     };
 }
@@ -29,10 +29,10 @@ public sealed class CarCustomizeRimBalance : BaseBalance
 {
     public BrandBalance Brand { get; set; } = null!;
 
-    /// <summary>Names the rim's model; owned cars refer to the rim by it.</summary>
+    /// <summary>The name of the rim's model, by which owned cars refer to the rim.</summary>
     public string Template { get; set; } = null!;
 
-    /// <summary>Offered only to cars whose edition contains this; to all when empty.</summary>
+    /// <summary>Only cars whose edition contains this text offer the rim; all cars if it is empty.</summary>
     public string? Edition { get; set; }
 
     /// <summary>Asset names of the cars that do not offer the rim.</summary>

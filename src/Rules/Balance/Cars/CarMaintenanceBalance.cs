@@ -11,20 +11,20 @@ public enum MaintenanceType
     Free = 2,
 }
 
-/// <summary>A way to restore a car's durability.</summary>
+/// <summary>A type of maintenance, which restores a car's durability.</summary>
 public sealed class CarMaintenanceBalance : BaseBalance
 {
     public MaintenanceType Type { get; set; }
 
-    /// <summary>1 is perfect condition.</summary>
+    /// <summary>The durability after the maintenance. 1 is perfect condition.</summary>
     public double RestoreToPercentage { get; set; }
 
-    /// <summary>Null: it costs nothing.</summary>
+    /// <summary>Null if the maintenance is free.</summary>
     public Item? CostItem { get; set; }
 
-    /// <summary>Empty: for cars of every class.</summary>
+    /// <summary>Empty if cars of all classes are allowed.</summary>
     public List<CarClassBalance> CarClassRestrictions { get; set; } = [];
 
-    /// <summary>How many cars may have it at once; below 1, any number.</summary>
+    /// <summary>The number of cars that may have this maintenance at the same time; unlimited if below 1.</summary>
     public int SimultaneousRestriction { get; set; }
 }

@@ -1,12 +1,12 @@
 namespace QVX.SerializationData.Balance.Impl;
 
-/// <summary>How far a player may tune a car.</summary>
+/// <summary>Limits for the tuning of a car.</summary>
 public abstract class CarTuningBalance : BaseBalance
 {
-    /// <summary>Null: for cars of every class.</summary>
+    /// <summary>Null if cars of all classes are allowed.</summary>
     public CarClassBalance? CarClassRestriction { get; set; }
 
-    /// <summary>Serves every car that has no record of its own.</summary>
+    /// <summary>Whether these limits apply to every car without limits of its own.</summary>
     public bool IsCommon { get; set; }
 }
 
@@ -19,14 +19,14 @@ public sealed class CarGearboxTuningBalance : CarTuningBalance
     public float GearMax => 5.0f;
 }
 
-/// <summary>Power of the nitro against its duration, as parts of the whole.</summary>
+/// <summary>The trade-off between the power of the nitro and its duration, as fractions.</summary>
 public sealed class CarNitroTuningBalance : CarTuningBalance
 {
     [Column("Min")] public float NitroPowerMaxChange { get; set; }
     [Column("Max")] public float NitroDurationMaxChange { get; set; }
 }
 
-/// <summary>Power of the engine against traction, as parts of the whole.</summary>
+/// <summary>The trade-off between engine power and traction, as fractions.</summary>
 public sealed class CarPowerTractionTuningBalance : CarTuningBalance
 {
     [Column("Min")] public float PowerMaxChange { get; set; }

@@ -4,7 +4,7 @@ using QVX.SerializationData.Balance.Ref;
 
 namespace QVX.SerializationData.Balance.Impl;
 
-/// <summary>What the value of an upgrade changes.</summary>
+/// <summary>What an upgrade changes, and the unit of its value.</summary>
 [Record(RecordModule.Data)]
 public enum UpgradeType
 {
@@ -20,11 +20,11 @@ public enum UpgradeType
     /// <summary>Mass, in kilograms; negative.</summary>
     Weight = 3,
 
-    /// <summary>Torque while the nitro burns, in newton metres.</summary>
+    /// <summary>Torque of the nitro in newton metres.</summary>
     Q2Z = 4,
 }
 
-/// <summary>A kind of upgrade as players see it.</summary>
+/// <summary>A type of upgrade as it is shown to players.</summary>
 public sealed class UpgradeBaseBalance : BaseBalance, IAssetRefCollection
 {
     public string NameId { get; set; } = null!;
@@ -43,18 +43,18 @@ public sealed class CarUpgradeTierBalance : BaseBalance
     public string Color { get; set; } = null!;
 }
 
-/// <summary>One upgrade step of one car. Its name begins with the car's; that is how the car finds it.</summary>
+/// <summary>One upgrade step of one car. Its name must begin with the car's name, because that assigns it to the car.</summary>
 public sealed class CarUpgradeBalance : BaseBalance
 {
     public UpgradeBaseBalance Base { get; set; } = null!;
 
-    /// <summary>Added to those of the steps before it. <see cref="UpgradeType"/> says what it is.</summary>
+    /// <summary>Added to the values of the steps before it. Its meaning depends on the <see cref="UpgradeType"/>.</summary>
     public float Value { get; set; }
 
     public CarUpgradeTierBalance Tier { get; set; } = null!;
     [Column("Duration")] public TimeSpan InstallDuration { get; set; }
 
-    /// <summary>Steps are installed by tier, then by this.</summary>
+    /// <summary>Steps are installed in the order of their tiers, and within a tier in this order.</summary>
     [Column("Index")] public int Order { get; set; }
 
     [Column("Cost"), JsonProperty("_cost", NullValueHandling = NullValueHandling.Ignore)]

@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance.Impl.Rewards;
 
 namespace QVX.SerializationData.Balance.Impl.Divisions;
 
-/// <summary>A reward at the end of a season. Of all records, the first whose place is not above the player's applies.</summary>
+/// <summary>A reward at the end of a season. The first record whose place is not above the player's place applies.</summary>
 public sealed class DivisionCompletionReward : BaseBalance
 {
     public DivisionSeasonBalance Division { get; set; } = null!;

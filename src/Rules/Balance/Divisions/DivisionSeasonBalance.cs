@@ -1,6 +1,6 @@
 namespace QVX.SerializationData.Balance.Impl.Divisions;
 
-/// <summary>A season of ranked races. Both dates belong to it.</summary>
+/// <summary>A season of ranked races. Both dates are inclusive.</summary>
 public sealed class DivisionSeasonBalance : BaseBalance
 {
     public int SeasonNum { get; set; }

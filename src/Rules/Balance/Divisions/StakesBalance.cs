@@ -3,16 +3,16 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.SerializationData.Balance.Impl.Stakes;
 
-/// <summary>Duels for stakes.</summary>
+/// <summary>The settings for duels with stakes.</summary>
 public sealed class StakesBalance : BaseBalance
 {
     public RaceTrackBalance? Track { get; set; }
     public decimal Fee { get; set; }
 
-    /// <summary>How far one duel moves a player's rating.</summary>
+    /// <summary>The K-factor of the Elo rating, which limits how far one duel changes it.</summary>
     public int EloRatingCoefficientK { get; set; } = 60;
 
-    /// <summary>Put in by each player; the winner gets both.</summary>
+    /// <summary>Paid by each player. The winner gets both.</summary>
     public ItemAmount EntryStake { get; set; } = ItemAmount.None;
 }
 

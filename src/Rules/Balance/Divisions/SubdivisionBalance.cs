@@ -5,13 +5,13 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.SerializationData.Balance.Impl.Divisions;
 
-/// <summary>A band of points within a season.</summary>
+/// <summary>A range of points within a season.</summary>
 public sealed class SubdivisionBalance : BaseBalance
 {
     public DivisionSeasonBalance Division { get; set; } = null!;
     public SubdivisionRankBalance SubdivisionRank { get; set; } = null!;
 
-    /// <summary>Both bounds belong to the band; the outermost bands are open.</summary>
+    /// <summary>Both bounds are inclusive. The lowest and the highest subdivision are open at one end.</summary>
     public int MinPoints { get; set; }
     public int MaxPoints { get; set; }
 

@@ -14,7 +14,7 @@ public interface IReadOnlyItemArray : IReadOnlyList<ItemAmount>
     bool Contains(ItemAmount? amount);
     bool Contains(string name);
 
-    /// <summary>The sum of all entries of the item.</summary>
+    /// <summary>Returns the sum of all entries of the item.</summary>
     decimal GetAmount(Item? item);
 
     /// <inheritdoc cref="GetAmount(Item)"/>
@@ -22,7 +22,7 @@ public interface IReadOnlyItemArray : IReadOnlyList<ItemAmount>
 
     bool ContainsAmount(ItemAmount amount);
 
-    /// <summary>Whether every item of the other array is covered, all entries of an item taken together.</summary>
+    /// <summary>Whether this array contains at least as much of every item as the other one. All entries of an item are summed.</summary>
     bool ContainsAmount(IReadOnlyItemArray other);
 
     string ToStringTrimmedAmount();

@@ -12,19 +12,19 @@ public abstract class Item : BaseBalance, ISpriteRefCollection
     /// <summary>Zero: no limit.</summary>
     public decimal MaxInventoryAmount { get; set; }
 
-    /// <summary>Whether there are fractions of it.</summary>
+    /// <summary>Whether amounts may be fractions.</summary>
     public bool Dividable { get; set; }
 
     public IEnumerable<SpriteRef> GetRefs() => [Icon];
 }
 
-/// <summary>Money, tickets, points: every item of the game is one.</summary>
+/// <summary>The only type of item: money, tickets and points.</summary>
 public sealed class CurrencyItem : Item
 {
     public CurrencyItem() { }
     public CurrencyItem(string name) => Name = name;
 
-    /// <summary>The code that the publisher knows the currency by.</summary>
+    /// <summary>The publisher's code for the currency.</summary>
     [Newtonsoft.Json.JsonProperty]
     public string OrvaneCurrencyCode => Name.ToUpperInvariant();
 }

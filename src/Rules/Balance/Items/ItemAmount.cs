@@ -6,8 +6,8 @@ using QVX.Serialization;
 namespace QVX.SerializationData.Items;
 
 /// <summary>
-/// An amount of an item: a price, a reward, a holding. A value; every operation gives a new one. Amounts that come
-/// from a file or a message know their item's name only, until <see cref="Initialize"/> binds them.
+/// An amount of an item, such as a price, a reward or a balance. Immutable: every operation returns a new amount. Amounts from
+/// a file or a message contain only the name of their item, until <see cref="Initialize"/> resolves it.
 /// </summary>
 [Record(RecordModule.Data), SerializationKnownAs(RecordModule.Rules, "QVX.Cloud.Shared.Game.Items.ItemAmount")]
 [JsonObject(MemberSerialization.OptIn)]
@@ -34,16 +34,18 @@ public sealed class ItemAmount : IEquatable<ItemAmount>, IComparable<ItemAmount>
 
     public string ItemName => _itemName;
 
-    /// <summary>Finds the item record by its stored name; there may be none any more.</summary>
+    /// <summary>Resolves the item by its stored name. It stays null if the item does not exist any more.</summary>
     public void Initialize(GameBalance balance) => Item = balance.GetItem(_itemName);
 
-    /// <summary>Only whole numbers are added to an item that cannot be divided.</summary>
-    public ItemAmount Add(decimal operand) => new(Item, Amount + WholeIfNeeded(operand));
+    /// <summary>Adds an amount. If the item is not dividable, only the integer part is added.</summary>
+    public ItemAmount Add(decimal operand) => new(Item, Amount + TruncateIfNeeded(operand));
 
     /// <inheritdoc cref="Add"/>
-    public ItemAmount Subtract(decimal operand) => new(Item, Amount - WholeIfNeeded(operand));
+    public ItemAmount Subtract(decimal operand) => new(Item, Amount - TruncateIfNeeded(operand));
 
-    /// <summary>Rounds half away from zero for an item that cannot be divided.</summary>
+    /// <summary>
+    /// Multiplies the amount. If the item is not dividable, the result is rounded to the nearest whole number, half away from zero.
+    /// </summary>
     public ItemAmount Multiply(decimal factor)
     {
         if (Item is null) return None;
@@ -67,12 +69,12 @@ public sealed class ItemAmount : IEquatable<ItemAmount>, IComparable<ItemAmount>
     public override string ToString() => $"{Item?.Name ?? _itemName}_x{Amount}";
     public string ToStringTrimmedAmount() => $"{Item?.Name ?? _itemName}_x{Amount:F2}";
 
-    private decimal WholeIfNeeded(decimal operand) => Item!.Dividable ? operand : decimal.Truncate(operand);
+    private decimal TruncateIfNeeded(decimal operand) => Item!.Dividable ? operand : decimal.Truncate(operand);
 }
 
 public static class ItemAmountExtensions
 {
-    /// <summary>Turns a cost into a removal. What is no cost stays as it is.</summary>
+    /// <summary>Converts a cost to a negative amount, which removes it. Amounts of zero or less are returned unchanged.</summary>
     public static ItemAmount Negate(this ItemAmount amount) => amount.Amount <= 0 ? amount : new ItemAmount(amount.Item, -amount.Amount);
 
     public static ItemArray Negate(this ItemArray amounts) => [.. amounts.Select(Negate)];

@@ -4,8 +4,8 @@ using QVX.SerializationData.Balance.Impl.Items;
 namespace QVX.SerializationData.Items;
 
 /// <summary>
-/// A list of item amounts: what something costs or gives, what a player owns. Several entries may be of one item;
-/// only merging combines them. Entries may be shared with other lists and are replaced, never changed.
+/// A list of item amounts, such as a cost, a reward or a player's items. Several entries can be of the same item;
+/// only merging combines them. Entries are immutable and may be shared with other lists.
 /// </summary>
 public sealed class ItemArray : Collection<ItemAmount>, IReadOnlyItemArray
 {
@@ -31,7 +31,7 @@ public sealed class ItemArray : Collection<ItemAmount>, IReadOnlyItemArray
         foreach (var amount in amounts.ToArray()) Remove(amount);
     }
 
-    /// <returns>How many entries were removed.</returns>
+    /// <returns>The number of removed entries.</returns>
     public int RemoveAll(string name)
     {
         var before = Count;
@@ -54,7 +54,7 @@ public sealed class ItemArray : Collection<ItemAmount>, IReadOnlyItemArray
         foreach (var amount in amounts) Merge(amount);
     }
 
-    /// <summary>Merges a true amount of a known item and leaves out everything else.</summary>
+    /// <summary>Merges an amount. Does nothing if it is null, zero or has no item.</summary>
     public void SafeMerge(ItemAmount? amount)
     {
         if (amount is { Item: not null, Amount: not 0 }) Merge(amount);
@@ -89,9 +89,10 @@ public sealed class ItemArray : Collection<ItemAmount>, IReadOnlyItemArray
     public bool ContainsAmount(IReadOnlyItemArray other) => other.All(entry => GetAmount(entry.Item) >= other.GetAmount(entry.Item));
 
     /// <summary>
-    /// Takes the amount, of whatever sign, from an equal entry or else from the last entries of the item.
+    /// Removes an entry that equals the amount. Otherwise subtracts the amount
+    /// from the last entries of the item, whatever its sign.
     /// </summary>
-    /// <returns>False when there was less; all of it is gone then.</returns>
+    /// <returns>False if there was less. All of it is removed then.</returns>
     public bool RemoveAmount(ItemAmount amount)
     {
         if (Remove(amount)) return true;
@@ -121,7 +122,7 @@ public sealed class ItemArray : Collection<ItemAmount>, IReadOnlyItemArray
         for (var i = 0; i < sorted.Length; i++) this[i] = sorted[i];
     }
 
-    /// <summary>A new list of the same entries.</summary>
+    /// <summary>Returns a new list with the same entries.</summary>
     public ItemArray Clone() => new(this);
 
     public ItemArray DeepCopy() => new(this.Select(entry => entry.Clone()));
@@ -137,7 +138,7 @@ public sealed class ItemArray : Collection<ItemAmount>, IReadOnlyItemArray
     public static string ToStringItemsTrimmedAmount(IEnumerable<ItemAmount> items) =>
         string.Join(',', items.Select(item => item.ToStringTrimmedAmount()));
 
-    /// <summary>An absent entry of a stored list becomes an empty amount.</summary>
+    /// <summary>Replaces a null entry of a stored list by an empty amount.</summary>
     protected override void InsertItem(int index, ItemAmount? item) => base.InsertItem(index, item ?? new ItemAmount());
 
     private int IndexOf(Predicate<ItemAmount> match)

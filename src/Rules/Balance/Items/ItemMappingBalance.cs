@@ -1,19 +1,19 @@
 namespace QVX.SerializationData.Balance.Impl.Items;
 
-/// <summary>The items that have a part in the rules.</summary>
+/// <summary>The items to which the rules refer.</summary>
 public sealed class ItemMappingBalance : BaseBalance
 {
     public Item SoftCurrencyItem { get; set; } = null!;
     public Item HardCurrencyItem { get; set; } = null!;
 
-    /// <summary>The publisher's twin of the soft currency.</summary>
+    /// <summary>The publisher's counterpart of the soft currency.</summary>
     public Item SoftErcCurrencyItem { get; set; } = null!;
 
-    /// <summary>The publisher's twin of the hard currency.</summary>
+    /// <summary>The publisher's counterpart of the hard currency.</summary>
     public Item HardErcCurrencyItem { get; set; } = null!;
 
     public Item AdrenalinEnergyCurrencyItem { get; set; } = null!;
 
-    /// <summary>Points that missions pay and that each day starts without.</summary>
+    /// <summary>Points earned with missions. They are reset every day.</summary>
     public Item DailyActivityCurrencyItem { get; set; } = null!;
 }

@@ -4,7 +4,7 @@ namespace QVX.SerializationData.Extensions;
 
 public static class CollectionExtensions
 {
-    /// <summary>Adds each range to the first of the same item, or appends it.</summary>
+    /// <summary>Adds each range to the first one of the same item, or appends it.</summary>
     public static void Merge(this List<ItemRange>? ranges, IEnumerable<ItemRange>? other)
     {
         if (ranges is null || other is null) return;

@@ -2,14 +2,14 @@ using System.Collections.Concurrent;
 
 namespace Balance;
 
-/// <summary>Downloaded files, shared by the whole process.</summary>
+/// <summary>Caches downloaded files for the whole process.</summary>
 public sealed class BalanceCache
 {
     private static readonly ConcurrentDictionary<string, byte[]> Files = [];
 
     public MemoryStream? GetStream(Uri uri) => Files.TryGetValue(uri.ToString(), out var bytes) ? new(bytes, writable: false) : null;
 
-    /// <summary>A URL keeps its first bytes: a new version has a new one.</summary>
+    /// <summary>Caches a file unless its URL is cached already: a new version has a new URL.</summary>
     public void TryCache(Uri uri, MemoryStream stream)
     {
         var url = uri.ToString();

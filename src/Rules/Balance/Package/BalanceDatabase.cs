@@ -7,10 +7,10 @@ namespace Balance;
 
 /// <summary>One file of configuration: a package, or a patch of it.</summary>
 /// <param name="Url">Where the bytes came from; empty for the package inside the game.</param>
-/// <param name="Stream">At its start. Whoever made the source closes it.</param>
+/// <param name="Stream">Must be at its start. The caller closes it.</param>
 public sealed record BalanceSource(string Url, Stream Stream);
 
-/// <summary>Every configuration record of the running game, by name. Filled once, then only read, by any thread.</summary>
+/// <summary>All configuration records of the running game, by name. Once filled, it is only read and therefore thread-safe.</summary>
 public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
 {
     private readonly Dictionary<string, IBalance> _records = [];
@@ -37,7 +37,7 @@ public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
     public void LoadFromSources(IEnumerable<BalanceSource> sources, IEnumerable<BalanceSource?> patchSources) =>
         Definitions = [.. LoadBalance(sources), .. LoadBalancePatch(patchSources)];
 
-    /// <summary>Adds a record, in place of one with the same name.</summary>
+    /// <summary>Adds a record and replaces any existing one with the same name.</summary>
     public void Add(IBalance record) => _records[record.Name] = record;
 
     public T Get<T>() where T : IBalance => Get<T>(typeof(T).Name);

@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance.Ref;
 
 namespace QVX.SerializationData.Balance;
 
-/// <summary>What all files made from the configuration have in common.</summary>
+/// <summary>Base of all files that are generated from the configuration.</summary>
 [Record(RecordModule.Data)]
 public abstract class BaseBalanceDataImportData
 {
@@ -30,7 +30,7 @@ public sealed class BalancePackageData : BaseBalanceDataImportData
     public override string ToString() => $"{base.ToString()} Hash:{Hash}";
 }
 
-/// <summary>One record, with the name of the sheet that it was written in.</summary>
+/// <summary>One record and the name of the sheet that contained it.</summary>
 [Record(RecordModule.Data)]
 public sealed class BalanceSerializeData : IComparable<BalanceSerializeData>
 {

@@ -2,18 +2,21 @@ using System.IO.Compression;
 
 namespace QVX.SerializationData.Balance;
 
-/// <summary>Packages are gzip archives or plain documents; their first bytes tell which.</summary>
+/// <summary>
+/// Compresses and decompresses packages. A package is a gzip archive or an
+/// uncompressed document, which is detected from its first bytes.
+/// </summary>
 public static class CompressionExtensions
 {
-    private const int ShortestArchive = 11;
+    private const int MinArchiveBytes = 11;
 
-    /// <summary>Ours unpack to a few megabytes. A forged one of 15 would fill the memory.</summary>
-    private const int MostUnpacked = 64 << 20;
+    /// <summary>The game's own packages decompress to a few megabytes. Without a limit, a forged one of 15 MB could exhaust the memory.</summary>
+    private const int MaxUnpackedBytes = 64 << 20;
 
-    /// <summary>Leaves the stream at its start, unless it is too short to be an archive.</summary>
+    /// <summary>Whether the stream is a gzip archive. Moves it to its start, unless it is too short to be an archive.</summary>
     public static bool IsCompressed(this Stream stream)
     {
-        if (stream.Length < ShortestArchive) return false;
+        if (stream.Length < MinArchiveBytes) return false;
 
         stream.Position = 0;
         var isArchive = stream.ReadByte() == 0x1F && stream.ReadByte() == 0x8B && stream.ReadByte() == 0x08;
@@ -30,7 +33,7 @@ public static class CompressionExtensions
             var part = new byte[1 << 16];
             for (int read; (read = archive.Read(part)) > 0;)
             {
-                if (output.Length + read > MostUnpacked) throw new InvalidDataException($"The archive unpacks to more than {MostUnpacked >> 20} MB");
+                if (output.Length + read > MaxUnpackedBytes) throw new InvalidDataException($"The archive unpacks to more than {MaxUnpackedBytes >> 20} MB");
                 output.Write(part, 0, read);
             }
         }

@@ -8,7 +8,7 @@ public interface IBalanceProvider
     Task<BalanceDatabase> Load(string[] urls);
 }
 
-/// <summary>Downloads the configuration. A URL that has proved good is not downloaded again while the program runs.</summary>
+/// <summary>Downloads the configuration. Files that could be loaded are cached while the program runs.</summary>
 public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient? client = null) : IBalanceProvider
 {
     private const int FetchStreamRetries = 5;
@@ -33,7 +33,7 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
             var database = await Task.Run(() => BalanceDatabase.LoadFromSources(
                 [.. files.Select(file => new BalanceSource(file.Uri.ToString(), file.Stream))]));
 
-            // Not before a database could be built from them: a damaged answer must not stay for the whole run.
+            // Cached only after a database could be built, so that a damaged download is not kept for the whole run.
             foreach (var (uri, stream) in files.Where(file => database.Definitions.Contains(file.Uri.ToString()))) _cache.TryCache(uri, stream);
             return database;
         }
@@ -57,7 +57,7 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
         {
             try
             {
-                // The whole body is part of the attempt: most connections break there.
+                // The whole body is downloaded within the attempt, because most connections break there.
                 return new(await _client.GetByteArrayAsync(uri), writable: false);
             }
             catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException)

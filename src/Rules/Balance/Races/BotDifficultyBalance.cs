@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance.Impl.Divisions;
 
 namespace QVX.SerializationData.Balance.Impl.BotSettings;
 
-/// <summary>The bounds between which a bot's car is better or worse than a player's with the same upgrades.</summary>
+/// <summary>The range by which a bot's car differs from a player's with the same upgrades.</summary>
 public sealed class BotDifficultyBalance : BaseBalance
 {
     [Column(null)] public RaceMode RaceMode { get; set; }
@@ -10,14 +10,14 @@ public sealed class BotDifficultyBalance : BaseBalance
     public float TorqueMin { get; set; }
     public float TorqueMax { get; set; }
 
-    /// <summary>Taken from the bot's mass.</summary>
+    /// <summary>Subtracted from the bot's mass.</summary>
     public float WeightMin { get; set; }
     public float WeightMax { get; set; }
 
     public float GripMin { get; set; }
     public float GripMax { get; set; }
 
-    /// <summary>Taken from the bot's time of a shift.</summary>
+    /// <summary>Subtracted from the time of the bot's shifts.</summary>
     public float GearShiftMin { get; set; }
     public float GearShiftMax { get; set; }
 
@@ -25,7 +25,7 @@ public sealed class BotDifficultyBalance : BaseBalance
     public float NitroMax { get; set; }
     public float Burnout { get; set; }
 
-    /// <summary>Serves the modes without a record of their own.</summary>
+    /// <summary>Whether this applies to all modes without a difficulty of their own.</summary>
     [Column(null)] public bool IsDefault { get; set; }
 
     protected override void Import()

@@ -11,19 +11,19 @@ public sealed class OpponentSettingsBalance : BaseBalance
     public float Grip { get; set; }
     public float ShiftTime { get; set; }
 
-    /// <summary>Above 0 the opponent has nitro.</summary>
+    /// <summary>The opponent has nitro if this is above 0.</summary>
     public float Nitro { get; set; }
 
     public float Burnout { get; set; }
     public float FinalDriveTuning { get; set; }
 
-    /// <summary>One ratio for each gear; null: as the car is built.</summary>
+    /// <summary>One ratio for each gear; null for the car's own ratios.</summary>
     public List<float>? GearsTuning { get; set; }
 
-    /// <summary>Towards power when above 0, towards traction below.</summary>
+    /// <summary>Positive values favour power, negative ones traction.</summary>
     public float PowerTractionBalanceTuning { get; set; }
 
-    /// <summary>Unlike elsewhere, a comma separates thousands.</summary>
+    /// <summary>Parses a number. Unlike elsewhere, commas separate thousands.</summary>
     public static float ParseFloat(string text) =>
         float.Parse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
 

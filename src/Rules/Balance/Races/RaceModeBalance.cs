@@ -22,23 +22,23 @@ public sealed class RaceModeBalance : BaseBalance, IAssetRefCollection
     public string TitleId { get; set; } = null!;
     public RaceMode Mode { get; set; }
 
-    /// <summary>Raced on a race server.</summary>
+    /// <summary>Whether the race runs on a race server.</summary>
     public bool IsOnline { get; set; }
 
     public bool HasBurnout { get; set; }
     public AssetRef Icon { get; set; } = AssetRef.None;
     public TrafficLightBalance? TrafficLight { get; set; }
 
-    /// <summary>Where the tickets of a race come from; null when it costs none.</summary>
+    /// <summary>The type of ticket that a race costs; null if it is free.</summary>
     public TicketConfigBalance? TicketConfig { get; set; }
 
-    /// <summary>Duels take the number from the car's <see cref="Pvp.PvpConfigBalance"/> instead.</summary>
+    /// <summary>The number of tickets that a race costs. Duels use the <see cref="Pvp.PvpConfigBalance"/> of the car instead.</summary>
     public decimal TicketCost { get; set; }
 
-    /// <summary>Left out of the lists that players see.</summary>
+    /// <summary>Whether the mode is hidden in the lists that players see.</summary>
     public bool IsInvisible { get; set; }
 
-    /// <summary>An unlock that a campaign race grants; empty: open from the start.</summary>
+    /// <summary>The unlock that makes the mode available, which a campaign race grants; empty if it is always available.</summary>
     public string? UnlockRequired { get; set; }
 
     public RewardBalance? BaseReward { get; set; }
@@ -46,7 +46,7 @@ public sealed class RaceModeBalance : BaseBalance, IAssetRefCollection
     public IEnumerable<AssetRef> GetRefs() => [Icon];
 }
 
-/// <summary>A kind of ticket, which comes back over time.</summary>
+/// <summary>A type of ticket. Tickets are restored over time.</summary>
 public sealed class TicketConfigBalance : BaseBalance
 {
     public decimal MaxTickets { get; set; }

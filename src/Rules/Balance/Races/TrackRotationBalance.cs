@@ -2,7 +2,9 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.SerializationData.Balance.Impl;
 
-/// <summary>A track that is raced for a part of the day. The records take turns in the order of their names, from midnight UTC.</summary>
+/// <summary>
+/// A track that is used for a part of the day. The records follow each other in the order of their names, starting at midnight UTC.
+/// </summary>
 public sealed class TrackRotationBalance : BaseBalance
 {
     public RaceTrackBalance Track { get; set; } = null!;

@@ -7,7 +7,7 @@ public abstract class TrafficLightBalance : BaseBalance, IAssetRefCollection
 {
     public AssetRef Template { get; set; } = AssetRef.None;
 
-    /// <summary>Shown in the display, not beside the road.</summary>
+    /// <summary>Whether the light is shown on the screen instead of beside the road.</summary>
     public bool IsUi { get; set; }
 
     public IEnumerable<AssetRef> GetRefs() => [Template];
@@ -20,7 +20,7 @@ public sealed class ClassicTrafficLightBalance : TrafficLightBalance
     public float DelayGreen { get; set; }
 }
 
-/// <summary>The tree: three yellow lamps, one after the other, and green.</summary>
+/// <summary>The Christmas tree: three yellow lamps, one after the other, then green.</summary>
 public sealed class DragTrafficLightBalance : TrafficLightBalance
 {
     public float DelaySecondYellow { get; set; }
@@ -34,9 +34,9 @@ public sealed class DragTrafficLightBalance : TrafficLightBalance
     public float MaxGreenDelayRandom { get; set; }
 }
 
-/// <summary>Digits in the display.</summary>
+/// <summary>Shows a countdown on the screen.</summary>
 public sealed class CountdownTrafficLightBalance : TrafficLightBalance
 {
-    /// <summary>How long before the start the digits begin.</summary>
+    /// <summary>The time before the start at which the countdown begins.</summary>
     [Column("DelayGreen")] public float DelayCountdown { get; set; }
 }

@@ -2,7 +2,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.SerializationData.Balance.Impl.Rewards;
 
-/// <summary>Fixed items, and further rewards with them.</summary>
+/// <summary>Grants fixed items and further rewards.</summary>
 public sealed class GrantRewardBalance : RewardBalance
 {
     public ItemArray ItemsToGrant { get; set; } = [];

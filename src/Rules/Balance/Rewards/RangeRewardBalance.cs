@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX.SerializationData.Balance.Impl.Rewards;
 
-/// <summary>An amount of each item, drawn between two bounds.</summary>
+/// <summary>Grants a random amount of each item, between two bounds.</summary>
 public sealed class RangeRewardBalance : RewardBalance
 {
     public List<ItemRange> RangeItems { get; set; } = [];

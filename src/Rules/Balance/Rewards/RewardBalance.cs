@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance.Ref;
 
 namespace QVX.SerializationData.Balance.Impl.Rewards;
 
-/// <summary>What a player gets for something. The reward only describes; a generator draws the items.</summary>
+/// <summary>Describes what a player gets. A reward generator draws the items.</summary>
 public abstract class RewardBalance : BaseBalance, ISpriteRefCollection
 {
     public SpriteRef Icon { get; set; } = SpriteRef.None;
@@ -11,7 +11,7 @@ public abstract class RewardBalance : BaseBalance, ISpriteRefCollection
 
     public virtual IEnumerable<SpriteRef> GetRefs() => [Icon];
 
-    /// <summary>Binds the reward's amounts to their items, after it was read from a package.</summary>
+    /// <summary>Resolves the items of the reward's amounts after it has been read from a package.</summary>
     public virtual void Initialize(GameBalance balance) { }
 
     public virtual IEnumerable<RewardBalance> GetGuaranteedRewards() => [];
@@ -19,7 +19,7 @@ public abstract class RewardBalance : BaseBalance, ISpriteRefCollection
     public virtual RewardItems? GetGuaranteedRewardItems() => null;
     public virtual RewardItems? GetPossibleRewardItems() => null;
 
-    /// <summary>Everything that the reward gives and may give, nested rewards included. Draws nothing.</summary>
+    /// <summary>Describes everything that the reward grants or may grant, including nested rewards. Does not draw anything.</summary>
     public RewardDescription GetRewardDescription()
     {
         var description = new RewardDescription();

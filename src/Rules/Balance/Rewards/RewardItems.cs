@@ -18,7 +18,7 @@ public sealed class RewardItems
     public IReadOnlyItemArray Items => _items;
     public IReadOnlyList<ItemRange> ItemRanges => _itemRanges;
 
-    /// <summary>Sums what is of the same item.</summary>
+    /// <summary>Adds items and sums those of the same item.</summary>
     public void Merge(RewardItems other)
     {
         _items.Merge(other._items);
@@ -32,7 +32,7 @@ public sealed class RewardItems
     }
 }
 
-/// <summary>What a reward gives for certain, and what it may give.</summary>
+/// <summary>The items that a reward always grants, and those that it may grant.</summary>
 public sealed class RewardDescription
 {
     public RewardItems GuaranteedRewards { get; } = new();
@@ -44,7 +44,7 @@ public sealed class RewardDescription
         PossibleRewards.Add(description.PossibleRewards);
     }
 
-    /// <summary>What is certain in a reward that is only possible, is only possible.</summary>
+    /// <summary>Adds a reward that is only possible, so its guaranteed items are only possible as well.</summary>
     public void MergePossible(RewardDescription description)
     {
         PossibleRewards.Add(description.GuaranteedRewards);

@@ -4,12 +4,12 @@ using QVX.SerializationData.Items;
 
 namespace QVX.SerializationData.Balance.Impl.Rewards;
 
-/// <summary>A number of entries, drawn by their weights.</summary>
+/// <summary>Grants a number of entries, which are drawn by their weights.</summary>
 public sealed class WeightItemRewardBalance : RewardBalance
 {
     public int Count { get; set; }
 
-    /// <summary>Whether an entry may be drawn again.</summary>
+    /// <summary>Whether an entry may be drawn more than once.</summary>
     public bool Repeatable { get; set; }
 
     [JsonProperty("_weightItems")] public List<ItemAmountWeight> WeightItems { get; set; } = [];

@@ -16,11 +16,11 @@ public class NotificationConfig : BaseBalance
     public string TitleKey { get; set; } = null!;
     public string TextKey { get; set; } = null!;
 
-    /// <summary>After leaving the game; zero: never.</summary>
+    /// <summary>Delay after leaving the game; zero to disable the notification.</summary>
     public TimeSpan Time { get; set; }
 }
 
-/// <summary>Brings a player back. Only notifications of this type are shown.</summary>
+/// <summary>Reminds players to return to the game. Only notifications of this type are shown.</summary>
 public sealed class RetentionNotificationConfig : NotificationConfig;
 
 public static class NotificationExtensions

@@ -2,7 +2,7 @@ namespace QVX.SerializationData.Balance.Impl;
 
 public sealed class FeatureSwitchBalance : BaseBalance
 {
-    /// <summary>Whether the times of campaign and division races are driven again by the server.</summary>
+    /// <summary>Whether the server validates the times of campaign and division races by simulating them again.</summary>
     public bool RaceValidation { get; set; }
 
     public bool SpecialOffer { get; set; }
@@ -11,7 +11,7 @@ public sealed class FeatureSwitchBalance : BaseBalance
 /// <summary>When players are asked to rate the game.</summary>
 public sealed class RateUsSettingsBalance : BaseBalance
 {
-    /// <summary>Name of the campaign race after which they are asked first.</summary>
+    /// <summary>The campaign race after which players are asked for the first time.</summary>
     public string FirstShowRaceRequirement { get; set; } = null!;
 
     public int RetryIntervalDays { get; set; }

@@ -5,10 +5,10 @@ namespace QVX.SerializationData.Balance.Impl.TimersSkip;
 /// <summary>The price of ending a workshop job at once.</summary>
 public sealed class TimersSkipBalance : BaseBalance
 {
-    /// <summary>For each minute left.</summary>
+    /// <summary>Price for each remaining minute.</summary>
     public float APriceParam { get; set; }
 
-    /// <summary>The fixed part.</summary>
+    /// <summary>Fixed part of the price.</summary>
     public int BPriceParam { get; set; }
 
     public Item SkipItem { get; set; } = null!;

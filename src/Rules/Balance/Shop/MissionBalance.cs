@@ -8,7 +8,7 @@ public enum MissionType
     Daily = 0,
     Weekly = 1,
 
-    /// <summary>Once.</summary>
+    /// <summary>Can be completed only once.</summary>
     Regular = 2,
 }
 
@@ -30,7 +30,7 @@ public sealed class MissionBalance : BaseBalance
     public int Queue { get; set; }
     public float TargetAmount { get; set; }
 
-    /// <summary>Paid together with <see cref="Reward"/>: points of the day.</summary>
+    /// <summary>Daily points, which are paid in addition to <see cref="Reward"/>.</summary>
     public ItemAmount ProgressReward { get; set; } = ItemAmount.None;
 
     public ItemArray Reward { get; set; } = [];
@@ -42,7 +42,7 @@ public sealed class MissionBalance : BaseBalance
     }
 }
 
-/// <summary>A reward for a number of points collected in a day.</summary>
+/// <summary>A reward for reaching a number of points in one day.</summary>
 public sealed class DailyMissionsRewardBalance : BaseBalance
 {
     public int CurrencyRequired { get; set; }

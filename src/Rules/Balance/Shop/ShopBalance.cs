@@ -18,7 +18,7 @@ public sealed class InAppPurchaseBalance : BaseBalance
     public string? GoogleProductId { get; set; }
     public string? AppleProductId { get; set; }
 
-    /// <summary>The id that the store knows the product by.</summary>
+    /// <summary>The product's id in the store.</summary>
     public string? ProductId => GoogleProductId;
 
     protected override void Import()
@@ -29,14 +29,14 @@ public sealed class InAppPurchaseBalance : BaseBalance
     }
 }
 
-/// <summary>What a product gives.</summary>
+/// <summary>The contents of a product.</summary>
 public sealed class Offer : BaseBalance
 {
     public InAppPurchaseBalance Iap { get; set; } = null!;
     public string BundleId { get; set; } = null!;
 }
 
-/// <summary>Deals that change by themselves after every interval, or earlier for a price that falls with the time left.</summary>
+/// <summary>The settings for daily deals. They change after every interval, or earlier for a price that falls with the remaining time.</summary>
 public sealed class DailyDealsBalance : BaseBalance
 {
     public TimeSpan RefreshInterval { get; set; }

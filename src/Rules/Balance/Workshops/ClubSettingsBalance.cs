@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance.Ref;
 
 namespace QVX.SerializationData.Balance.Impl.Clubs;
 
-/// <summary>Clubs and their workshop.</summary>
+/// <summary>The settings for clubs and their workshops.</summary>
 public sealed class ClubSettingsBalance : BaseBalance, IWorkshopBalance
 {
     public int MembersLimit { get; set; }
@@ -14,7 +14,7 @@ public sealed class ClubSettingsBalance : BaseBalance, IWorkshopBalance
     public int DefaultWorkshopMaintenanceSlots { get; set; }
     public int DefaultWorkshopCustomizeSlots { get; set; }
 
-    /// <summary>Part of every customisation job.</summary>
+    /// <summary>Time added to every customisation job.</summary>
     public TimeSpan DefaultCustomizeTime { get; set; }
 
     public int DefaultWorkshopUpgradeSlots { get; set; }
@@ -26,7 +26,7 @@ public sealed class ClubSettingsBalance : BaseBalance, IWorkshopBalance
     public TimeSpan InstallNftWorkshopDelay { get; set; }
     public TimeSpan EraseNftWorkshopDelay { get; set; }
 
-    /// <summary>An unlock that a campaign race grants.</summary>
+    /// <summary>The unlock that makes clubs available, which a campaign race grants.</summary>
     public string? UnlockRequired { get; set; }
 
     /// <summary>Empty: founding a club is free.</summary>
@@ -35,7 +35,7 @@ public sealed class ClubSettingsBalance : BaseBalance, IWorkshopBalance
     int IWorkshopBalance.DefaultMaxUpgradeLevel => DefaultWorkshopUpgradeSlotMaxUpgrade;
 }
 
-/// <summary>How much the NFT workshop in one slot of a club adds; records serve the slots in the order of their names.</summary>
+/// <summary>The bonus of the NFT workshop in one slot of a club. Records belong to the slots in the order of their names.</summary>
 public sealed class ClubNftWorkshopBalance : BaseBalance
 {
     public double BonusesMultiplier { get; set; }

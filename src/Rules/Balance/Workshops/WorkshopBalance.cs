@@ -1,19 +1,19 @@
 namespace QVX.SerializationData.Balance.Impl;
 
-/// <summary>What the rules of timed jobs need to know of a workshop.</summary>
+/// <summary>The settings of a workshop that the rules for timed jobs need.</summary>
 public interface IWorkshopBalance
 {
     TimeSpan DefaultCustomizeTime { get; }
     int DefaultMaxUpgradeLevel { get; }
 }
 
-/// <summary>The player's own workshop.</summary>
+/// <summary>The settings of the player's own workshop.</summary>
 public sealed class PersonalWorkshopBalance : BaseBalance, IWorkshopBalance
 {
     public int DefaultWorkshopMaintenanceSlots { get; set; }
     public int DefaultWorkshopCustomizeSlots { get; set; }
 
-    /// <summary>Part of every customisation job.</summary>
+    /// <summary>Time added to every customisation job.</summary>
     public TimeSpan DefaultCustomizeTime { get; set; }
 
     public int DefaultWorkshopUpgradeSlots { get; set; }
