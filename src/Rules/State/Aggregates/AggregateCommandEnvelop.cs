@@ -18,7 +18,7 @@ public sealed class AggregateCommandEnvelop
     /// <summary>Unix milliseconds.</summary>
     public long Timestamp { get; set; } = new DateTimeOffset(CloudServerTimeProvider.DefaultTime).ToUnixTimeMilliseconds();
 
-    /// <summary>The back end's event that answers the command carries it, too.</summary>
+    /// <summary>Also contained in the event with which the back end answers the command.</summary>
     public string CommandId { get; set; } = Dice.NewId();
 
     public IAggregateCommand? Command { get; set; }
@@ -37,7 +37,7 @@ public sealed class CommandExecutionResult
 
     public static CommandExecutionResult Success() => new() { IsSuccess = true };
 
-    /// <summary>Tells of the error and all its causes, the outermost first.</summary>
+    /// <summary>Creates a result that contains the exception and all its causes, the outermost first.</summary>
     public static CommandExecutionResult Failure(Exception exception)
     {
         var error = "";

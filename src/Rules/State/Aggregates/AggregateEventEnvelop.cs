@@ -12,10 +12,10 @@ public sealed class AggregateEventEnvelop : IBinarySerializable
     /// <summary>The session that caused the event.</summary>
     public string? SessionId { get; set; }
 
-    /// <summary>The event's place in the log of its aggregate.</summary>
+    /// <summary>The position of the event in the log of its aggregate.</summary>
     public long SequenceNumber { get; set; }
 
-    /// <summary>For people who read logs.</summary>
+    /// <summary>For logs only.</summary>
     public string? Type { get; set; }
 
     /// <summary>Unix milliseconds.</summary>
@@ -27,7 +27,7 @@ public sealed class AggregateEventEnvelop : IBinarySerializable
     public byte[]? Payload { get; set; }
 }
 
-/// <summary>An aggregate as it stands in the back end.</summary>
+/// <summary>The current state of an aggregate in the back end.</summary>
 [Record]
 public sealed class AggregateStateSnapshot
 {
@@ -36,7 +36,7 @@ public sealed class AggregateStateSnapshot
     public object? State { get; set; }
 }
 
-/// <summary>Asks for an <see cref="AggregateStateSnapshot"/>.</summary>
+/// <summary>Requests an <see cref="AggregateStateSnapshot"/>.</summary>
 [Record]
 public class AggregateLoadQuery
 {

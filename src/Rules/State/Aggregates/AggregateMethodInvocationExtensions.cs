@@ -4,14 +4,14 @@ using QVX.Cloud.Shared.Aggregates.Commands;
 namespace QVX.Cloud.Shared.Aggregates;
 
 /// <summary>
-/// The two steps of every change. What an aggregate's own operation throws arrives as the cause of a
-/// <see cref="TargetInvocationException"/>.
+/// The two steps of every change: executing a command and applying its event. An exception of the
+/// aggregate's own method is wrapped in a <see cref="TargetInvocationException"/>.
 /// </summary>
 public static class AggregateMethodInvocationExtensions
 {
     /// <summary>
-    /// Changes nothing. Null when the aggregate leaves the command to the back end. Unless the executor waits for
-    /// something, the task is complete when it is returned.
+    /// Converts a command into an event without changing the state. Returns null if the aggregate leaves the command to the
+    /// back end. The returned task is already complete, unless the executor has to wait for something.
     /// </summary>
     public static async Task<IAggregateEvent<TAggregate>?> Execute<TAggregate>(this TAggregate aggregate, IAggregateCommand<TAggregate> command)
         where TAggregate : IAggregateMethods<TAggregate>
@@ -29,7 +29,7 @@ public static class AggregateMethodInvocationExtensions
         }
     }
 
-    /// <summary>Does nothing for an event that the aggregate takes no notice of.</summary>
+    /// <summary>Applies an event to the state. Does nothing if the aggregate ignores events of this type.</summary>
     public static void Apply<TAggregate>(this TAggregate aggregate, IAggregateEvent<TAggregate> evt)
         where TAggregate : IAggregateMethods<TAggregate>
     {

@@ -3,16 +3,16 @@ using QVX.Cloud.Shared.Aggregates.Commands;
 
 namespace QVX.Cloud.Shared.Aggregates;
 
-/// <summary>Finds an aggregate's operation for a command or an event. Built once for each kind of aggregate, then only read.</summary>
+/// <summary>Maps commands and events to the methods of an aggregate. Built once for each type of aggregate and read-only afterwards.</summary>
 public sealed class AggregateMethodRegistry<T>
 {
     private AggregateMethodRegistry(FrozenDictionary<Type, Executor> executors, FrozenDictionary<Type, Action<T, IAggregateEvent>> applicators) =>
         (Executors, Applicators) = (executors, applicators);
 
-    /// <summary>Turns a command into its event, or into none.</summary>
+    /// <summary>Converts a command into its event, or returns null.</summary>
     public delegate Task<IAggregateEvent<T>?> Executor(T aggregate, IAggregateCommand command);
 
-    /// <summary>By the type of the command. A type that is missing here is served by the back end alone.</summary>
+    /// <summary>Executors by the type of the command. Commands without an executor are handled only by the back end.</summary>
     public FrozenDictionary<Type, Executor> Executors { get; }
 
     /// <summary>By the exact type of the event.</summary>
@@ -23,7 +23,7 @@ public sealed class AggregateMethodRegistry<T>
         private readonly List<(Type CommandType, Executor Executor)> _executors = [];
         private readonly Dictionary<Type, Action<T, IAggregateEvent>> _applicators = [];
 
-        /// <summary>Serves the commands of a type and of those derived from it, unless an earlier line does.</summary>
+        /// <summary>Registers an executor for a type of command and its derived types. Earlier registrations take precedence.</summary>
         public Builder Executes<TCommand>(Func<T, TCommand, IAggregateEvent<T>?> execute) where TCommand : IAggregateCommand =>
             Executes<TCommand>((aggregate, command) => Task.FromResult(execute(aggregate, command)));
 

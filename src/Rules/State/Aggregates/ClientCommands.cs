@@ -1,8 +1,8 @@
 namespace QVX.Cloud.Shared.Aggregates.Commands;
 
 /// <summary>
-/// Marks a command that a back end accepts from a player's client. All others are its own: with them a client could give
-/// itself anything.
+/// Marks a command that the back end accepts from a client. All others are reserved for the
+/// back end, because a client could use them to give itself anything.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ClientCommandAttribute : Attribute;

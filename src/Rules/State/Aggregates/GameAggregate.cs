@@ -12,8 +12,8 @@ using QVX.Serialization;
 namespace QVX.Cloud.Shared.Aggregate;
 
 /// <summary>
-/// A player's game. All its <see cref="Command"/>s go one way: the first step only checks the command, the second checks it
-/// again, since time has passed or this is another copy, and executes it.
+/// A player's game. Every <see cref="Command"/> is processed in two steps. The first only checks it. The second
+/// checks it again, because time has passed or this is another copy, and executes it.
 /// </summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
@@ -47,7 +47,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
     public GameCommandExecutedEvent ExecuteGameContextCommand(Command command)
     {
-        // What was due before a command happens before it, or copies that look at the clock at other moments would differ.
+        // Timers that are due must run before the command. Otherwise copies that check the clock at different moments would diverge.
         Loaded.TimeManager.Update();
         if (!command.Check(Loaded))
             throw new InvalidOperationException($"Failed to execute command {command.GetType().FullName}. Command check failed.");
@@ -84,7 +84,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
     public void PlayerWonDivision(PlayerWonDivisionEvent evt) => Loaded.PlayerState.Notifications.Add(new PlayerRewardNotify
     {
-        // The same on every copy, or none could tell the others which one was read.
+        // The id must be the same on every copy, because it tells the others which notification was read.
         NotificationId = string.IsNullOrEmpty(evt.NotificationId) || FindNotification(evt.NotificationId) is not null
             ? Dice.NewId()
             : evt.NotificationId,
@@ -109,7 +109,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
     public void SubdivisionCompleted(DivisionRaceFinished evt) => Loaded.PlayerState.FinishedSubdivisions.AddRange(evt.FinishedSubdivisions ?? []);
 
-    /// <summary>The car itself comes with the next load.</summary>
+    /// <summary>Only adds the id. The car itself comes with the next load.</summary>
     public void NftItemBought(NftItemBought evt)
     {
         if (evt.Type == NftItemType.Car) Loaded.PlayerContext.CarsIds.Add(evt.ItemId);

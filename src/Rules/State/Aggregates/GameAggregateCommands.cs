@@ -4,12 +4,12 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Aggregate;
 
-/// <summary>Chooses where the player's races run.</summary>
+/// <summary>Selects the region in which the player's races run.</summary>
 [Record]
 [ClientCommand]
 public sealed record SetRaceServerRegionCommand(string? RaceServerRegion) : IAggregateCommand<GameAggregate>;
 
-/// <summary>Tells the player of a place in a division. The reward is shown by it, and paid by another command.</summary>
+/// <summary>Notifies the player of a place in a division. The reward is only shown; another command pays it.</summary>
 [Record]
 public sealed record PlayerWonDivisionCommand(int SeasonNumber, string? SubdivisionCode, long LeaderboardPlace, ItemArray? Reward)
     : IAggregateCommand<GameAggregate>;
@@ -18,18 +18,18 @@ public sealed record PlayerWonDivisionCommand(int SeasonNumber, string? Subdivis
 [ClientCommand]
 public sealed record NotificationReadCommand(string? NotificationId) : IAggregateCommand<GameAggregate>;
 
-// The back end alone knows what to do with the following.
+// Only the back end can execute the following commands.
 
-/// <summary>Makes the state of a player who has none yet.</summary>
+/// <summary>Creates the state of a player who has none yet.</summary>
 [Record]
 [ClientCommand] // only while the player has no state
 public sealed record InitializeGameContextCommand(string? UserIpAddress) : IAggregateCommand<GameAggregate>
 {
-    // Envelopes are logged with their commands, and the address is the player's own business.
+    // Envelopes are logged with their commands, and the player's address is private.
     public override string ToString() => nameof(InitializeGameContextCommand);
 }
 
-/// <summary>Notes the version of the game that the player uses.</summary>
+/// <summary>Stores the version of the game that the player uses.</summary>
 [Record]
 [ClientCommand]
 public sealed record UpdateVersionCommand(string? Version) : IAggregateCommand<GameAggregate>;
@@ -37,7 +37,7 @@ public sealed record UpdateVersionCommand(string? Version) : IAggregateCommand<G
 [Record]
 public sealed record FinishDivisionRaceCommand(string? CarObjectId, bool IsWinner) : IAggregateCommand<GameAggregate>;
 
-/// <summary>Asks for a fresh look at the player's state at the publisher.</summary>
+/// <summary>Requests an update of the player's state from the publisher.</summary>
 [Record]
 [ClientCommand]
 public sealed record RevalidateOrvaneStateCommand : IAggregateCommand<GameAggregate>;

@@ -11,14 +11,14 @@ public sealed class GameCommandExecutedEvent : IAggregateEvent<GameAggregate>
 {
     public Command CommandExecuted { get; set; } = null!;
 
-    /// <summary>Filled by back ends, for their own use.</summary>
+    /// <summary>Set by back ends for their own use.</summary>
     public string? AggregateAddress { get; set; }
 }
 
 [Record]
 public sealed record RaceServerRegionSelectedEvent(string? SelectedRegion) : IAggregateEvent<GameAggregate>;
 
-/// <param name="NotificationId">Of the notification that the event leaves; null when each copy is to choose its own.</param>
+/// <param name="NotificationId">The id of the notification that the event creates; null if each copy should choose its own.</param>
 [Record]
 public sealed record PlayerWonDivisionEvent(
     int SeasonNumber, string? SubdivisionCode, long LeaderboardPlace, ItemArray? Reward, string? NotificationId = null)
@@ -33,11 +33,11 @@ public sealed record OrvaneStateUpdated(OrvanePlayerState OrvanePlayerState) : I
 [Record]
 public sealed record VersionUpdated(string? Version) : IAggregateEvent<GameAggregate>;
 
-/// <summary>Bands of points that the player has left upwards.</summary>
+/// <summary>The subdivisions that the player has completed.</summary>
 [Record]
 public sealed record DivisionRaceFinished(List<string>? FinishedSubdivisions) : IAggregateEvent<GameAggregate>;
 
-// Services wait for the following; the aggregate takes no notice of them.
+// The aggregate ignores the following events, but services wait for them.
 
 [Record]
 public sealed record GameContextInitialized(PlayerContextState? PlayerContextState, OrvanePlayerState? OrvanePlayerState)

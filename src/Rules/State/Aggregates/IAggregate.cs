@@ -1,8 +1,8 @@
 namespace QVX.Cloud.Shared.Aggregates;
 
 /// <summary>
-/// Something with an address and a state that changes in two steps only: an executor turns a command into an event and
-/// changes nothing, an applicator changes the state by the event. Client and back end run the same steps.
+/// Something with an address and a state, which changes in two steps: an executor converts a command into an event without
+/// changing anything, and an applicator applies the event to the state. Client and back end run the same steps.
 /// </summary>
 public interface IAggregate
 {
@@ -12,11 +12,11 @@ public interface IAggregate
 
 public interface IAggregate<TState> : IAggregate where TState : class
 {
-    /// <summary>Null while there is none yet: a player who has never played, a match before its first event.</summary>
+    /// <summary>Null if there is no state yet: for a player who has never played, or a match before its first event.</summary>
     TState? State { get; set; }
 }
 
-/// <summary>An aggregate that says which of its operations serve which commands and events.</summary>
+/// <summary>An aggregate that declares which of its methods handle which commands and events.</summary>
 public interface IAggregateMethods<TAggregate> where TAggregate : IAggregateMethods<TAggregate>
 {
     static abstract AggregateMethodRegistry<TAggregate> Methods { get; }

@@ -2,7 +2,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Aggregates.Commands;
 
-/// <summary>A record that asks an aggregate for a change.</summary>
+/// <summary>A request to change an aggregate.</summary>
 public interface IAggregateCommand : IBinarySerializable;
 
 /// <summary>Names the aggregate that the command is for.</summary>

@@ -2,13 +2,13 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Aggregates;
 
-/// <summary>A record of a change, from which every copy of an aggregate makes it.</summary>
+/// <summary>A change of an aggregate, which is applied to every copy.</summary>
 public interface IAggregateEvent : IBinarySerializable;
 
 /// <summary>Names the aggregate that the event belongs to.</summary>
 public interface IAggregateEvent<TAggregate> : IAggregateEvent;
 
-/// <summary>Keeps one aggregate and the log of its events.</summary>
+/// <summary>Stores one aggregate and the log of its events.</summary>
 public interface IAggregateJournal<TAggregate> where TAggregate : IAggregate
 {
     /// <summary>Null until <see cref="Load"/>.</summary>
@@ -24,12 +24,12 @@ public interface IAggregateJournal<TAggregate> where TAggregate : IAggregate
     Task Delete(string aggregateAddress, CancellationToken cancellationToken);
 }
 
-/// <summary>Brings the back end's events to the aggregates.</summary>
+/// <summary>Delivers the back end's events to the aggregates.</summary>
 public interface IAggregateEventSubscription : IDisposable
 {
     event EventHandler<IAggregateEvent>? OnServerEvent;
 
-    /// <summary>The player has signed in elsewhere.</summary>
+    /// <summary>Raised when the player has signed in elsewhere.</summary>
     event EventHandler? OnAnotherSessionStarted;
 
     Task StartListening(string channelId);

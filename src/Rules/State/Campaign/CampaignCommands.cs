@@ -5,7 +5,7 @@ using QVX.Cloud.Shared.Extensions;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Chooses a race that the player has reached, with a car of its class.</summary>
+/// <summary>Selects a campaign race. The player must have reached it and must have selected a car of its class.</summary>
 [ClientCommand]
 public sealed class StartCampaignRaceCommand(CampaignRace raceToPlay) : Command
 {
@@ -23,7 +23,9 @@ public sealed class StartCampaignRaceCommand(CampaignRace raceToPlay) : Command
     protected override void Execute() => Context.PlayerState.CampaignProgress.CurrentRace = RaceToPlay;
 }
 
-/// <summary>Grants an unlock that the player has won, but did not get: it came with a later version of the game, say.</summary>
+/// <summary>
+/// Grants an unlock that the player has earned but not received, for example because it was added in a later version of the game.
+/// </summary>
 [ClientCommand]
 public sealed class GrantUnlockCommand(string? unlockName) : Command
 {
@@ -35,7 +37,7 @@ public sealed class GrantUnlockCommand(string? unlockName) : Command
     protected override void Execute() => Context.GrantedUnlocks.Add(UnlockName!);
 }
 
-/// <summary>Puts the player anywhere on the ladder, with the unlocks of that place.</summary>
+/// <summary>Sets the player's progress in the campaign, with the unlocks that belong to it.</summary>
 public sealed class SetCampaignProgressCommand(string? sender) : AdminCommand(sender)
 {
     [JsonProperty] public CampaignRace RaceToSet { get; set; }

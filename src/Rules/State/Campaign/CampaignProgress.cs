@@ -3,7 +3,7 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>A place on the ladder of campaign races, ordered by class, chapter and race. All count from 1.</summary>
+/// <summary>The position of a race in the campaign, ordered by class, chapter and race, which all start at 1.</summary>
 [Record]
 public readonly record struct CampaignRace(int ClassOrder, int ChapterOrder, int RaceOrder) : IComparable<CampaignRace>
 {
@@ -19,11 +19,11 @@ public readonly record struct CampaignRace(int ClassOrder, int ChapterOrder, int
     public static bool operator >=(CampaignRace left, CampaignRace right) => left.CompareTo(right) >= 0;
 }
 
-/// <summary>How far a player has come in the campaign.</summary>
+/// <summary>The player's progress in the campaign.</summary>
 [Record]
 public sealed class CampaignProgress
 {
-    /// <summary>The furthest race won; before the first, the place in front of it.</summary>
+    /// <summary>The furthest race that the player has won. Initially, the position before the first race.</summary>
     public CampaignRace LatestPassedRace { get; set; } = new(1, 1, 0);
 
     /// <summary>The race being driven.</summary>

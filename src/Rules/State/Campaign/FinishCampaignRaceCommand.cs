@@ -9,8 +9,8 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Ends the race that the player has chosen. A victory is rewarded, and the first one leads up the ladder.</summary>
-[ClientCommand] // once for each campaign race that was settled, and with its outcome
+/// <summary>Finishes the selected campaign race. A victory is rewarded, and the first one advances the player's progress.</summary>
+[ClientCommand] // accepted once for each campaign race that was settled, and only with its outcome
 public sealed class FinishCampaignRaceCommand(bool win) : Command
 {
     private CampaignRaceBalance? _race;
@@ -20,7 +20,7 @@ public sealed class FinishCampaignRaceCommand(bool win) : Command
 
     [JsonProperty] public bool Win { get; set; } = win;
 
-    // What was given, once the command is executed.
+    // The granted items, available once the command has been executed.
     public ItemArray RaceGrantedRewards { get; } = [];
     public ItemArray ChapterGrantedRewards { get; } = [];
     public ItemArray ClassGrantedRewards { get; } = [];

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Sets a car's durability in units or, which goes first, as a fraction. What is below zero was not given.</summary>
+/// <summary>Sets a car's durability in units or as a fraction, which takes precedence. Negative values are ignored.</summary>
 [method: JsonConstructor]
 public sealed class AdminSetDurabilityCommand(string? carObjectId, string? sender, int durabilityUnits, float durabilityPercentage)
     : AdminCarCommand(carObjectId, sender)

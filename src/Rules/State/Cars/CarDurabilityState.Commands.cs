@@ -10,7 +10,7 @@ namespace QVX.Cloud.Shared.Data;
 
 public sealed partial class CarDurabilityState
 {
-    /// <summary>Takes the price of a maintenance and begins it, after the back end has found a place in a workshop.</summary>
+    /// <summary>Charges for a maintenance and starts it, after the back end has reserved a place in a workshop.</summary>
     /// <param name="maintenanceTimeModifier">The workshop's factor on the time.</param>
     /// <param name="costModifier">The workshop's factor on the price.</param>
     public sealed class InboxWorkshopCarMaintenance(

@@ -7,13 +7,13 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>A car's wear, and the maintenance that takes it off.</summary>
+/// <summary>A car's wear, and the maintenance that removes it.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public sealed partial class CarDurabilityState
 {
-    // What a unit or a percent loses on its way through a fraction lies far below this.
-    private const int NoiselessDecimals = 9;
+    // Rounding to this many decimals removes the errors of converting units or percent to a fraction and back.
+    private const int PrecisionDecimals = 9;
 
     /// <summary>When the last maintenance ends, or has ended.</summary>
     [JsonProperty] private DateTime _timeUpdate;
@@ -24,19 +24,19 @@ public sealed partial class CarDurabilityState
     private CarBalance _carBalance = null!;
     private GameTimeManager? _timeManager;
 
-    /// <summary>With the id of the car's model.</summary>
+    /// <summary>Raised with the id of the car's model.</summary>
     public event Action<string>? MaintenanceStarted;
 
-    /// <summary>With the id of the car's model. The durability is restored after it.</summary>
+    /// <summary>Raised with the id of the car's model, before the durability is restored.</summary>
     public event Action<string>? MaintenanceCompleted;
 
     /// <summary>1 in perfect condition, 0 worn out.</summary>
     [JsonProperty] public double DurabilityPercentage { get; private set; } = 1;
 
-    /// <summary>Where the running maintenance leads; 0 when there is none.</summary>
+    /// <summary>The durability after the running maintenance; 0 if there is none.</summary>
     [JsonProperty] public double RefreshableDurabilityPercentage { get; private set; }
 
-    /// <summary>The maintenance that runs.</summary>
+    /// <summary>The type of the running maintenance.</summary>
     [JsonProperty] public MaintenanceType MaintenanceType { get; private set; }
 
     public TimeSpan MaintenanceDuration => _timeDuration;
@@ -46,13 +46,13 @@ public sealed partial class CarDurabilityState
 
     public bool IsInMaintenance => _timeUpdate > _timeManager.GetTime();
 
-    /// <summary>Of the last maintenance, also of one that is over.</summary>
+    /// <summary>The end of the last maintenance, even if it is over.</summary>
     public DateTime MaintenanceEnd => _timeUpdate;
 
-    /// <summary>Below zero when there is none.</summary>
+    /// <summary>Negative if there is no maintenance.</summary>
     public TimeSpan RemainingMaintenanceTime => _timeUpdate - _timeManager.GetTime();
 
-    /// <summary>Whole percents; they rise while the maintenance runs.</summary>
+    /// <summary>The durability in whole percent. It rises during a maintenance.</summary>
     public int CurrentDurabilityInPercentage
     {
         get
@@ -60,7 +60,7 @@ public sealed partial class CarDurabilityState
             var current = DurabilityPercentage;
             if (RemainingMaintenanceTime is var remaining && remaining > TimeSpan.Zero)
                 current += (RefreshableDurabilityPercentage - DurabilityPercentage) * (1 - (float)remaining.Ticks / _timeDuration.Ticks);
-            return (int)Math.Round(current * 100, NoiselessDecimals);
+            return (int)Math.Round(current * 100, PrecisionDecimals);
         }
     }
 
@@ -82,16 +82,19 @@ public sealed partial class CarDurabilityState
 
     public void SetDurabilityUnits(int units) => SetDurabilityPercentage((double)units / _carBalance.Durability);
 
-    /// <summary>Takes it also off what the running maintenance leads to: whoever hears of the race only after its end has the same car.</summary>
+    /// <summary>
+    /// Also reduces the durability after a running maintenance. A copy that processes the race
+    /// only after the maintenance therefore gets the same result.
+    /// </summary>
     public void Wear(int units)
     {
         SetDurabilityUnits(DurabilityUnits - units);
         if (RefreshableDurabilityPercentage > 0) RefreshableDurabilityPercentage = Math.Max(0, (double)(CountUnits(RefreshableDurabilityPercentage) - units) / _carBalance.Durability);
     }
 
-    private int CountUnits(double fraction) => (int)Math.Ceiling(Math.Round(fraction * _carBalance.Durability, NoiselessDecimals));
+    private int CountUnits(double fraction) => (int)Math.Ceiling(Math.Round(fraction * _carBalance.Durability, PrecisionDecimals));
 
-    /// <summary>Lets the running maintenance end at another time.</summary>
+    /// <summary>Changes the end of the running maintenance.</summary>
     public void SkipMaintenance(Command command, DateTime timeEnd)
     {
         _timeUpdate = timeEnd;
@@ -126,7 +129,7 @@ public sealed partial class CarDurabilityState
         MaintenanceCompleted.TryInvoke(_carBalance.Id);
 
         if (DurabilityPercentage < RefreshableDurabilityPercentage) SetDurabilityPercentage(RefreshableDurabilityPercentage);
-        // Also when somebody has restored more meanwhile: what is left here would be a free repair at the next start.
+        // Also reset if the durability has become higher in the meantime. Otherwise this value would be a free repair at the next start.
         RefreshableDurabilityPercentage = 0;
     }
 }

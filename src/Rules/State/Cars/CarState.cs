@@ -6,7 +6,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>Everything that a player has done to a car. <see cref="Initialize"/> binds it to its record first.</summary>
+/// <summary>Everything that a player has changed on a car. Must be initialised with <see cref="Initialize"/> before use.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class CarState(string? externalId, bool isTokenized, string? edition) : IUnit, IEquatable<CarState>
@@ -21,23 +21,23 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
     [JsonProperty] public CarDurabilityState DurabilityState { get; private set; } = new();
     [JsonProperty] public CarStatistics CarStatistics { get; private set; } = new();
 
-    /// <summary>The car is a token on the blockchain.</summary>
+    /// <summary>Whether the car is a token on the blockchain.</summary>
     [JsonProperty] public bool IsTokenized { get; set; } = isTokenized;
 
     [JsonProperty] public string? Edition { get; set; } = edition;
 
-    /// <summary>Listed for sale, and not to be driven.</summary>
+    /// <summary>Whether the car is listed for sale and therefore cannot be driven.</summary>
     [JsonProperty] public bool IsLocked { get; private set; }
 
     [JsonProperty] public string? ThumbnailIconFileName { get; set; }
 
-    /// <summary>The look has changed since the picture was taken.</summary>
+    /// <summary>Whether the look has changed since the thumbnail was created.</summary>
     public bool ThumbnailIconFileNameChanged { get; set; }
 
-    /// <summary>Of the last test drive; gone when the game ends.</summary>
+    /// <summary>The result of the last test drive. It is not stored.</summary>
     public RaceStatsState RaceStatsState { get; } = new();
 
-    /// <summary>The id of this one car; empty for one that nobody has.</summary>
+    /// <summary>The id of this individual car; empty for a car without an owner.</summary>
     public string ObjectId { get; private set; } = "";
 
     public CarBalance Balance { get; private set; } = null!;
@@ -65,7 +65,10 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
         foreach (var tuning in _tuningStates) tuning.Initialize(carObjectId, Balance, initializer);
     }
 
-    /// <summary>For a car that was stored when a clock was ahead: what had ended by then does not begin again.</summary>
+    /// <summary>
+    /// Clears the jobs that had ended by the given time. A car that was stored
+    /// while a clock was ahead would otherwise start them again.
+    /// </summary>
     public void ForgetJobsBefore(DateTime time)
     {
         UpgradesState.ForgetInstallationBefore(time);
@@ -78,7 +81,10 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
 
     public void Lock(bool value) => IsLocked = value;
 
-    /// <summary>For screens that try out looks: it has a look of its own, and the upgrades and the wear of this car.</summary>
+    /// <summary>
+    /// Returns a copy for screens on which players try out looks. Only the look
+    /// is copied; upgrades and wear are shared with this car.
+    /// </summary>
     public CarState Copy() => new(ExternalId, IsTokenized, Edition)
     {
         ObjectId = ObjectId,

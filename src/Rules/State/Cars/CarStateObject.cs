@@ -11,7 +11,7 @@ public sealed class CarStateObject(string id, string ownerId, int updateNumber, 
 
     public override string Type => TypeName;
 
-    /// <summary>Of the token; 0 for a car that is none.</summary>
+    /// <summary>The number of the token; 0 for a car without one.</summary>
     [JsonProperty] public int SerialNumber { get; set; }
 
     [JsonProperty] public CarCustomData CustomData { get; set; } = new();
@@ -42,7 +42,7 @@ public sealed class CarCustomData
 [Record]
 public sealed class CarStatistics
 {
-    /// <summary>Races driven. It makes maintenance dearer.</summary>
+    /// <summary>Number of races driven, which makes maintenance more expensive.</summary>
     public int Mileage { get; set; }
 
     public void IncreaseMileage(int amount) => Mileage += amount;

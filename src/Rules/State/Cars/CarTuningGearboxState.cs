@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>The final drive, which is the common value, and the ratios of the gears.</summary>
+/// <summary>Tuning of the final drive, which is the value of the base class, and of the gear ratios.</summary>
 public sealed class CarTuningGearboxState : CarTuningState<CarGearboxTuningBalance>
 {
     [JsonProperty] private List<decimal>? _gearsValues;
@@ -15,10 +15,10 @@ public sealed class CarTuningGearboxState : CarTuningState<CarGearboxTuningBalan
     /// <inheritdoc cref="CarTuningState.GetTuningValue"/>
     public IReadOnlyList<decimal>? GetGearsTuningValues() => _gearsTestValues ?? _gearsValues;
 
-    /// <summary>0 while the gears are those of the car's model.</summary>
+    /// <summary>Returns 0 if the gears are those of the car's model.</summary>
     public float GetGearTuningValue(int gear) => (float)(GetGearsTuningValues()?[gear] ?? 0);
 
-    /// <summary>Gears beyond the given ones keep what is tried out for them. Null ends the trial.</summary>
+    /// <summary>Sets the ratios to try out. Gears beyond the given ones keep their trial ratios. Null ends the trial.</summary>
     public void SetGearTuningValue(IReadOnlyCollection<float>? values) => _gearsTestValues = values is null
         ? null
         : [.. values.Select(value => (decimal)value), .. (_gearsTestValues ?? []).Skip(values.Count)];

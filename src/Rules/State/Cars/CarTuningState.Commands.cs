@@ -27,7 +27,7 @@ public abstract partial class CarTuningState
 
         public decimal Value => _value;
 
-        /// <summary>Found by the check.</summary>
+        /// <summary>Set by the check.</summary>
         public CarTuningState State { get; private set; } = null!;
 
         protected override bool Check() => base.Check() && (State = CarState.GetTuningState(_type)!) is not null && Fits(State);
@@ -39,22 +39,22 @@ public abstract partial class CarTuningState
             base.Execute();
         }
 
-        /// <summary>Whether the command holds all that the kind of tuning consists of, and no more.</summary>
+        /// <summary>Whether the command contains exactly the values that this type of tuning has.</summary>
         protected virtual bool Fits(CarTuningState state) => state is not CarTuningGearboxState;
     }
 
     [ClientCommand]
     public sealed class CarGearboxTuningCommand : TuningCommand
     {
-        /// <summary>No car has more. Which have fewer, only the race knows.</summary>
-        private const int MostGears = 12;
+        /// <summary>No car has more gears. How many a car really has is known only to the race.</summary>
+        private const int MaxGears = 12;
 
         [JsonProperty] private List<decimal>? _gearsValues;
 
         [JsonConstructor]
         private CarGearboxTuningCommand() { }
 
-        /// <summary>Takes a copy of the gears: the player may go on tuning before the command is sent.</summary>
+        /// <summary>Copies the gears, because the player may continue tuning before the command is sent.</summary>
         public CarGearboxTuningCommand(string carObjectId, CarTuningGearboxState state) : base(carObjectId, state) =>
             _gearsValues = state.GetGearsTuningValues()?.ToList();
 
@@ -64,10 +64,10 @@ public abstract partial class CarTuningState
         public IReadOnlyList<decimal>? GearsValues => _gearsValues;
 
         protected override bool Fits(CarTuningState state) =>
-            state is CarTuningGearboxState && _gearsValues is null or { Count: <= MostGears };
+            state is CarTuningGearboxState && _gearsValues is null or { Count: <= MaxGears };
     }
 
-    /// <summary>A command names its kind of tuning as a type. It comes from outside, so no other type is ever looked up.</summary>
+    /// <summary>Converts the type of tuning in a command. Commands are untrusted, so no other types are ever looked up.</summary>
     private sealed class TuningKindConverter : JsonConverter<Type>
     {
         public override void WriteJson(JsonWriter writer, Type? value, JsonSerializer serializer) =>

@@ -5,9 +5,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>
-/// One way to tune a car: the value that it races with, and another that the player is trying out. Trials are not stored.
-/// </summary>
+/// <summary>One type of tuning: the value used in races, and a trial value that the player is testing. Trial values are not stored.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public abstract partial class CarTuningState
@@ -21,13 +19,13 @@ public abstract partial class CarTuningState
 
     public string CarObjectId { get; private set; } = "";
 
-    /// <summary>How far the car may be tuned; null when nothing says it.</summary>
+    /// <summary>The limits of the tuning; null if there are none.</summary>
     public CarTuningBalance? TuningBalance { get; private set; }
 
-    /// <summary>All ways of tuning, in the order in which they are applied.</summary>
+    /// <summary>Returns all types of tuning, in the order in which they are applied.</summary>
     public static IReadOnlyList<Type> GetTuningStateTypes() => Kinds;
 
-    /// <summary>A new state of every kind.</summary>
+    /// <summary>Creates a state for every type of tuning.</summary>
     internal static CarTuningState[] CreateAll() => [new CarTuningGearboxState(), new CarTuningNitroState(), new CarTuningPowerTractionState()];
 
     public virtual void Initialize(string carObjectId, CarBalance carBalance, UnitInitializer initializer)
@@ -39,7 +37,7 @@ public abstract partial class CarTuningState
     public float GetValue() => (float)(_value ?? 0);
     public bool HasValue() => _value is not null;
 
-    /// <summary>What is being tried out, or else what the car has.</summary>
+    /// <summary>Returns the trial value, or the car's value if there is no trial.</summary>
     public float GetTuningValue() => _testValue is { } value ? (float)value : GetValue();
 
     public void SetTuningValue(float value) => _testValue = (decimal)value;
@@ -47,17 +45,17 @@ public abstract partial class CarTuningState
     /// <summary>Ends the trial.</summary>
     public virtual void ResetTuning() => _testValue = _value;
 
-    /// <summary>Goes on with what was tried out on a copy of the car that is no longer the player's.</summary>
+    /// <summary>Continues the trial of an earlier copy of the car, which is no longer in use.</summary>
     public virtual void TakeTrial(CarTuningState former) => _testValue = former._testValue;
 
     public virtual bool IsDirty() => Math.Abs(GetValue() - GetTuningValue()) > Tolerance;
 
-    /// <summary>Makes the trial the car's tuning.</summary>
+    /// <summary>Returns the command that applies the trial value to the car.</summary>
     public virtual TuningCommand GetTuningCommand() => new(CarObjectId, this);
 
     protected virtual void ApplyTuning(TuningCommand command) => _value = Limit(command.Value);
 
-    /// <summary>Screens keep to the limits, but a command may come from anywhere, and it makes cars faster.</summary>
+    /// <summary>Clamps a value. Screens respect the limits, but commands are untrusted, and higher values would make cars faster.</summary>
     protected virtual decimal Limit(decimal value) => Math.Clamp(value, -1, 1);
 
     protected abstract CarTuningBalance? ChooseBalance(CarBalance carBalance, GameBalance gameBalance);
@@ -65,12 +63,12 @@ public abstract partial class CarTuningState
     private static readonly Type[] Kinds = [.. CreateAll().Select(state => state.GetType())];
 }
 
-/// <typeparam name="TBalance">The records that limit it.</typeparam>
+/// <typeparam name="TBalance">The type of the records that define the limits.</typeparam>
 public abstract class CarTuningState<TBalance> : CarTuningState where TBalance : CarTuningBalance
 {
     public TBalance? Balance => (TBalance?)TuningBalance;
 
-    /// <summary>A car with records of its own never falls back to the common ones.</summary>
+    /// <summary>If a car has records of its own, the common ones are never used.</summary>
     protected override CarTuningBalance? ChooseBalance(CarBalance carBalance, GameBalance gameBalance)
     {
         var own = carBalance.Tunings.OfType<TBalance>().ToArray();
@@ -79,8 +77,8 @@ public abstract class CarTuningState<TBalance> : CarTuningState where TBalance :
     }
 }
 
-/// <summary>More power of the nitro for a shorter time, or less for longer.</summary>
+/// <summary>Trades the power of the nitro for its duration.</summary>
 public sealed class CarTuningNitroState : CarTuningState<CarNitroTuningBalance>;
 
-/// <summary>More power of the engine for less traction, or the other way round.</summary>
+/// <summary>Trades engine power for traction.</summary>
 public sealed class CarTuningPowerTractionState : CarTuningState<CarPowerTractionTuningBalance>;

@@ -8,7 +8,7 @@ namespace QVX.Cloud.Shared.Data;
 
 public sealed partial class CarUpgradesState
 {
-    /// <summary>Takes the price of an upgrade step and begins to install it, after the back end has found a place in a workshop.</summary>
+    /// <summary>Charges for an upgrade step and starts its installation, after the back end has reserved a place in a workshop.</summary>
     /// <param name="maxUpgradeLevel">The highest <see cref="CarUpgradeBalance.Order"/> that the workshop installs.</param>
     /// <param name="upgradeTimeModifier">The workshop's factor on the time.</param>
     /// <param name="costModifier">The workshop's factor on the price.</param>

@@ -14,17 +14,17 @@ public interface ICarUpgradeCommand : ICommandProxy
 }
 
 /// <summary>
-/// The upgrade steps of a car. The steps of a kind are installed in their order, and one at a time in the whole car. A
-/// step counts from the end of its installation.
+/// The upgrade steps of a car. The steps of a type are installed in order, and only one at a time
+/// in the whole car. A step takes effect at the end of its installation.
 /// </summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
 {
-    /// <summary>In the order in which they were begun; the one being installed is the last.</summary>
+    /// <summary>In the order in which their installation started. One that is still being installed is the last.</summary>
     [JsonProperty] private List<string> _installedUpgrades = [];
 
-    /// <summary>The step that was begun last.</summary>
+    /// <summary>The step whose installation started last.</summary>
     [JsonProperty] private string? _installingUpgrade;
 
     /// <summary>When its installation ends, or has ended.</summary>
@@ -37,7 +37,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     private CarBalance _carBalance = null!;
     private UnitInitializer? _initializer;
 
-    /// <summary>With the id of the car's model. Raised on the thread that changes the state.</summary>
+    /// <summary>Raised with the id of the car's model, on the thread that changes the state.</summary>
     public static event Action<string, CarUpgradesState, CarUpgradeBalance>? InstallStarted;
 
     /// <inheritdoc cref="InstallStarted"/>
@@ -45,14 +45,14 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
 
     public CarUpgradeBalance? InstallingUpgrade => IsInstalling() ? LastUpgrade : null;
 
-    /// <summary>Of the last installation, also of one that is over.</summary>
+    /// <summary>The end of the last installation, even if it is over.</summary>
     public DateTime InstallationEnd => _timeUpdate;
 
-    /// <summary>Below zero when nothing is being installed.</summary>
+    /// <summary>Negative if nothing is being installed.</summary>
     public TimeSpan RemainingTime => _timeUpdate - TimeManager.GetTime();
 
     private GameTimeManager? TimeManager => _initializer?.TimeManager;
-    private bool IsHeard => _initializer is not { IsQuiet: true };
+    private bool RaisesEvents => _initializer is not { IsQuiet: true };
     private CarUpgradeBalance? LastUpgrade => _carBalance.Upgrades.Find(upgrade => upgrade.Name == _installingUpgrade);
 
     public void Initialize(string carObjectId, CarBalance carBalance, UnitInitializer? initializer)
@@ -90,7 +90,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     public int CountInstalled(UpgradeType type, bool includePending) =>
         GetSortedUpgrades(type).Count(upgrade => IsInstalled(upgrade, includePending));
 
-    /// <summary>What all installed steps of the kind together give.</summary>
+    /// <summary>Returns the total value of all installed steps of a type.</summary>
     public float GetInstalledValueFor(UpgradeType type) => (float)_carBalance.Upgrades
         .Where(upgrade => upgrade.Base.Type == type && IsInstalled(upgrade))
         .Sum(upgrade => (double)upgrade.Value);
@@ -110,14 +110,14 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
         _installingUpgrade = upgrade.Name;
         _timeDuration = installDuration;
         _timeUpdate = command.Command.IssueTime + installDuration;
-        if (IsHeard) InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
+        if (RaisesEvents) InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
 
         _installedUpgrades.Add(upgrade.Name);
         CompleteOrWait();
         command.Command.MarkDirty(_carObjectId);
     }
 
-    /// <summary>Lets a running installation end at another time.</summary>
+    /// <summary>Changes the end of the running installation.</summary>
     public void SkipInstallation(Command command, DateTime timeEnd)
     {
         var wasInstalling = IsInstalling();
@@ -133,10 +133,10 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
         else Complete();
     }
 
-    /// <summary>Only tells of it: the step is installed because its time has come.</summary>
+    /// <summary>Only raises the event. A step counts as installed as soon as its time has passed.</summary>
     private void Complete()
     {
         TimeManager?.ClearTimer(this);
-        if (IsHeard && LastUpgrade is { } upgrade) InstallCompleted.TryInvoke(_carBalance.Id, this, upgrade);
+        if (RaisesEvents && LastUpgrade is { } upgrade) InstallCompleted.TryInvoke(_carBalance.Id, this, upgrade);
     }
 }

@@ -3,8 +3,8 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Extensions;
 
-/// <summary>One thing by which a look differs from another.</summary>
-/// <param name="CustomizationVariantName">Null when the part was taken off.</param>
+/// <summary>A difference between two looks.</summary>
+/// <param name="CustomizationVariantName">Null if the part was removed.</param>
 public readonly record struct CustomizationItem(CustomizationPart CustomizationPart, string? CustomizationVariantName)
 {
     public override string ToString() => $"{nameof(CustomizationItem)}({CustomizationPart}:{CustomizationVariantName})";
@@ -15,7 +15,7 @@ public static class CustomizationExtensions
     public const string DefaultSmokeColor = "#FFFFFFFF";
     public const string StockVariantName = "Stock";
 
-    /// <summary>How prices and records call what the look has for the part.</summary>
+    /// <summary>Returns the name of the look's variant for a part, as it is used in prices and records.</summary>
     public static string? GetCustomizationVariantName(this Customize customize, CustomizationPart part) => part switch
     {
         CustomizationPart.Colors => customize.StockMaterial?.ToString(),
@@ -37,7 +37,7 @@ public static class CustomizationExtensions
         _ => null,
     };
 
-    /// <summary>What the second look has that the first has not.</summary>
+    /// <summary>Returns everything in the second look that differs from the first.</summary>
     public static List<CustomizationItem> GetCustomizeDifferences(Customize first, Customize second) =>
     [
         .. from part in Enum.GetValues<CustomizationPart>()

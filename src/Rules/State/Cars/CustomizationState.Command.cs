@@ -10,8 +10,8 @@ namespace QVX.Cloud.Shared.Data;
 
 public sealed partial class CustomizationState
 {
-    /// <summary>Gives a car a new look for the price of everything that differs, after the back end has found a place in a workshop.</summary>
-    /// <param name="defaultCustomizeTime">What every job takes in this workshop.</param>
+    /// <summary>Charges for everything that differs in a new look and applies it, after the back end has reserved a place in a workshop.</summary>
+    /// <param name="defaultCustomizeTime">The time that every job takes in this workshop.</param>
     /// <param name="customizeTimeModifier">The workshop's factor on the time.</param>
     /// <param name="costModifier">The workshop's factor on the price.</param>
     public sealed partial class InboxWorkshopCarCustomize(
@@ -28,12 +28,12 @@ public sealed partial class CustomizationState
         [JsonProperty] public float CostModifier { get; set; } = costModifier;
         [JsonProperty] public TimeSpan DefaultCustomizeTime { get; set; } = defaultCustomizeTime;
 
-        /// <summary>The look before.</summary>
+        /// <summary>The look before the change.</summary>
         public Customize OldCustomization { get; private set; }
 
         public TimeSpan CustomizeInstallTime { get; private set; }
 
-        /// <summary>Null for what is not on sale.</summary>
+        /// <summary>Returns null if the item is not for sale.</summary>
         public CarCustomizePriceBalance? GetCustomizePriceOrNull(CustomizationItem item, CarBalance carBalance)
         {
             var name = item.CustomizationPart switch
@@ -81,7 +81,7 @@ public sealed partial class CustomizationState
             return false;
         }
 
-        /// <summary>Prices hold for a whole class, but not every car of it has all parts.</summary>
+        /// <summary>Whether the car offers the item. Prices apply to a whole class, but not every car in it has all parts.</summary>
         private bool IsOffered(CustomizationItem item)
         {
             var name = item.CustomizationVariantName!;

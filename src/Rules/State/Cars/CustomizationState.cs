@@ -6,7 +6,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>A car's look. A new one is there at once; the car only stays in the workshop for the time of the job.</summary>
+/// <summary>A car's look. A new look is applied at once, but the car stays in the workshop for the duration of the job.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public sealed partial class CustomizationState
@@ -24,20 +24,20 @@ public sealed partial class CustomizationState
 
     [JsonProperty] public Customize Customization { get; set; }
 
-    /// <summary>The car still waits for the look that its model is bought with.</summary>
+    /// <summary>Whether the factory look of the model still has to be applied.</summary>
     [JsonProperty] public bool NeedApplyPreinstalledCustomization { get; set; }
 
-    /// <summary>Of the last job, also of one that is over.</summary>
+    /// <summary>The end of the last job, even if it is over.</summary>
     public DateTime InstallationEnd => _timeUpdate;
 
-    /// <summary>Of the last job.</summary>
+    /// <summary>The duration of the last job.</summary>
     public TimeSpan InstallationDuration => _timeDuration;
 
     public void Initialize(string carObjectId, GameTimeManager? timeManager)
     {
         (_carObjectId, _timeManager) = (carObjectId, timeManager);
         _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, timeManager.GetTime());
-        AnnounceEnd();
+        SetEndTimer();
     }
 
     /// <inheritdoc cref="CarState.ForgetJobsBefore"/>
@@ -53,8 +53,8 @@ public sealed partial class CustomizationState
         Customization = _installingCustomization = customization;
         _timeDuration = installDuration;
         _timeUpdate = command.IssueTime + installDuration;
-        AnnounceEnd();
-        // Or a factory look that the model gets later would replace the one that was paid for.
+        SetEndTimer();
+        // Otherwise a factory look that is added to the model later would replace the look that the player has paid for.
         NeedApplyPreinstalledCustomization = false;
         command.MarkDirty(_carObjectId);
     }
@@ -63,17 +63,17 @@ public sealed partial class CustomizationState
     {
         _timeUpdate = timeEnd;
         _timeDuration = timeEnd - command.IssueTime;
-        AnnounceEnd();
+        SetEndTimer();
         command.MarkDirty(_carObjectId);
     }
 
     public CustomizationState Copy() => new() { Customization = Customization };
 
-    /// <summary>Changes with the look.</summary>
+    /// <summary>Depends on the look only.</summary>
     public override int GetHashCode() => Customization.GetHashCode();
 
-    /// <summary>Nothing is left to do then, but pages show that the car is free again.</summary>
-    private void AnnounceEnd()
+    /// <summary>Sets a timer for the end of the job. It has nothing to do, but makes screens show that the car is available again.</summary>
+    private void SetEndTimer()
     {
         if (IsInstalling()) _timeManager?.AddTimer(this, _timeUpdate, static () => { });
     }

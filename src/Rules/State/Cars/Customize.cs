@@ -23,7 +23,7 @@ public enum CarPart
     All = 20,
 }
 
-/// <summary>The variants of a car's parts. None leaves the model its stock part.</summary>
+/// <summary>The variants of a car's parts. Null keeps the stock part of the model.</summary>
 [Record]
 public record struct CustomizeBodyKits
 {
@@ -38,7 +38,7 @@ public record struct CustomizeBodyKits
     public CustomizationVariant? FrontWheels { get; set; }
     public CustomizationVariant? RearWheels { get; set; }
 
-    /// <summary>Mirrors, trunk and the whole car have no variant here.</summary>
+    /// <summary>Returns null for mirrors, trunk and the whole car, which have no variants.</summary>
     public readonly CustomizationVariant? GetBodyKit(CarPart? part) => part switch
     {
         CarPart.FrontBumper => FrontBumper,
@@ -80,7 +80,7 @@ public record struct Customize
     public string? PaintColor { get; set; }
     public PaintFinishType? PaintMaterial { get; set; }
 
-    /// <summary>The rim's template; none for those of the car.</summary>
+    /// <summary>The rim's template; null for the car's own rims.</summary>
     public string? Rim { get; set; }
     public CustomizeBodyKits BodyKits { get; set; }
     public string? SmokeColor { get; set; }
@@ -88,7 +88,7 @@ public record struct Customize
 
     public static Customize CreateDefault() => new() { StockMaterial = CustomizationVariant.S };
 
-    /// <summary>Makes it the look that a car is bought with. The wheels' variants stay.</summary>
+    /// <summary>Applies the factory look. The variants of the wheels are not changed.</summary>
     public void ApplyPreinstalledCustomization(CarPreinstalledCustomizeBalance look)
     {
         StockMaterial = look.StockMaterial;

@@ -5,8 +5,8 @@ using QVX.SerializationData.Items;
 namespace QVX.Cloud.Shared.Game.Helpers;
 
 /// <summary>
-/// The rules of maintenance, for commands and for screens. The price counts every percent missing, the time every percent
-/// restored.
+/// The rules of maintenance for commands and screens. The price depends on the
+/// missing durability, the duration on the restored durability.
 /// </summary>
 public static class MaintenanceHelper
 {

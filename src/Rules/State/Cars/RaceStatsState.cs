@@ -1,6 +1,6 @@
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>A car's last test drive. Times are seconds.</summary>
+/// <summary>The result of a car's last test drive. Times are in seconds.</summary>
 public sealed class RaceStatsState
 {
     /// <summary>To 60 miles an hour.</summary>
@@ -15,7 +15,7 @@ public sealed class RaceStatsState
     public decimal OverallRaceTime { get; set; }
     public decimal MaxSpeed { get; set; }
 
-    /// <summary>From the green light until the car moved.</summary>
+    /// <summary>The time between the green light and the car's first movement.</summary>
     public decimal StartDelay { get; set; }
 
     /// <summary>What the burnout added to the tyres' friction multiplier.</summary>
@@ -23,7 +23,7 @@ public sealed class RaceStatsState
 
     public bool IsEmpty => OverallRaceTime == 0 && MaxSpeed == 0;
 
-    /// <summary>0 for distances that no time is kept of.</summary>
+    /// <summary>Returns 0 for distances whose time is not recorded.</summary>
     public decimal GetDistanceTime(Distance distance) => distance switch
     {
         Distance.Distance12 => Distance12Time,
@@ -32,6 +32,6 @@ public sealed class RaceStatsState
         _ => 0,
     };
 
-    /// <summary>The times of the distances stay.</summary>
+    /// <summary>Resets everything except the times of the distances.</summary>
     public void Clear() => Time60 = Time100 = OverallRaceTime = MaxSpeed = StartDelay = Burnout = 0;
 }

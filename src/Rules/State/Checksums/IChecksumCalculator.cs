@@ -2,12 +2,15 @@ using QVX.Cloud.Shared.Data;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Describes what a command changed, so that two copies of a state can be compared. Both must use the same kind.</summary>
+/// <summary>
+/// Calculates checksums of what a command has changed, to compare two copies of
+/// a state. Both copies must use the same implementation.
+/// </summary>
 public interface IChecksumCalculator
 {
     string CalculateCommandChecksum(Command command, PlayerContextState playerContext);
 
-    /// <returns>Nothing when both are of the same state.</returns>
+    /// <returns>Empty if both checksums belong to the same state.</returns>
     IEnumerable<ChecksumViolation> Check(string expected, string actual);
 }
 
@@ -21,7 +24,7 @@ public static class ChecksumExtensions
 {
     public static string ToPrettyString(this IEnumerable<ChecksumViolation> violations) => $"[{string.Join(';', violations)}]";
 
-    /// <summary>The changed objects' states, each once, in the order in which they were first changed.</summary>
+    /// <summary>Returns the states of all changed objects, each once, in the order in which they were first changed.</summary>
     public static IEnumerable<(string Id, object State)> GetDirtyStates(this Command command, PlayerContextState playerContext)
     {
         foreach (var id in command.DirtyObjects.Distinct())

@@ -4,7 +4,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>The checksum is everything that the changed objects store. Long, but it tells where two copies differ.</summary>
+/// <summary>Uses the complete stored data of the changed objects as checksum. That is long, but shows where two copies differ.</summary>
 public sealed class JsonChecksumCalculator : IChecksumCalculator
 {
     public string CalculateCommandChecksum(Command command, PlayerContextState playerContext) => Serializer.SerializeToJson(

@@ -7,12 +7,12 @@ public sealed class ClubDetails
 {
     public string Name { get; set; } = "";
 
-    /// <summary>What calls name the club by.</summary>
+    /// <summary>The id of the club in remote calls.</summary>
     public string Tag { get; set; } = "";
 
     public string Description { get; set; } = "";
 
-    /// <summary>The icon's record.</summary>
+    /// <summary>The name of the icon's record.</summary>
     public string Icon { get; set; } = "";
 
     public string OwnerId { get; set; } = "";

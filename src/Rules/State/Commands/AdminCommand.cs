@@ -4,14 +4,14 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>A change that somebody of the staff makes.</summary>
+/// <summary>A change made by a member of the staff.</summary>
 public abstract class AdminCommand(string? sender) : Command
 {
-    /// <summary>Who made it.</summary>
+    /// <summary>Who issued the command.</summary>
     [JsonProperty] public string? Sender { get; set; } = sender;
 }
 
-/// <param name="itemAmount">Below zero it is taken away.</param>
+/// <param name="itemAmount">A negative amount is removed.</param>
 public sealed class AdminAdjustCurrencyCommand(ItemAmount itemAmount, string? sender) : AdminCommand(sender)
 {
     [JsonProperty] public ItemAmount ItemAmount { get; set; } = itemAmount;
@@ -37,7 +37,7 @@ public sealed class AdminChangeUserNameCommand(string? name, string? sender) : A
     protected override void Execute() => Context.PlayerState.Name = Name!;
 }
 
-/// <summary>The back end grants the item at the publisher; the player's state stays as it is.</summary>
+/// <summary>Makes the back end grant the item at the publisher. Does not change the player's state.</summary>
 public sealed class AdminGrantOrvaneItemCommand(string? externalId, string? sender) : AdminCommand(sender)
 {
     [JsonProperty] public string? ExternalId { get; set; } = externalId;
@@ -45,7 +45,7 @@ public sealed class AdminGrantOrvaneItemCommand(string? externalId, string? send
     protected override void Execute() { }
 }
 
-/// <summary>Lets missions end earlier.</summary>
+/// <summary>Makes all missions end earlier.</summary>
 public sealed class AdminSkipDailyEventsCommand(int daysCount, string? sender) : AdminCommand(sender)
 {
     [JsonProperty] public int DaysCount { get; set; } = daysCount;

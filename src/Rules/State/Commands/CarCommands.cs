@@ -10,7 +10,7 @@ public abstract class CarActionCommand(string? carObjectId) : Command
 {
     [JsonProperty] public string? CarObjectId { get; set; } = carObjectId;
 
-    /// <summary>Found by the check, like everything that comes from it.</summary>
+    /// <summary>Set by the check, like everything derived from it.</summary>
     protected CarStateObject Car { get; private set; } = null!;
 
     public CarState CarState => Car.State;
@@ -47,12 +47,12 @@ public abstract class InboxCarCommand(string? carObjectId, string? id, string? s
 
     public CarState CarState => Car.State;
 
-    /// <summary>The car's balance id.</summary>
+    /// <summary>The id of the car's model.</summary>
     public string? CarId => CarState.ExternalId;
 
     protected override bool Check() => (Car = Context.PlayerContext.FindCarObjectById(CarObjectId)!) is not null;
 
-    /// <summary>How long a job takes in the workshop. False when no date is so late.</summary>
+    /// <summary>Calculates how long a job takes in the workshop. Returns false if the end would be out of the range of dates.</summary>
     protected bool TryGetDuration(TimeSpan usual, float workshopsFactor, out TimeSpan duration)
     {
         duration = TimeSpanExtensions.Multiply(usual, workshopsFactor);

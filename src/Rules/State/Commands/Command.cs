@@ -11,28 +11,34 @@ public interface IGameContextProvider
     GameContext Context { get; }
 }
 
-/// <summary>What is, or speaks for, a command.</summary>
+/// <summary>A command, or an object that contains one.</summary>
 public interface ICommandProxy
 {
     Command Command { get; }
 }
 
 /// <summary>
-/// A change of a player's state. Client and back end check it and then execute it, each on a command object and a
-/// state of its own. Only members marked with <c>[JsonProperty]</c> are stored and sent; what a check finds may be
-/// kept in others, for the execution that follows it on the same object.
+/// A change of a player's state. Client and back end both check and then execute it, each with its own
+/// command object and state. Only members marked with <c>[JsonProperty]</c> are stored and sent. Others can
+/// keep results of the check for the execution that follows on the same object.
 /// </summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateCommand<GameAggregate>
 {
-    /// <summary>For a back end that counts commands: the place in their sequence. The game's own counts events, and it stays 0.</summary>
+    /// <summary>
+    /// The position in the sequence of commands, for back ends that number them. The
+    /// game's own back end numbers events instead, and this stays 0.
+    /// </summary>
     [JsonProperty] public long SequenceNumber { get; set; }
 
-    /// <summary>Of the objects that the command changed, for a back end that compares them. Null: not computed yet; empty: not wanted.</summary>
+    /// <summary>
+    /// The checksum of the changed objects, for back ends that compare it. Null if
+    /// it is not calculated yet, empty if it is not needed.
+    /// </summary>
     [JsonProperty] public string? Checksum { get; set; }
 
-    /// <summary>Ids of the changed game objects. A message that says there are none has an empty list.</summary>
+    /// <summary>Ids of the changed game objects. If a message contains null, the list is empty.</summary>
     [JsonProperty] public List<string> DirtyObjects { get; private set => field = value ?? []; } = [];
 
     /// <summary>When the back end issued the command.</summary>
@@ -42,14 +48,14 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
     public GameContext Context { get; private set; } = null!;
 
     /// <summary>
-    /// "Now" for commands that only a back end issues: it stamps them, and every copy of the state reckons with the
-    /// same moment. Players' commands go by the context's time, or they could choose theirs.
+    /// The current time for commands that only the back end issues. It stamps them, so that all copies of the state calculate with
+    /// the same time. Players' commands use the time of the context; otherwise a client could choose it.
     /// </summary>
     public DateTime IssueTime => GameTime == default ? Context.TimeManager.GetTime() : GameTime;
 
     Command ICommandProxy.Command => this;
 
-    /// <summary>Whether the command may be executed. Changes nothing. An error in it is logged and means no.</summary>
+    /// <summary>Whether the command can be executed. Does not change the state. An exception is logged and counts as false.</summary>
     public bool Check(GameContext context)
     {
         ArgumentNullException.ThrowIfNull(context);
@@ -69,7 +75,7 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
         }
     }
 
-    /// <summary>Only after <see cref="Check(GameContext)"/> has allowed it, on the same object.</summary>
+    /// <summary>Must only be called after <see cref="Check(GameContext)"/> has returned true, on the same object.</summary>
     public void Execute(GameContext context)
     {
         ArgumentNullException.ThrowIfNull(context);
@@ -89,7 +95,10 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
 
     public override string ToString() => $"{SequenceNumber} - {GetType().FullName}";
 
-    /// <summary>Clients choose some of the names that are stored for good, and could fill the state with them.</summary>
+    /// <summary>
+    /// Whether a name has a valid length. Clients choose some of the names that are
+    /// stored permanently, and could fill the state with them.
+    /// </summary>
     protected static bool IsName(string? text) => text is { Length: > 0 and <= 100 };
 
     protected virtual bool Check() => true;

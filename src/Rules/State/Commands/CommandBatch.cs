@@ -2,7 +2,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>A client's commands, with the configuration that it ran them by.</summary>
+/// <summary>A client's commands, with the configuration that was used to run them.</summary>
 [Record]
 public sealed class CommandBatch
 {

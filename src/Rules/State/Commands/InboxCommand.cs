@@ -4,17 +4,17 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>A message of the back end to a player's state.</summary>
+/// <summary>A command from the back end to a player's state.</summary>
 public abstract class InboxCommand(string? id, string? sender) : Command
 {
     [JsonProperty] public string? Id { get; set; } = id;
 
-    /// <summary>Stands in the records of what the command gives and takes.</summary>
+    /// <summary>Recorded as the source of everything that the command gives or takes.</summary>
     [JsonProperty] public string? Sender { get; set; } = sender;
 
     [JsonProperty] public DateTime Time { get; set; }
 
-    /// <summary>Says in short what the message holds, for logs. It proves nothing.</summary>
+    /// <summary>A short hash of the contents for logs. It does not authenticate the command.</summary>
     public string Sign => string.IsNullOrEmpty(field) ? field = CalculateSign() : field;
 
     public override string ToString() => $"{base.ToString()} - Sign:{Sign}";

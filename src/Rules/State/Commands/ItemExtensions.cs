@@ -4,11 +4,11 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>What commands do with amounts.</summary>
+/// <summary>Methods that commands use for item amounts.</summary>
 internal static class ItemExtensions
 {
-    /// <summary>Amounts that travelled know their items by name only.</summary>
-    /// <returns>False when there is no such item.</returns>
+    /// <summary>Resolves the item of an amount that was sent, because such an amount contains only the item's name.</summary>
+    /// <returns>False if the item does not exist.</returns>
     public static bool Bind(this ItemAmount amount, GameBalance balance)
     {
         amount.Initialize(balance);
@@ -18,18 +18,21 @@ internal static class ItemExtensions
     /// <returns>False when one of the items does not exist.</returns>
     public static bool Bind(this IEnumerable<ItemAmount> amounts, GameBalance balance) => amounts.All(amount => amount.Bind(balance));
 
-    /// <summary>For whoever holds another copy of the balance, or got amounts that nobody has bound yet.</summary>
+    /// <summary>Returns a copy whose items are resolved in another copy of the balance, or for the first time.</summary>
     public static ItemArray BoundCopy(this ItemArray amounts, GameBalance balance) =>
         [.. amounts.Select(amount => new ItemAmount(balance.GetItem(amount.ItemName), amount.Amount))];
 
-    /// <summary>Adds an amount or, below zero, takes it away, as far as it is there: an inventory tells nobody of an item that ran short.</summary>
+    /// <summary>
+    /// Adds an amount, or removes a negative one. Removes no more than there is,
+    /// because an inventory raises no event when an item runs short.
+    /// </summary>
     public static void Adjust(this IInventory inventory, ItemAmount change, ItemSourceType reason, string? sender)
     {
         var missing = -(change.Amount + inventory.GetAmount(change.Item!));
         inventory.AddItem(missing > 0 ? new ItemAmount(change.Item, change.Amount + missing) : change, reason, sender ?? "");
     }
 
-    /// <summary>Takes a cost that the check found to be there; <see cref="ItemAmount.None"/> is no cost.</summary>
+    /// <summary>Charges a cost that the check has found to be affordable. Does nothing for <see cref="ItemAmount.None"/>.</summary>
     public static void Charge(this IInventory inventory, ItemAmount cost, ItemSourceType reason, string sender)
     {
         if (!cost.Equals(ItemAmount.None)) inventory.AddItem(cost.Negate(), reason, sender);

@@ -8,8 +8,8 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.Cloud.Shared.Game;
 
 /// <summary>
-/// A player's state with everything that its rules need: the configuration, the clock, the draw of rewards. Used by one
-/// thread at a time, except for the pending commands.
+/// A player's state with everything that its rules need: the configuration, the clock and the
+/// reward generator. Not thread-safe, except for the pending commands.
 /// </summary>
 public sealed class GameContext : IInventoryContext
 {
@@ -35,8 +35,8 @@ public sealed class GameContext : IInventoryContext
     public GameBalance GameBalance { get; }
 
     /// <summary>
-    /// Whether what happens in this copy stays here. The rules' static events are for the one who plays: a back end's copy is
-    /// quiet, and so is the player's while it repeats what it has told before.
+    /// Whether this copy suppresses the rules' static events, which are meant for the player's client. The copy of a back end
+    /// always does, and the client's does while it repeats changes whose events were already raised.
     /// </summary>
     public bool IsQuiet
     {
@@ -51,7 +51,7 @@ public sealed class GameContext : IInventoryContext
     public GameTimeManager TimeManager { get; }
     public UnitInitializer ContextInitializer { get; }
 
-    /// <summary>Every draw changes the player's next rewards. Screens use <see cref="Game.RewardGenerator.Preview"/>.</summary>
+    /// <summary>Every draw affects the player's next rewards. Screens must use <see cref="Game.RewardGenerator.Preview"/>.</summary>
     public RewardGenerator RewardGenerator { get; }
 
     public PlayerContextState PlayerContext => StateSnapshot.PlayerContext;
@@ -94,7 +94,7 @@ public sealed class GameContext : IInventoryContext
         lock (_pendingCommandsLock) LocalState.PendingCommands = [.. LocalState.PendingCommands, .. commands];
     }
 
-    /// <summary>Removes these very objects, not equal ones.</summary>
+    /// <summary>Removes commands by reference, not by equality.</summary>
     public void RemovePendingCommands(IEnumerable<Command> commands)
     {
         var removed = commands.ToHashSet();

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Game.Items;
 
 namespace QVX.Cloud.Shared.Game;
 
-/// <summary>The clock that a player's state goes by, and the timers of its jobs.</summary>
+/// <summary>The clock for a player's state, and the timers of its jobs.</summary>
 public sealed class GameTimeManager(IServerTimeProvider timeProvider) : IGameTimers
 {
     private readonly List<(object Parent, DateTime Time, Action Action)> _timers = [];
@@ -27,7 +27,7 @@ public sealed class GameTimeManager(IServerTimeProvider timeProvider) : IGameTim
         if (present >= 0) _timers.RemoveAt(present);
     }
 
-    /// <summary>Runs what is due, the youngest timer first. A timer that is set meanwhile waits for the next update.</summary>
+    /// <summary>Runs all timers that are due, the newest first. A timer that is set meanwhile waits for the next update.</summary>
     /// <returns>Whether anything was due.</returns>
     public bool Update()
     {
@@ -48,12 +48,12 @@ public sealed class GameTimeManager(IServerTimeProvider timeProvider) : IGameTim
 
 public static class GameTimeManagerExtensions
 {
-    /// <summary>"Now" for all rules. Without a manager, the device's time.</summary>
+    /// <summary>Returns the current time for all rules. Without a manager, it is the device's time.</summary>
     public static DateTime GetTime(this GameTimeManager? manager) => manager?.TimeProvider?.GetTime() ?? CloudServerTimeProvider.DefaultTime;
 
     /// <summary>
-    /// The stored end of something that lasts so long. What began while a device's clock was ahead would end as much too late
-    /// once it is put right; it gets its whole length from now.
+    /// Returns the stored end of something that lasts for the given time. If it started while a device's clock was ahead,
+    /// its end is too late once the clock is correct; in that case its full duration starts now.
     /// </summary>
     public static DateTime GetEndWithin(this DateTime end, TimeSpan length, DateTime now) =>
         end - now - length > TimeSpan.FromMinutes(1) ? now + length : end;

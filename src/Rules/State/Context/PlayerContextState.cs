@@ -15,15 +15,15 @@ public sealed class PlayerContextState
     public DateTime RevealTime { get; set; }
     public OrvaneAccount OrvaneAccount { get; set; } = OrvaneAccount.Empty;
 
-    /// <summary>Also of cars that are still to be loaded.</summary>
+    /// <summary>Includes cars that still have to be loaded.</summary>
     public List<string> CarsIds { get; set; } = [];
 
     public List<CarStateObject> Cars { get; set; } = [];
 
-    /// <summary>Where the player's races run; null until the player has chosen.</summary>
+    /// <summary>The region in which the player's races run; null until the player has selected one.</summary>
     public string? SelectedRaceServerRegion { get; set; }
 
-    /// <summary>The cars, then the player.</summary>
+    /// <summary>Returns the cars, followed by the player.</summary>
     public List<StateObject> GetObjects() => Player is null ? [.. Cars] : [.. Cars, Player];
 
     public StateObject? GetObjectById(string? id) => GetObjects().Find(stored => stored.Id == id);

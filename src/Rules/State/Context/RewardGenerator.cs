@@ -6,12 +6,11 @@ using QVX.SerializationData.Items;
 namespace QVX.Cloud.Shared.Game;
 
 /// <summary>
-/// Turns a reward into items. Client and back end must make the same draws in the same order, or they give different
-/// things from then on.
+/// Draws the items of a reward. Client and back end must make the same draws in the same order; otherwise all later rewards differ.
 /// </summary>
 public sealed class RewardGenerator(Rand random)
 {
-    /// <summary>Nothing for no reward.</summary>
+    /// <summary>Returns no items if the reward is null.</summary>
     public ItemArray Generate(RewardBalance? reward) => reward switch
     {
         GrantRewardBalance grant => Generate(grant),
@@ -20,7 +19,7 @@ public sealed class RewardGenerator(Rand random)
         _ => [],
     };
 
-    /// <summary>What <see cref="Generate(RewardBalance)"/> would give now. Looking changes nothing.</summary>
+    /// <summary>Returns what <see cref="Generate(RewardBalance)"/> would return now, without affecting later draws.</summary>
     public ItemArray Preview(RewardBalance? reward) => new RewardGenerator(random.Clone()).Generate(reward);
 
     private ItemArray Generate(GrantRewardBalance grant)
@@ -47,8 +46,8 @@ public sealed class RewardGenerator(Rand random)
     }
 
     /// <summary>
-    /// Walks down from the top of the draw's range, one value early: the first entry is as likely as if it weighed one
-    /// more, the last as if one less. Peers count the same way.
+    /// Picks an entry by its weight. The comparison is off by one: the first entry is as likely as if its weight were one
+    /// higher, the last as if it were one lower. Peers calculate it the same way, so it must not be corrected.
     /// </summary>
     private ItemAmountWeight? Pick(List<ItemAmountWeight> entries, int total)
     {

@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.Cloud.Shared.Game;
 
-/// <summary>Tells this run of the game from every other of the same player.</summary>
+/// <summary>Identifies this run of the game, to distinguish it from all other runs of the same player.</summary>
 public static class SessionInfo
 {
     public static readonly string EmptySession = Guid.Empty.ToString();
@@ -10,13 +10,13 @@ public static class SessionInfo
     public static string SessionId { get; private set; } = Dice.NewId();
     public static string UserId { get; private set; } = Guid.Empty.ToString();
 
-    /// <summary>Unix milliseconds. Events from before were applied in the state that was loaded.</summary>
+    /// <summary>The start of the session in Unix milliseconds. Earlier events are already part of the state that was loaded.</summary>
     public static long StartupTime { get; } = new DateTimeOffset(CloudServerTimeProvider.DefaultTime).ToUnixTimeMilliseconds();
 
-    // With it the values above are set at the first use of the class, and not before.
+    // The static constructor delays the initialisation of the values above until the first use of the class.
     static SessionInfo() { }
 
-    /// <summary>Sets the session up, if nothing has asked for it yet.</summary>
+    /// <summary>Initialises the session, unless that has already happened.</summary>
     public static void Initialize() { }
 
     public static void SetSession(string id) => SessionId = id;

@@ -4,12 +4,12 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>A stored thing of a player's game: the player, or a car.</summary>
+/// <summary>A stored object of a player's game: the player or a car.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class StateObject(string id, string ownerId, int updateNumber, object state, Version version)
 {
-    /// <summary>What it is, in files and messages.</summary>
+    /// <summary>The type's name in files and messages.</summary>
     [JsonProperty] public abstract string Type { get; }
 
     [JsonProperty] public string Id { get; private set; } = id;
@@ -19,15 +19,15 @@ public abstract class StateObject(string id, string ownerId, int updateNumber, o
 
     [JsonProperty] public int UpdateNumber { get; private set; } = updateNumber;
 
-    /// <summary>The state as derived classes know it by its type.</summary>
+    /// <summary>The state. Derived classes provide it with its specific type.</summary>
     [JsonProperty("State")] public object StateRecord { get; private set; } = state;
 
     [JsonProperty] public Version Version { get; private set; } = version;
 
     public void IncrementUpdateNumber() => UpdateNumber++;
 
-    /// <exception cref="NotSupportedException">There are no such objects.</exception>
-    /// <exception cref="ArgumentException">The state is not of the kind that such objects have.</exception>
+    /// <exception cref="NotSupportedException">Objects of this type cannot be created.</exception>
+    /// <exception cref="ArgumentException">The state has the wrong type.</exception>
     public static T CreateObject<T>(string id, string ownerId, object state) where T : StateObject
     {
         StateObject created = typeof(T) == typeof(CarStateObject) ? new CarStateObject(id, ownerId, 0, Require<CarState>(), VersionExtensions.Empty)

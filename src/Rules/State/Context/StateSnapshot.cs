@@ -15,6 +15,6 @@ public sealed class StateSnapshot(PlayerContextState playerContext, LocalState l
 [Record]
 public sealed class LocalState
 {
-    /// <summary>Not confirmed yet. Replaced as a whole, never changed.</summary>
+    /// <summary>Commands that are not confirmed yet. The list is replaced as a whole and never modified.</summary>
     public List<Command> PendingCommands { get; set; } = [];
 }

@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Game;
 
-/// <summary>A stored state that must find its configuration and its clock before it can be used.</summary>
+/// <summary>A stored state that needs its configuration and its clock before it can be used.</summary>
 public interface IUnit
 {
     void Initialize(string objectId, UnitInitializer initializer);

@@ -4,22 +4,22 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Helpers;
 
-/// <summary>Ranked races: their points are an item for each car class, and decide in which band the player races.</summary>
-/// <param name="generator">Draws the rewards; the context's own if there is no other.</param>
+/// <summary>The rules of ranked races. Each car class has its own points, which are an item and determine the player's subdivision.</summary>
+/// <param name="generator">Draws the rewards; null to use that of the context.</param>
 public sealed class DivisionsHelper(GameContext context, RewardGenerator? generator = null)
 {
     private readonly RewardGenerator _generator = generator ?? context.RewardGenerator;
 
-    /// <summary>The leaderboard of a band and a car class.</summary>
+    /// <summary>Returns the name of the leaderboard for a subdivision and a car class.</summary>
     public static string BuildDivisionLeaderboardName(string subdivisionName, CarClassBalance carClass) => $"{subdivisionName}-{carClass.Name}";
 
-    /// <summary>The car class of such a leaderboard; null for other names.</summary>
+    /// <summary>Returns the car class of such a leaderboard; null for other names.</summary>
     public static CarClassBalance? FindCarClass(string? leaderboardName, IReadOnlyList<CarClassBalance> classes) =>
         classes.FirstOrDefault(carClass => leaderboardName?.EndsWith(BuildDivisionLeaderboardName("", carClass), StringComparison.Ordinal) == true);
 
     /// <summary>
-    /// Draws what a race gives or takes, and the reward of the band when the race leads beyond it for the first time.
-    /// Gives nothing yet. Empty outside the season and for classes that it leaves out.
+    /// Draws what the player wins or loses in a race. If the race completes the subdivision for the first time, its reward is
+    /// included. Nothing is granted yet. Returns no items outside the season and for classes that do not take part in it.
     /// </summary>
     public ItemArray GetReward(bool isWinner, CarClassBalance carClass)
     {
@@ -37,8 +37,8 @@ public sealed class DivisionsHelper(GameContext context, RewardGenerator? genera
         return reward;
     }
 
-    /// <summary>Whether the score is beyond the band, and was not before.</summary>
-    /// <param name="carClass">Each class has bands of its own; older states remember a band for all of them.</param>
+    /// <summary>Whether this score completes the subdivision for the first time.</summary>
+    /// <param name="carClass">Each class completes subdivisions separately. Older states store them for all classes together.</param>
     public bool IsCurrentDivisionFinished(int totalScore, SubdivisionBalance currentSubdivision, CarClassBalance? carClass = null)
     {
         var finished = context.PlayerState.FinishedSubdivisions;

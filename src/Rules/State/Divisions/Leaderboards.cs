@@ -18,7 +18,7 @@ public static class LeaderboardNames
     public const string StakesHardLeaderboardName = "stakes-hard";
     public const string StakesTimeLeaderboardName = "stakes-time";
 
-    /// <summary>Asks for the season that runs, whatever its number.</summary>
+    /// <summary>Stands for the current season, whatever its number.</summary>
     public const int RunningSeason = int.MinValue;
 
     public static readonly IReadOnlyList<LeaderboardConfig> LeaderboardsConfig =
@@ -29,7 +29,7 @@ public static class LeaderboardNames
     ];
 }
 
-/// <summary>A row of a leaderboard. Some back ends name it like the other records of this namespace.</summary>
+/// <summary>A row of a leaderboard. Some back ends use the other name, which follows the names of the other records in its namespace.</summary>
 [Record, SerializationKnownAs(RecordModule.Data, "QVX.SerializationData.Leaderboard.LeaderboardItem")]
 public sealed class LeaderboardItem
 {
@@ -47,18 +47,18 @@ public sealed class LeaderboardItem
     public string? PlayerId { get; set; }
     public double Score { get; set; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>Starts at 1.</summary>
     public long Rank { get; set; }
 
     public string? UserName { get; set; }
     public string? CountryCode { get; set; }
     public string? Car { get; set; }
 
-    /// <summary>The row's reward was taken.</summary>
+    /// <summary>Whether the reward of the row has been claimed.</summary>
     public bool Claimed { get; set; }
 }
 
-/// <summary>Lets the back end end a season; the player's state stays as it is.</summary>
+/// <summary>Makes the back end end a season. Does not change the player's state.</summary>
 public sealed class LeaderboardEndSeason(string? sender, int season) : AdminCommand(sender)
 {
     [JsonProperty] public int Season { get; set; } = season;

@@ -6,7 +6,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Moves the player's rating by the result of a duel, the further the less it was expected.</summary>
+/// <summary>Adjusts the player's Elo rating after a duel. The less the result was expected, the larger the change.</summary>
 public sealed class InboxAdjustPlayerEloRating(int opponentRating, bool win, string? id, string? sender) : InboxCommand(id, sender)
 {
     [JsonProperty] private int _opponentRating = opponentRating;
@@ -20,7 +20,7 @@ public sealed class InboxAdjustPlayerEloRating(int opponentRating, bool win, str
     {
         var player = Context.PlayerState;
         var difference = (float)(_opponentRating - player.EloRating) / 400f;
-#pragma warning disable RS0030 // A last bit that differs is cut off with the fraction.
+#pragma warning disable RS0030 // Differences in the last bit disappear when the result is truncated.
         var expected = 1 / (Math.Pow(10, difference) + 1);
 #pragma warning restore RS0030
         player.EloRating = (int)(player.EloRating + ((_win ? 1 : 0) - expected) * Context.GameBalance.Stakes!.EloRatingCoefficientK);
@@ -43,7 +43,7 @@ public abstract class InboxStakesCommand(string? id, string? sender) : InboxComm
     protected void Take(ItemArray items) => Context.Inventory.Charge(items, ItemSourceType.Stakes, nameof(InboxConfirmPlayerStakes));
 }
 
-/// <summary>Takes the entry stake.</summary>
+/// <summary>Charges the entry stake.</summary>
 public sealed class InboxConfirmEntryStake(string? id, string? sender) : InboxStakesCommand(id, sender)
 {
     protected override bool Check() => Context.Inventory.ContainsItemAmount(EntryStake);
@@ -52,12 +52,12 @@ public sealed class InboxConfirmEntryStake(string? id, string? sender) : InboxSt
     {
         Log.Debug($"Confirming Entry Stake: {EntryStake}");
         Take([EntryStake]);
-        // A duel that was lost leaves its bank. Without an agreement in this one, the winner would get the old one.
+        // A lost duel does not clear its bank. If there is no agreement in this one, the winner would get the old bank.
         Context.PlayerState.StakesState.CurrentBank = [];
     }
 }
 
-/// <summary>Sets the bank and takes the player's half of it.</summary>
+/// <summary>Sets the bank and charges the player's half of it.</summary>
 public sealed class InboxConfirmPlayerStakes(ItemArray bank, string? id, string? sender) : InboxStakesCommand(id, sender)
 {
     [JsonProperty] private ItemArray _bank = bank;
@@ -68,7 +68,7 @@ public sealed class InboxConfirmPlayerStakes(ItemArray bank, string? id, string?
 
     protected override bool Check()
     {
-        // Of a bank below zero nobody could take his half, and a player who had it could not be loaded again.
+        // A negative bank could not be charged, and a player with such a bank could not be loaded again.
         if (_bank is null || _bank.Any(static amount => amount is not { Amount: > 0 }) || !_bank.Bind(Context.GameBalance)) return false;
         _half = [.. _bank.Select(Half)];
         return Context.Inventory.ContainsItemsArray(_half);
@@ -81,7 +81,7 @@ public sealed class InboxConfirmPlayerStakes(ItemArray bank, string? id, string?
         Take(_half);
     }
 
-    /// <summary>There are no half coins: of an odd bank each player pays the larger part.</summary>
+    /// <summary>Returns half of an amount. If the item is not dividable, each player pays the larger part of an odd bank.</summary>
     private static ItemAmount Half(ItemAmount amount) =>
         new(amount.Item, amount.Item!.Dividable ? amount.Amount / 2 : decimal.Ceiling(amount.Amount / 2));
 }
@@ -109,7 +109,7 @@ public sealed class InboxAllocateStakes(bool win, string? id, string? sender) : 
     }
 }
 
-/// <summary>Gives the entry stake back when the duel is called off.</summary>
+/// <summary>Returns the entry stake if the duel is cancelled.</summary>
 public sealed class InboxReturnPlayerStakes(string? id, string? sender) : InboxStakesCommand(id, sender)
 {
     protected override void Execute()

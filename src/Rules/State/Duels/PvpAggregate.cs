@@ -6,7 +6,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Aggregate;
 
-/// <summary>A duel of two players. Only the back end changes it; here its events are followed.</summary>
+/// <summary>A duel between two players. Only the back end changes it; this copy applies its events.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class PvpAggregate : IAggregate<PvpState>, IAggregateMethods<PvpAggregate>
@@ -39,11 +39,11 @@ public sealed class PvpAggregate : IAggregate<PvpState>, IAggregateMethods<PvpAg
 
     public void HandleServerStartedEvent(PvpServerStartedEvent evt) => State?.SetConnectionData(evt.Ip, evt.Port, evt.ClientKey);
 
-    /// <summary>After an error the last good state of the stakes stays, and a turn that comes late takes back no later one.</summary>
+    /// <summary>After an error, the last valid state of the stakes is kept. A turn that arrives late does not replace a newer one.</summary>
     public void HandleStakesStatusEvent(PvpStakesStatusEvent evt)
     {
         if (evt.Error) State?.SetErrorMessage(evt.ErrorMessage);
-        else if (!IsOld(evt.Stakes)) State?.SetStakesPod(evt.Stakes);
+        else if (!IsStale(evt.Stakes)) State?.SetStakesPod(evt.Stakes);
     }
 
     public void HandleFinishStakesEvent(FinishStakesEvent evt)
@@ -51,5 +51,6 @@ public sealed class PvpAggregate : IAggregate<PvpState>, IAggregateMethods<PvpAg
         if (State?.StakesPod is { } stakes) stakes.Finished = true;
     }
 
-    private bool IsOld(MatchStakesPod? stakes) => stakes is { Finished: false } && State?.StakesPod is { } known && (known.Finished || known.Turn > stakes.Turn);
+    private bool IsStale(MatchStakesPod? stakes) =>
+        stakes is { Finished: false } && State?.StakesPod is { } known && (known.Finished || known.Turn > stakes.Turn);
 }

@@ -5,17 +5,17 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Aggregate.Events;
 
-/// <summary>The end of a search for an opponent.</summary>
+/// <summary>The result of the search for an opponent.</summary>
 [Record]
 public sealed class PvpInitializedEvent : IAggregateEvent<PvpAggregate>
 {
-    /// <summary>The error of a player whose last duel still runs, as it does for a while after he has left it.</summary>
+    /// <summary>The error for a player whose last duel is still running. It continues for a while after the player has left it.</summary>
     public const string LastDuelRuns = "The player's last duel is not over.";
 
     public bool Success { get; set; }
     public string? ErrorMessage { get; set; }
 
-    /// <summary>Their details, not only their ids.</summary>
+    /// <summary>The players' details, not only their ids.</summary>
     public OpponentMatchingDetails[]? MatchedPlayerIds { get; set; }
 
     public string? MatchId { get; set; }
@@ -61,7 +61,7 @@ public sealed record PvpServerStartedEvent(string? Ip, string? Port, string? Cli
     public override string ToString() => $"{nameof(PvpServerStartedEvent)} {Ip}:{Port}";
 }
 
-/// <summary>A turn of the betting, or why there was none.</summary>
+/// <summary>A turn of the betting, or the reason why it failed.</summary>
 [Record]
 public sealed class PvpStakesStatusEvent : IAggregateEvent<PvpAggregate>
 {

@@ -7,12 +7,12 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Aggregate;
 
-/// <summary>A player's bet. It names the player, so a back end asks <see cref="IsAllowed"/> first.</summary>
+/// <summary>A player's bet. The client provides the player's id, so a back end must call <see cref="IsAllowed"/> first.</summary>
 [Record]
-[ClientCommand] // as far as it allows itself
+[ClientCommand] // if <see cref="IsAllowed"/> permits it
 public sealed record PvpMakeStakeCommand(string? MatchId, string? PlayerId, ItemAmount DesiredStake) : IAggregateCommand<PvpAggregate>
 {
-    /// <param name="sender">The state of the player whom the command really comes from.</param>
+    /// <param name="sender">The state of the player who has actually sent the command.</param>
     public bool IsAllowed(GameContext sender, MatchStakesPod stakes) =>
         PlayerId == sender.PlayerId && stakes is { Finished: false } && stakes.PlayerIdTurn == PlayerId
         && DesiredStake is { Amount: > 0 } && DesiredStake.Bind(sender.GameBalance)

@@ -12,16 +12,16 @@ public sealed class PvpState
     public string? Region { get; set; }
     public string? MatchId { get; set; }
 
-    // The race server. The client's key opens it to this match alone.
+    // The race server. The client's key is valid for this match only.
     public string? Ip { get; set; }
     public string? Port { get; set; }
     public string? ServerKey { get; set; }
     public string? ClientKey { get; set; }
 
-    /// <summary>Of the last stake that failed.</summary>
+    /// <summary>The error of the last stake that failed.</summary>
     public string? ErrorMessage { get; set; }
 
-    /// <summary>The track.</summary>
+    /// <summary>The track of the duel.</summary>
     public TrackRotationBalance? Balance { get; set; }
 
     public MatchStakesPod? StakesPod { get; set; }
@@ -34,7 +34,7 @@ public sealed class PvpState
     public void SetBalance(TrackRotationBalance? balance) => Balance = balance;
     public void SetErrorMessage(string? error) => ErrorMessage = error;
 
-    /// <summary>Null before the players are matched.</summary>
+    /// <summary>Returns null before the players are matched.</summary>
     public PlayerMatchPod[]? GetPlayersPods() =>
         MatchedPlayerDetails?.Select(player => new PlayerMatchPod(player.PlayerId, player.TicketId, player.CarId)).ToArray();
 
@@ -50,10 +50,10 @@ public sealed class MatchStakesPod
 {
     public ItemAmount? CurrentlyConfirmedBank { get; set; }
 
-    /// <summary>No more turns.</summary>
+    /// <summary>Whether the betting is over.</summary>
     public bool Finished { get; set; }
 
-    /// <summary>What the player whose turn it is may call.</summary>
+    /// <summary>The stake that the current player can call.</summary>
     public ItemAmount? PendingStake { get; set; }
 
     public DateTime EndOfTurn { get; set; }

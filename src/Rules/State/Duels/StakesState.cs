@@ -4,7 +4,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>What the player and the opponent of a duel have agreed to race for.</summary>
+/// <summary>The stakes that the player and the opponent of a duel have agreed on.</summary>
 [Record]
 public sealed class StakesState
 {

@@ -5,7 +5,7 @@ using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX.Cloud.Shared.Game.Items;
 
-/// <summary>What a player owns. Every change says why it happens and is announced.</summary>
+/// <summary>A player's items. Every change has a reason and raises an event.</summary>
 public interface IInventory
 {
     ItemAmount GetItemAmount(Item item);
@@ -14,33 +14,33 @@ public interface IInventory
     /// <summary>Whether there is room for more of the item.</summary>
     bool CanAddItem(Item item);
 
-    /// <summary>True for null: nothing is always there.</summary>
+    /// <summary>Returns true for null.</summary>
     bool ContainsItemAmount(ItemAmount? amount);
 
     /// <inheritdoc cref="ContainsItemAmount"/>
     bool ContainsItemsArray(IReadOnlyItemArray? items);
 
     /// <summary>
-    /// Adds up to the item's limit, and returns true when that cut the amount. A negative amount is removed; then
-    /// true says that all of it was there. Otherwise what was there is gone all the same: ask before.
+    /// Adds an item up to its limit, and returns true if the limit has reduced the amount. A negative amount is removed; true then
+    /// means that all of it was available. If it was not, everything available is still removed, so check first.
     /// </summary>
     bool AddItem(ItemAmount item, ItemSourceType sourceType, string senderObject);
 
     bool AddItems(IReadOnlyItemArray items, ItemSourceType sourceType, string senderObject);
 
-    /// <summary>Adds beyond any limit.</summary>
+    /// <summary>Adds an item without a limit.</summary>
     void AddItemWithOverflow(ItemAmount item, ItemSourceType sourceType, string senderObject);
 
     void AddItemsWithOverflow(IReadOnlyItemArray items, ItemSourceType sourceType, string senderObject);
 
-    /// <summary>Takes over the balances that the publisher keeps.</summary>
+    /// <summary>Updates the balances that the publisher manages.</summary>
     void OrvaneStateUpdated(OrvanePlayerState state);
 
-    /// <summary>Carries the amount asked for, even when a limit cut it.</summary>
+    /// <summary>Raised with the requested amount, even if a limit has reduced it.</summary>
     event Action<ItemAmount, ItemSource>? ItemChanged;
 }
 
-/// <summary>Why an inventory changed, and by which command or service.</summary>
+/// <summary>The reason for a change of an inventory, and the command or service that made it.</summary>
 public readonly record struct ItemSource(ItemSourceType SourceType, string SenderObject);
 
 [Record]
@@ -70,7 +70,7 @@ public enum ItemSourceType
     TimerSkip = 21,
 }
 
-/// <summary>The game around an inventory.</summary>
+/// <summary>The parts of the game that an inventory needs.</summary>
 public interface IInventoryContext
 {
     GameBalance GameBalance { get; }
@@ -81,12 +81,12 @@ public interface IInventoryContext
     List<TicketStorage> TicketStorages { get; }
 }
 
-/// <summary>The clock that the rules go by, and its timers.</summary>
+/// <summary>The clock that the rules use, and its timers.</summary>
 public interface IGameTimers
 {
     /// <summary>In UTC.</summary>
     DateTime Now { get; }
 
-    /// <summary>One timer for each parent: a new one replaces the old. A time that has passed arms nothing.</summary>
+    /// <summary>Sets the timer of a parent and replaces any previous one. Does nothing if the time has already passed.</summary>
     void AddTimer(object parent, DateTime time, Action action);
 }

@@ -7,13 +7,13 @@ using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX.Cloud.Shared.Game.Items;
 
-/// <summary>The player's items, stored with the player. The only place where they change, on one thread at a time.</summary>
+/// <summary>The player's items, stored with the player. They are changed only here. Not thread-safe.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class ItemInventory : IInventory
 {
-    /// <summary>Files keep 15 digits of an amount.</summary>
-    private const decimal MostStored = 999_999_999_999_999;
+    /// <summary>The largest amount that can be stored, because files keep 15 digits.</summary>
+    private const decimal MaxStoredAmount = 999_999_999_999_999;
 
     [JsonProperty("_inventoryItems")] private ItemArray _items = [];
 
@@ -26,10 +26,10 @@ public sealed class ItemInventory : IInventory
     /// <summary>Null until <see cref="Initialize"/>.</summary>
     public TicketProvider TicketProvider { get; private set; } = null!;
 
-    /// <summary>What was gained and spent since <see cref="Initialize"/>.</summary>
+    /// <summary>The currencies gained and spent since <see cref="Initialize"/>.</summary>
     public ItemArray ChangedCurrencies { get; } = [];
 
-    /// <summary>Binds the stored amounts to their items and drops those whose item no longer exists. Once.</summary>
+    /// <summary>Resolves the items of the stored amounts and drops those that do not exist any more. Can only be called once.</summary>
     public void Initialize(IInventoryContext context, GameBalance balance, OrvanePlayerState state)
     {
         if (_balance is not null) throw new InvalidOperationException("Item Inventory can't be initialized twice");
@@ -62,13 +62,13 @@ public sealed class ItemInventory : IInventory
                 nameof(item));
         if (item.Amount < 0) return RemoveItem(item, new ItemSource(sourceType, senderObject));
 
-        var room = Math.Min(TicketProvider.GetStorageLimit(item.Item), MostStored) - TicketProvider.GetStorageAmount(item.Item);
+        var room = Math.Min(TicketProvider.GetStorageLimit(item.Item), MaxStoredAmount) - TicketProvider.GetStorageAmount(item.Item);
         var isCapped = item.Amount > room;
         var added = isCapped ? new ItemAmount(item.Item, room) : item;
         if (added.Amount > 0)
         {
             _items.Merge(added);
-            Announce(item, new ItemSource(sourceType, senderObject), $"Item added: {item}");
+            RaiseItemChanged(item, new ItemSource(sourceType, senderObject), $"Item added: {item}");
         }
         return isCapped;
     }
@@ -86,8 +86,8 @@ public sealed class ItemInventory : IInventory
     public void AddItemWithOverflow(ItemAmount item, ItemSourceType sourceType, string senderObject)
     {
         if (item?.Item is null) throw new ArgumentException("Item is null or unknown", nameof(item));
-        _items.Merge(new ItemAmount(item.Item, Math.Min(item.Amount, MostStored - GetAmount(item.Item))));
-        Announce(item, new ItemSource(sourceType, senderObject), $"Item added: {item}");
+        _items.Merge(new ItemAmount(item.Item, Math.Min(item.Amount, MaxStoredAmount - GetAmount(item.Item))));
+        RaiseItemChanged(item, new ItemSource(sourceType, senderObject), $"Item added: {item}");
     }
 
     public void AddItemsWithOverflow(IReadOnlyItemArray items, ItemSourceType sourceType, string senderObject)
@@ -122,12 +122,12 @@ public sealed class ItemInventory : IInventory
     private bool RemoveItem(ItemAmount amount, ItemSource source)
     {
         var isComplete = _items.RemoveAmount(amount);
-        if (isComplete) Announce(amount, source, $"ItemChanged invoked: {amount} ({amount.Item})");
+        if (isComplete) RaiseItemChanged(amount, source, $"ItemChanged invoked: {amount} ({amount.Item})");
         Log.Debug($"Item removed: {amount} ({source.SourceType})");
         return isComplete;
     }
 
-    private void Announce(ItemAmount amount, ItemSource source, string message)
+    private void RaiseItemChanged(ItemAmount amount, ItemSource source, string message)
     {
         if (amount.Item is CurrencyItem) ChangedCurrencies.SafeMerge(amount);
         ItemChanged.TryInvoke(amount, source);

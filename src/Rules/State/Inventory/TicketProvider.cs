@@ -3,13 +3,13 @@ using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX.Cloud.Shared.Game.Items;
 
-/// <summary>The player's ticket storages, and with them the limits of all items.</summary>
+/// <summary>Manages the player's ticket storages, and provides the limits of all items.</summary>
 public sealed class TicketProvider(IInventoryContext context)
 {
     private readonly Dictionary<TicketConfigBalance, TicketStorage> _storages = [];
     private readonly Dictionary<string, IItemStorage> _storagesByItem = [];
 
-    /// <summary>Binds the stored storages and adds one for each kind of ticket that is new.</summary>
+    /// <summary>Initialises the stored ticket storages, and adds one for each new type of ticket.</summary>
     public void Initialize()
     {
         foreach (var storage in context.TicketStorages) Register(storage);

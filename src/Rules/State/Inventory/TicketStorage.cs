@@ -4,7 +4,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Game.Items;
 
-/// <summary>One kind of ticket of a player. While some are missing they come back one by one, also with the game closed.</summary>
+/// <summary>A player's tickets of one type. Missing tickets are restored one by one, even while the game is closed.</summary>
 [Record]
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class TicketStorage : ItemsStorage
@@ -28,7 +28,7 @@ public sealed class TicketStorage : ItemsStorage
     /// <summary>Null when the balance no longer knows this kind of ticket; the storage does nothing then.</summary>
     public TicketConfigBalance? TicketConfig { get; private set; }
 
-    /// <summary>Until the next ticket; zero when none is missing.</summary>
+    /// <summary>The time until the next ticket; zero if none is missing.</summary>
     public TimeSpan RemainingTime => Amount >= Capacity ? TimeSpan.Zero : NextTicketTime - _timers.Now;
 
     private DateTime NextTicketTime => _lastUpdateTime + TicketConfig!.TicketRestoreDuration;
@@ -55,13 +55,13 @@ public sealed class TicketStorage : ItemsStorage
 
     protected override decimal CalculateCapacity() => TicketConfig!.MaxTickets;
 
-    /// <summary>Gives the tickets that have come back since the last look, and waits for the next.</summary>
+    /// <summary>Adds the tickets that were restored since the last call, and sets a timer for the next one.</summary>
     private void CountNewTicketsByTimer()
     {
         var duration = TicketConfig!.TicketRestoreDuration;
         if (Amount >= Capacity || duration <= TimeSpan.Zero) return;
 
-        // A clock that was set back counts below zero, and so takes the start of the wait back with it.
+        // If the clock was set back, the number is negative, and the start of the wait moves back as well.
         var restored = (long)Math.Min(decimal.Truncate(Capacity - Amount), decimal.Floor((decimal)(_timers.Now - _lastUpdateTime).Ticks / duration.Ticks));
         if (restored > 0)
             Inventory.AddItem(new ItemAmount(TicketConfig.TicketItem, restored), ItemSourceType.TicketsRestore, nameof(TicketStorage));
@@ -79,7 +79,7 @@ public sealed class TicketStorage : ItemsStorage
     {
         if (amount.Amount >= 0 || !StorableItems.Contains(amount.Item)) return;
 
-        // A full storage saves up no time: the wait begins with the first ticket spent.
+        // No time accumulates while the storage is full: the wait begins when the first ticket is spent.
         if (Amount - amount.Amount >= Capacity) _lastUpdateTime = _timers.Now;
         CountNewTicketsByTimer();
     }

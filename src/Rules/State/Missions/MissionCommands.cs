@@ -7,7 +7,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Sets how far the player has come with a mission.</summary>
+/// <summary>Sets the player's progress in a mission.</summary>
 [ClientCommand]
 public sealed class UpdateMissionProgressCommand(string? missionName, float progress) : Command
 {
@@ -19,12 +19,12 @@ public sealed class UpdateMissionProgressCommand(string? missionName, float prog
     protected override void Execute() => Context.PlayerState.MissionsState.Find(MissionName)!.Progress = Progress;
 }
 
-/// <summary>Brings the missions of a new day.</summary>
+/// <summary>Sets the missions of a new day.</summary>
 public sealed class UpdateMissionsStateCommand(List<MissionProgressState> missions) : Command
 {
     [JsonProperty] private List<MissionProgressState> _missions = missions;
 
-    /// <summary>A player with a mission that is none could not be loaded again.</summary>
+    /// <summary>If a mission were null or had no name, the player could not be loaded again.</summary>
     protected override bool Check() => _missions is not null && _missions.TrueForAll(static mission => mission?.MissionName is not null);
 
     protected override void Execute() => Context.PlayerState.MissionsState.Missions = _missions;
@@ -52,7 +52,7 @@ public sealed class ClaimMissionRewardCommand(string? missionName) : Command
     }
 }
 
-/// <summary>Claims what a number of the day's points earns. The points stay.</summary>
+/// <summary>Claims the reward for reaching a number of daily points. The points are kept.</summary>
 [ClientCommand]
 public sealed class ClaimDailyRewardCommand(string? rewardBalanceName) : Command
 {
@@ -75,7 +75,7 @@ public sealed class ClaimDailyRewardCommand(string? rewardBalanceName) : Command
     }
 }
 
-/// <summary>A new day begins without points.</summary>
+/// <summary>Resets the daily points at the beginning of a new day.</summary>
 public sealed class ResetDailyMissionsCurrencyCommand : Command
 {
     protected override void Execute()
@@ -87,7 +87,7 @@ public sealed class ResetDailyMissionsCurrencyCommand : Command
 
 internal static class MissionQueries
 {
-    /// <summary>Null for a mission that is not, or no longer, the player's.</summary>
+    /// <summary>Returns null if the player does not have the mission, or not any more.</summary>
     public static (MissionBalance Mission, MissionProgressState Progress)? FindValidMission(this GameContext context, string? name) =>
         Array.Find(context.GameBalance.Missions, mission => mission.Name == name) is { } mission
         && context.PlayerState.MissionsState.Find(name) is { } progress && progress.IsValid(context.TimeManager.GetTime())

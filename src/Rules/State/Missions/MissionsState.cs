@@ -5,14 +5,14 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>The player's tasks, and what the day's points have earned.</summary>
+/// <summary>The player's missions, and the daily rewards that were claimed.</summary>
 [Record]
 public sealed class MissionsState
 {
-    /// <summary>Back ends may leave them out; that means none.</summary>
+    /// <summary>Back ends may send null if there are none.</summary>
     public List<MissionProgressState> Missions { get; set => field = value ?? []; } = [];
 
-    /// <summary>Records of the day's rewards that were claimed.</summary>
+    /// <summary>The names of the daily rewards that were claimed.</summary>
     public List<string> ClaimedDailyRewards { get; set => field = value ?? []; } = [];
 
     public void Add(MissionProgressState progress) => Missions.Add(progress);
@@ -22,7 +22,9 @@ public sealed class MissionsState
     public bool ContainsType(MissionType type, GameBalance balance) =>
         Array.Exists(balance.Missions, mission => mission.MissionType == type && Contains(mission.Name));
 
-    /// <summary>Missions that came while the device's clock was ahead would keep the next ones away.</summary>
+    /// <summary>
+    /// Corrects the end of missions that were added while the device's clock was ahead. They would otherwise delay the next ones.
+    /// </summary>
     public void Initialize(GameBalance balance, DateTime now)
     {
         foreach (var mission in Missions)

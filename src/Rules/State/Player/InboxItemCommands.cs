@@ -5,7 +5,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Gives items.</summary>
+/// <summary>Grants items.</summary>
 public sealed class InboxAddItemsCommand(ItemArray items, string? id, string? sender) : InboxCommand(id, sender)
 {
     [JsonProperty] private ItemArray _items = items;
@@ -17,7 +17,7 @@ public sealed class InboxAddItemsCommand(ItemArray items, string? id, string? se
     protected override void Execute() => Context.Inventory.AddItems(_items, ItemSourceType.Inbox, Sender ?? "");
 }
 
-/// <summary>Gives an amount or, below zero, takes what there is of it.</summary>
+/// <summary>Grants an amount, or removes a negative one as far as it is available.</summary>
 public sealed class InboxAdjustCurrencyCommand(string? id, ItemAmount itemAmount, string? sender) : InboxCommand(id, sender)
 {
     [JsonProperty] private ItemAmount _itemAmount = itemAmount;
@@ -29,7 +29,7 @@ public sealed class InboxAdjustCurrencyCommand(string? id, ItemAmount itemAmount
     protected override void Execute() => Context.Inventory.Adjust(_itemAmount, ItemSourceType.Inbox, Sender);
 }
 
-/// <summary>Takes the price of a new club.</summary>
+/// <summary>Charges the price of founding a club.</summary>
 public sealed class InboxCreateClubCommand(string? id, string? sender) : InboxCommand(id, sender)
 {
     private ClubSettingsBalance? _settings;

@@ -5,10 +5,10 @@ using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.Cloud.Shared.Game;
 
-/// <summary>How every player begins.</summary>
+/// <summary>Creates the state of a new player.</summary>
 public static class NewPlayer
 {
-    /// <param name="playerId">A GUID; whoever has another id counts as a bot.</param>
+    /// <param name="playerId">A GUID. Players with any other id count as bots.</param>
     public static GameContext Create(string playerId, BalanceDatabase balance, IServerTimeProvider serverTimeProvider)
     {
         var player = StateObject.CreateObject<PlayerStateObject>(playerId, playerId, new PlayerState { Random = new Rand() });

@@ -16,13 +16,13 @@ public sealed class PlayerSelectCarCommand(string? carObjectId) : CarActionComma
 [ClientCommand]
 public sealed class PlayerFinishTutorialCommand(string? tutorialStep) : Command
 {
-    /// <summary>More than there will ever be.</summary>
-    private const int MostSteps = 100;
+    /// <summary>An upper limit that the tutorial will never reach.</summary>
+    private const int MaxSteps = 100;
 
     [JsonProperty] public string? TutorialStep { get; set; } = tutorialStep;
 
     protected override bool Check() =>
-        Context.PlayerState.TutorialSteps is { Count: < MostSteps } steps && IsName(TutorialStep) && !steps.Contains(TutorialStep!);
+        Context.PlayerState.TutorialSteps is { Count: < MaxSteps } steps && IsName(TutorialStep) && !steps.Contains(TutorialStep!);
 
     protected override void Execute() => Context.PlayerState.TutorialSteps.Add(TutorialStep!);
 }

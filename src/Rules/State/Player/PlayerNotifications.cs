@@ -11,7 +11,7 @@ public enum PlayerNotifyItemType
     DivisionsSeasonEnd = 1,
 }
 
-/// <summary>Something to show to the player once.</summary>
+/// <summary>A notification that is shown to the player once.</summary>
 public interface IPlayerNotifyItem
 {
     string NotificationId { get; set; }
@@ -27,11 +27,13 @@ public sealed class PlayerRewardNotify : IPlayerNotifyItem
     public bool IsRead { get; set; }
     public int SeasonNumber { get; set; }
 
-    /// <summary>Names the board of the level and the car class; older ones the level alone.</summary>
+    /// <summary>
+    /// The name of the leaderboard of the subdivision and the car class. Older notifications contain only that of the subdivision.
+    /// </summary>
     public string? SubdivisionCode { get; set; }
     public long LeaderboardPlace { get; set; }
 
-    /// <summary>To be shown; it was paid in another way.</summary>
+    /// <summary>For display only, because it was paid separately.</summary>
     public ItemArray Reward { get; set; } = [];
 
     public PlayerNotifyItemType Type => PlayerNotifyItemType.DivisionsSeasonEnd;
@@ -42,7 +44,7 @@ public sealed class PlayerRewardNotify : IPlayerNotifyItem
     }
 }
 
-/// <summary>What is remembered of another player.</summary>
+/// <summary>Cached data of another player.</summary>
 [Record]
 public sealed class PlayerCacheableData
 {

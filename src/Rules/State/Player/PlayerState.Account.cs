@@ -5,7 +5,7 @@ namespace QVX.Cloud.Shared.Data;
 
 public sealed partial class PlayerState
 {
-    /// <summary>The back end's word that the player's account at the publisher has changed.</summary>
+    /// <summary>Sent by the back end when the player's account at the publisher has changed.</summary>
     public sealed class UpdateOrvaneAccountCommand(OrvaneAccount orvaneAccount, OrvanePlayerState orvanePlayerState) : Command
     {
         [JsonProperty] private OrvaneAccount _orvaneAccount = orvaneAccount;

@@ -5,7 +5,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>Gives numbers that nothing else of the player has.</summary>
+/// <summary>Generates ids that are unique within a player's state.</summary>
 public interface IEntityCounter
 {
     long GetNextId();
@@ -21,7 +21,7 @@ public sealed class PlayerStateObject(string id, string ownerId, int updateNumbe
     public PlayerState State => (PlayerState)StateRecord;
 }
 
-/// <summary>Everything about a player that is not a car.</summary>
+/// <summary>The player's state, except for the cars.</summary>
 [Record]
 public sealed partial class PlayerState : IEntityCounter, IEquatable<PlayerState>
 {
@@ -30,13 +30,16 @@ public sealed partial class PlayerState : IEntityCounter, IEquatable<PlayerState
     public string Name { get; set; } = GetRandomPlayerName();
     public string SelectedCarId { get; set; } = "";
 
-    /// <summary>For a back end that counts commands: the last one that it has executed. The game's own counts events, and it stays 0.</summary>
+    /// <summary>
+    /// The last executed command, for back ends that number commands. The game's
+    /// own back end numbers events instead, and this stays 0.
+    /// </summary>
     public long LastSequenceNumber { get; set; }
 
     public ItemInventory Inventory { get; set; } = new();
     public CampaignProgress CampaignProgress { get; set; } = new();
 
-    /// <summary>A name may be here more than once.</summary>
+    /// <summary>May contain a name more than once.</summary>
     public List<string> GrantedUnlocks { get; set; } = [];
 
     public DateTime CurrentTime { get; set; }
@@ -45,31 +48,31 @@ public sealed partial class PlayerState : IEntityCounter, IEquatable<PlayerState
     public bool InitialUpdateApplied { get; set; }
     public TestDriveSettingsState TestDriveSettings { get; set; } = new();
 
-    /// <summary>Rewards and wear are drawn from it. Whoever makes a new player seeds it.</summary>
+    /// <summary>The generator for rewards and wear. It must be set when a new player is created.</summary>
     public Rand Random { get; set; } = null!;
 
     public int EloRating { get; set; }
     public StakesState StakesState { get; set; } = new();
     public List<string> TutorialSteps { get; set; } = [];
 
-    /// <summary>Bands of points whose completion was rewarded.</summary>
+    /// <summary>The subdivisions for whose completion the player was rewarded.</summary>
     public List<string> FinishedSubdivisions { get; set; } = [];
 
     public PlayerShopState ShopState { get; set; } = new();
     public MissionsState MissionsState { get; set; } = new();
     public string CountryCode { get; set; } = "";
 
-    /// <summary>Of the game that last updated the state.</summary>
+    /// <summary>The version of the game that last updated the state.</summary>
     public string? Version { get; set; }
 
     public List<IPlayerNotifyItem> Notifications { get; set; } = [];
 
-    /// <summary>Digits only: a letter after the word would look like a slip.</summary>
+    /// <summary>Returns a random name with digits only, because a letter after the word would look like a typo.</summary>
     public static string GetRandomPlayerName() => $"Player{BitConverter.ToUInt32(Dice.Ids().ToByteArray()) % 1_000_000:D6}";
 
     public long GetNextId() => _lastEntityId++;
 
-    /// <summary>Tells states apart, not their changes: it looks at six members only.</summary>
+    /// <summary>Distinguishes states, but does not detect all changes: only six members are compared.</summary>
     public bool Equals(PlayerState? other) => other is not null && (ReferenceEquals(this, other) || Identity == other.Identity);
 
     public override bool Equals(object? obj) => Equals(obj as PlayerState);

@@ -12,7 +12,7 @@ public enum Surface
     WET_ASPHALT = 1,
 }
 
-/// <summary>How the player last drove a test.</summary>
+/// <summary>The settings of the player's last test drive.</summary>
 [Record]
 public sealed class TestDriveSettingsState
 {

@@ -10,7 +10,7 @@ public enum NftItemType
     Workshop = 1,
 }
 
-/// <summary>Something happened on the marketplace to a token of the player.</summary>
+/// <summary>The status of one of the player's tokens has changed on the marketplace.</summary>
 /// <param name="ItemId">For a car, its object id.</param>
 [Record]
 public abstract record NftItemStatusChangedEvent(string ItemId, NftItemType Type) : IAggregateEvent<GameAggregate>;

@@ -3,7 +3,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>What the publisher knows of a player.</summary>
+/// <summary>The publisher's data about a player.</summary>
 [Record]
 public sealed class OrvanePlayerState
 {
@@ -11,7 +11,7 @@ public sealed class OrvanePlayerState
     [JsonProperty("displayName")] public string? Name { get; set; }
     [JsonProperty("currencies")] public OrvaneCurrency[]? Currencies { get; set; }
 
-    /// <summary>Stands in for a player whom the publisher doesn't know; holds no balances.</summary>
+    /// <summary>Whether this is a placeholder for a player who is unknown to the publisher. It contains no balances.</summary>
     public bool IsDummy { get; set; }
 }
 

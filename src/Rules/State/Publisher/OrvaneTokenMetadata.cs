@@ -4,7 +4,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Orvane;
 
-/// <summary>What the marketplace says of a kind of token. Bonuses and efficiencies are texts in percent.</summary>
+/// <summary>The marketplace's data about a type of token. Bonuses and efficiencies are percentages as text.</summary>
 [Record]
 public sealed class OrvaneTokenMetadata
 {
@@ -16,7 +16,7 @@ public sealed class OrvaneTokenMetadata
     [JsonProperty("type")] public string? Type { get; set; }
     [JsonProperty("rarity")] public string? Rarity { get; set; }
 
-    /// <summary>Stands in for an empty <see cref="Rarity"/>.</summary>
+    /// <summary>Used if <see cref="Rarity"/> is empty.</summary>
     [JsonProperty("normalRarity")] public string? NormalRarity { get; set; }
 
     [JsonProperty("description")] public string? Description { get; set; }

@@ -15,16 +15,16 @@ public static partial class GameBalanceExtensions
     public static int GetPassedRacesInChapter(this GameBalance balance, CampaignChapterBalance chapter, CampaignRace latestPassed) =>
         balance.CampaignRaces.Count(race => race.CampaignChapter == chapter && new CampaignRace(race) <= latestPassed);
 
-    /// <summary>In the order of their first races; a chapter without races is none.</summary>
+    /// <summary>Returns the chapters in the order of their first races. Chapters without races are left out.</summary>
     public static IEnumerable<CampaignChapterBalance> GetAllCampaignClassChapters(this GameBalance balance, CampaignClassBalance campaignClass) =>
         balance.CampaignRaces.Select(race => race.CampaignChapter).Distinct().Where(chapter => chapter.CampaignClass == campaignClass);
 
-    /// <summary>Whether a race already won grants the unlock.</summary>
+    /// <summary>Whether a race that the player has won grants the unlock.</summary>
     public static bool HasUnlockFromCampaignRace(this GameBalance balance, CampaignProgress progress, string? unlock) =>
         Array.Find(balance.CampaignRaces, race => race.GrantedUnlock == unlock) is { } granting
         && new CampaignRace(granting) <= progress.LatestPassedRace;
 
-    /// <summary>The next race to win: in the same chapter, else in the next one, else in the next class. At the end, the last.</summary>
+    /// <summary>Returns the next race to win, which may be in the next chapter or class. After the last race, returns the last race.</summary>
     public static CampaignRaceBalance? GetLatestUnlockedCampaignRace(this GameBalance balance, CampaignProgress progress)
     {
         var passed = progress.LatestPassedRace;
@@ -39,8 +39,8 @@ public static partial class GameBalanceExtensions
     }
 
     /// <summary>
-    /// The race that must be won before the dealer sells cars of a class: the last of the classes below. Else whoever saves would
-    /// drive through all campaigns in one of the fastest cars. Null when the class is open.
+    /// Returns the race that must be won before the dealer sells cars of a class: the last race of the classes below. Otherwise
+    /// players could save up for one of the fastest cars and win all campaigns with it. Returns null if the class is available.
     /// </summary>
     public static CampaignRaceBalance? GetRaceBeforeSale(this GameBalance balance, CarClassBalance carClass, CampaignProgress progress) =>
         Array.FindLast(balance.CampaignRaces, race => race.CampaignChapter.CampaignClass.AllowedCarClass.Order < carClass.Order) is { } last

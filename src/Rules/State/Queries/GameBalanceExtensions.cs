@@ -5,8 +5,8 @@ using QVX.SerializationData.Balance.Impl.Divisions;
 namespace QVX.Cloud.Shared.Extensions;
 
 /// <summary>
-/// What commands, services and screens ask of the configuration. Where something must exist, its absence is a
-/// <see cref="BalanceContentException"/>.
+/// Queries the configuration for commands, services and screens. Required records
+/// that are missing throw a <see cref="BalanceContentException"/>.
 /// </summary>
 public static partial class GameBalanceExtensions
 {
@@ -18,7 +18,7 @@ public static partial class GameBalanceExtensions
     public static CarBalance GetCarByAssetName(this GameBalance balance, string? assetName) => balance.GetCar(assetName!)
         ?? throw new BalanceContentException("Unable to find CarBalance for assetName=" + assetName);
 
-    /// <summary>Without the hidden ones.</summary>
+    /// <summary>Returns the cars of a class without the hidden ones.</summary>
     public static CarBalance[] GetCarsByClass(this GameBalance balance, CarClassBalance carClass) =>
         Array.FindAll(balance.Cars, car => car.CarClass == carClass && !car.Hide);
 
@@ -30,14 +30,14 @@ public static partial class GameBalanceExtensions
         Array.Find(balance.RaceModes, race => race.Mode == mode)
         ?? throw new BalanceContentException($"Unable to find RaceModeBalance for mode={mode}!");
 
-    /// <summary>The common tuning made for just this class; null when there is none.</summary>
+    /// <summary>Returns the common tuning that is restricted to this class; null if there is none.</summary>
     public static T? GetTuningByCarClass<T>(this GameBalance balance, CarClassBalance carClass) where T : CarTuningBalance =>
         balance.TuningBalances.OfType<T>().FirstOrDefault(tuning => tuning.CarClassRestriction == carClass);
 
     public static BotDifficultyBalance GetBotDifficulty(this GameBalance balance, RaceMode mode) =>
         balance.GetBotDifficulties().FirstOrDefault(difficulty => difficulty.RaceMode == mode) ?? balance.DefaultDifficulty();
 
-    /// <param name="subdivision">Only a difficulty for just this one counts; null finds those without.</param>
+    /// <param name="subdivision">Only a difficulty for exactly this subdivision is used; null finds one without a subdivision.</param>
     public static BotDifficultyBalance GetBotDifficulty(this GameBalance balance, RaceMode mode, SubdivisionBalance? subdivision) =>
         balance.GetBotDifficulties().FirstOrDefault(difficulty => difficulty.RaceMode == mode && difficulty.Subdivision == subdivision)
         ?? balance.DefaultDifficulty();
@@ -45,7 +45,10 @@ public static partial class GameBalanceExtensions
     public static TrackRotationBalance GetCurrentRotation(this GameBalance balance, DateTime now) =>
         balance.GetCurrentRotationAndEndTime(now).Rotation;
 
-    /// <summary>The tracks take turns, each for its duration, and begin anew at midnight UTC.</summary>
+    /// <summary>
+    /// Returns the current track and when it ends. The tracks follow each other,
+    /// each for its duration, and start again at midnight UTC.
+    /// </summary>
     public static (TrackRotationBalance Rotation, DateTime End) GetCurrentRotationAndEndTime(this GameBalance balance, DateTime now)
     {
         var rotations = Array.FindAll(balance.TrackRotations, rotation => rotation.Duration > TimeSpan.Zero);

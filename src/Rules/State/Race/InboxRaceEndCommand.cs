@@ -11,8 +11,8 @@ using QVX.SerializationData.Items;
 namespace QVX.Cloud.Shared.Game.Commands;
 
 /// <summary>
-/// Settles a race: wear, mileage and rewards. The check draws them from a copy of the player's generator, so that it may
-/// be asked any number of times, also by a screen that only wants to show them. The execution then moves the generator on.
+/// Settles a race: wear, mileage and rewards. The check draws them from a copy of the player's random generator, so it can be
+/// repeated any number of times, for example by a screen that only shows them. The execution then advances the generator.
 /// </summary>
 public sealed class InboxRaceEndCommand(RaceDetails raceDetails, bool playerIsClubMember, string? id, string? sender) : InboxCommand(id, sender)
 {
@@ -24,10 +24,10 @@ public sealed class InboxRaceEndCommand(RaceDetails raceDetails, bool playerIsCl
     [JsonProperty] public RaceDetails RaceDetails { get; set; } = raceDetails;
     [JsonProperty] public bool PlayerIsClubMember { get; set; } = playerIsClubMember;
 
-    /// <summary>What the race wears off, in units.</summary>
+    /// <summary>The wear caused by the race, in units.</summary>
     public int DurabilityDecrease { get; private set; }
 
-    /// <summary>What a tokenised car would have won besides. It is shown, not given.</summary>
+    /// <summary>The reward that a tokenised car would have earned in addition. It is shown, but not granted.</summary>
     public ItemArray LockedReward { get; private set; } = [];
 
     public CarState CarState => _car.State;
@@ -77,7 +77,7 @@ public sealed class InboxRaceEndCommand(RaceDetails raceDetails, bool playerIsCl
         MarkDirty(_car);
     }
 
-    /// <summary>A good start and perfect shifts spare the car.</summary>
+    /// <summary>Calculates the wear. A good start and perfect shifts reduce it.</summary>
     private int CalculateDurabilityDecrease(PlayerRaceResultDetails result)
     {
         var parameters = CarState.Balance.ClassRarityParams;
@@ -115,7 +115,7 @@ public sealed class InboxRaceEndCommand(RaceDetails raceDetails, bool playerIsCl
         return Draw(isWinner ? pvp.NftCarWinReward : pvp.NftCarLoseReward);
     }
 
-    /// <summary>A mistake in one reward must not cost the player the others.</summary>
+    /// <summary>Returns no items if the reward is misconfigured, so that the player still gets the others.</summary>
     private ItemArray Draw(RewardBalance? reward)
     {
         try
@@ -129,7 +129,7 @@ public sealed class InboxRaceEndCommand(RaceDetails raceDetails, bool playerIsCl
         }
     }
 
-    /// <summary>A defeat takes points, but never more than there are.</summary>
+    /// <summary>Returns the reward of a ranked race. A defeat costs points, but never more than the player has.</summary>
     private ItemArray GetDivisionReward(bool isWinner)
     {
         try

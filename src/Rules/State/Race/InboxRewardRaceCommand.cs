@@ -5,7 +5,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Gives items as a race's reward.</summary>
+/// <summary>Grants items as the reward of a race.</summary>
 public sealed class InboxRewardRaceCommand(string? id, ItemArray itemArray, string? sender) : InboxCommand(id, sender)
 {
     [JsonProperty] private ItemArray _itemArray = itemArray;

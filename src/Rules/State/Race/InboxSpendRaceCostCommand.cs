@@ -6,7 +6,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Takes the tickets for a race that is about to start.</summary>
+/// <summary>Charges the tickets for a race that is about to start.</summary>
 [method: JsonConstructor]
 public sealed class InboxSpendRaceCostCommand(string raceModeName, string? carId, string? id, string? sender) : InboxCommand(id, sender)
 {

@@ -11,7 +11,7 @@ public sealed class OpponentMatchingDetails(
     public string? TicketId { get; set; } = ticketId;
     public string? CarId { get; set; } = carId;
 
-    /// <summary>The car's balance record.</summary>
+    /// <summary>The id of the car's model.</summary>
     public string? ExternalCarId { get; set; } = externalCarId;
 
     public string? PlayerName { get; set; }
@@ -21,6 +21,6 @@ public sealed class OpponentMatchingDetails(
     public int GearScore { get; set; } = gearScore;
 }
 
-/// <summary>What a player asks of the matchmaking.</summary>
+/// <summary>A player's settings for the matchmaking.</summary>
 [Record]
 public sealed record MatchMakingSettings(string? MatchMakingMode, string? CarId, string? TicketId);

@@ -11,12 +11,12 @@ public enum RaceType
     Remote = 1,
 }
 
-/// <param name="CarObjectId">The car in the player's state.</param>
+/// <param name="CarObjectId">The car's id in the player's state.</param>
 [Record]
 public sealed record PlayerRaceDetails(string? PlayerId, string? CarObjectId);
 
 /// <summary>A race that is about to start, or, with a result, one that is over.</summary>
-/// <param name="RaceBalanceName">The race mode's record.</param>
+/// <param name="RaceBalanceName">The name of the race mode's record.</param>
 [Record]
 public sealed record RaceDetails(
     string? RaceId, string? RaceBalanceName, RaceType RaceType, RaceMode RaceMode, List<PlayerRaceDetails>? Players, RaceResult? RaceResult);

@@ -5,7 +5,7 @@ namespace QVX.Cloud.Shared.Game.Helpers;
 
 public static class RaceHelper
 {
-    /// <summary>The tickets that a race costs, or <see cref="ItemAmount.None"/>.</summary>
+    /// <summary>Returns the tickets that a race costs, or <see cref="ItemAmount.None"/>.</summary>
     public static ItemAmount GetRaceCost(CarBalance carBalance, RaceModeBalance raceModeBalance)
     {
         var count = raceModeBalance.Mode == RaceMode.PvP ? GetPvpCostTicketCount(carBalance) : raceModeBalance.TicketCost;

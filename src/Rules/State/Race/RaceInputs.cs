@@ -18,7 +18,7 @@ public record struct StartAcceleration(long Tick, long RawAcceleratorValue);
 [Record]
 public record struct TrackSettings(bool IsBurnout, bool IsWetAsphalt, float Distance);
 
-/// <summary>One car's inputs: enough to run its race again.</summary>
+/// <summary>One car's inputs, from which its race can be replayed.</summary>
 /// <param name="Burnout">A raw fixed-point number.</param>
 [Record]
 public record struct CarRaceDetails(List<RaceAction>? RaceActions, List<StartAcceleration>? StartAccelerations, long Burnout);

@@ -3,7 +3,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>How a race ended.</summary>
+/// <summary>The result of a race.</summary>
 /// <param name="Winner">The winner's player id.</param>
 [Record]
 public sealed record RaceResult(string? RaceId, string? Winner, List<PlayerRaceResultDetails>? PlayerDetails);
@@ -46,7 +46,7 @@ public sealed class PlayerRaceResultDetails
 
     [JsonProperty] public string? CarId { get; set; }
 
-    /// <summary>Seconds spent over the best revs.</summary>
+    /// <summary>Seconds spent above the optimal revs.</summary>
     [JsonProperty] public float OverrevTime { get; set; }
 
     /// <summary>The names of the grades of every gear-up, in order.</summary>

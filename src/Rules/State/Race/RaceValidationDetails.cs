@@ -2,7 +2,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Data;
 
-/// <summary>All that a back end needs to run a race again.</summary>
+/// <summary>Everything that a back end needs to replay a race.</summary>
 [Record]
 public sealed class RaceValidationDetails
 {
@@ -10,22 +10,22 @@ public sealed class RaceValidationDetails
     public CarRaceDetails OpponentRaceDetails { get; set; }
     public TrackSettings TrackSettings { get; set; }
 
-    /// <summary>Of campaign races only.</summary>
+    /// <summary>Only for campaign races.</summary>
     public CampaignDetails CampaignDetails { get; set; }
 
-    /// <summary>Of division races only.</summary>
+    /// <summary>Only for division races.</summary>
     public DivisionsDetails DivisionsDetails { get; set; }
 
     public string? PlayerCarAssetName { get; set; }
     public string? OpponentCarAssetName { get; set; }
 }
 
-/// <param name="CampaignRace">The race's record.</param>
+/// <param name="CampaignRace">The name of the race's record.</param>
 [Record]
 public record struct CampaignDetails(string? CampaignRace);
 
-/// <param name="Subdivision">The subdivision's record.</param>
-/// <param name="RandomSeed">What the bot's car was drawn from.</param>
+/// <param name="Subdivision">The name of the subdivision's record.</param>
+/// <param name="RandomSeed">The seed for the bot's car.</param>
 [Record]
 public record struct DivisionsDetails(string? Subdivision, ulong RandomSeed);
 

@@ -4,13 +4,13 @@ using System.Globalization;
 
 namespace QVX.Cloud.Shared.IAP;
 
-/// <summary>Finds out how prices in a currency are written.</summary>
+/// <summary>Finds the culture and the symbol for prices in a currency.</summary>
 public static class CurrencyHelper
 {
-    // Every search goes through hundreds of cultures. One that found nothing is remembered too.
+    // Cached, because every search goes through hundreds of cultures. Searches without a result are cached as well.
     private static readonly ConcurrentDictionary<string, CultureInfo?> Cultures = [];
 
-    /// <summary>The first culture of the system that pays in the currency.</summary>
+    /// <summary>Finds the first culture of the system that uses the currency.</summary>
     /// <param name="isoCurrencySymbol">Three capitals, such as EUR.</param>
     public static bool TryGetCulture(string isoCurrencySymbol, [NotNullWhen(true)] out CultureInfo? culture)
     {
@@ -18,7 +18,7 @@ public static class CurrencyHelper
         return culture is not null;
     }
 
-    /// <summary>The sign that is written there.</summary>
+    /// <summary>Finds the currency's symbol in that culture.</summary>
     public static bool TryGetCurrencySymbol(string isoCurrencySymbol, [NotNullWhen(true)] out string? symbol)
     {
         symbol = TryGetCulture(isoCurrencySymbol, out var culture) ? culture.NumberFormat.CurrencySymbol : null;
@@ -36,7 +36,7 @@ public static class CurrencyHelper
         }
         catch (ArgumentException)
         {
-            return null; // a culture of no country
+            return null; // a culture without a country
         }
     }
 }

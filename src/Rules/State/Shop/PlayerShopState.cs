@@ -5,10 +5,10 @@ namespace QVX.Cloud.Shared.Data;
 [Record]
 public sealed class PlayerShopState
 {
-    /// <summary>How often the player has changed the daily deals early.</summary>
+    /// <summary>How often the player has refreshed the daily deals.</summary>
     public int DailyDealsShopOffset { get; set; }
 
-    /// <summary>Shop ids of what was bought since then.</summary>
+    /// <summary>Shop ids of everything bought since the last refresh.</summary>
     public List<string> PurchasedItems { get; set; } = [];
 
     /// <summary>The key of every limited offer, once for each purchase.</summary>

@@ -4,9 +4,9 @@ using QVX.SerializationData.IAP;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Reports a purchase for real money. The back end asks the store, and gives what was bought.</summary>
-/// <param name="product">The store's id.</param>
-/// <param name="purchaseId">The purchase's record.</param>
+/// <summary>Reports a purchase for real money. The back end verifies it with the store and grants the items.</summary>
+/// <param name="product">The product's id in the store.</param>
+/// <param name="purchaseId">The name of the purchase's record.</param>
 /// <param name="currency">An ISO code.</param>
 /// <param name="amount">The price that the player saw.</param>
 [ClientCommand]

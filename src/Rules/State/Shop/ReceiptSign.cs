@@ -2,7 +2,7 @@ using QVX.Serialization;
 
 namespace QVX.SerializationData.IAP;
 
-/// <summary>What a store gave as proof of a purchase.</summary>
+/// <summary>The proof of a purchase, issued by a store.</summary>
 [Record(RecordModule.Data)]
 public sealed class ReceiptSign
 {

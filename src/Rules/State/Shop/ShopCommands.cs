@@ -8,7 +8,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Orvane;
 
-/// <summary>Changes the daily deals before their time, for a price.</summary>
+/// <summary>Refreshes the daily deals early, for a price.</summary>
 public sealed class RefreshDailyDealsShopCommand : Command
 {
     private DailyDealsBalance _balance = null!;
@@ -50,7 +50,7 @@ public sealed class IncrementLimitedPurchaseCommand(string limitedPurchaseKey) :
     protected override void Execute() => Context.PlayerState.ShopState.LimitedPurchases.Add(LimitedPurchaseKey);
 }
 
-/// <summary>The back end's note of what an order contained.</summary>
+/// <summary>Records which shop items an order contained. Sent by the back end.</summary>
 public sealed class ShopItemPurchasedCommand(List<string> itemsShopIds) : Command
 {
     [JsonProperty] public List<string> ItemsShopIds { get; set; } = itemsShopIds;

@@ -4,9 +4,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Helpers;
 
-/// <summary>
-/// When the daily deals change, and what an earlier change costs. Their periods are counted from the Unix epoch.
-/// </summary>
+/// <summary>Calculates when the daily deals change and what an early refresh costs. Their intervals are counted from the Unix epoch.</summary>
 public static class ShopsHelper
 {
     public static TimeSpan GetTimeToNextShop(DailyDealsBalance balance, DateTime now)
@@ -17,11 +15,11 @@ public static class ShopsHelper
     }
 
     /// <param name="shopsCount">At least 1.</param>
-    /// <param name="offset">How often the player has changed the deals early.</param>
+    /// <param name="offset">How often the player has refreshed the deals early.</param>
     public static int GetCurrentDailyShopIndex(DailyDealsBalance balance, int shopsCount, int offset, DateTime now) =>
         (offset + (int)Math.Floor(GetPeriods(balance, now))) % shopsCount;
 
-    /// <summary>Falls from the highest to the lowest price in the course of a period.</summary>
+    /// <summary>Returns the price of an early refresh, which falls from the maximum to the minimum during an interval.</summary>
     public static ItemAmount GetDailyDealsRefreshCost(DailyDealsBalance balance, DateTime now)
     {
         var (min, max) = ((double)balance.RefreshCostMin.Amount, (double)balance.RefreshCostMax.Amount);
@@ -29,7 +27,10 @@ public static class ShopsHelper
         return GetRefreshCost(balance.RefreshCostMin.Item, min + (max - min) * left / balance.RefreshInterval.TotalDays);
     }
 
-    /// <summary>A computed price. What cannot be divided costs a whole number, rounded up; what costs nothing, <see cref="ItemAmount.None"/>.</summary>
+    /// <summary>
+    /// Converts a calculated cost to an amount. It is rounded up if the item is not
+    /// dividable, and <see cref="ItemAmount.None"/> if it is free.
+    /// </summary>
     public static ItemAmount GetRefreshCost(Item? item, double cost)
     {
         if (item is null || !(cost > 0)) return ItemAmount.None;

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Workshop;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Names a slot of a workshop whose timer the back end is to change.</summary>
+/// <summary>Identifies a slot of a workshop whose timer the back end should change.</summary>
 public sealed class AdminTimerCommand(
     string? carObjectId, DebugTimerType timerType, WorkshopSlotType slotType, WorkshopType workshopType, string? slotId, string? holderId,
     string? sender, DateTime holdUntil, string? userId, float timerDuration)
@@ -16,7 +16,7 @@ public sealed class AdminTimerCommand(
     [JsonProperty] public string? HolderId { get; } = holderId;
     [JsonProperty] public string? UserId { get; } = userId;
 
-    /// <summary>As it was when the command was made.</summary>
+    /// <summary>The end of the timer when the command was created.</summary>
     [JsonProperty] public DateTime HoldUntil { get; } = holdUntil;
 
     [JsonProperty] public float TimerDuration { get; } = timerDuration;

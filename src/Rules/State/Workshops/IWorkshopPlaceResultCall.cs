@@ -1,6 +1,6 @@
 namespace QVX.Cloud.Shared.Workshop.Call;
 
-/// <summary>The back end's answer to a job that was to be started.</summary>
+/// <summary>The back end's answer to a request to start a job.</summary>
 public interface IWorkshopPlaceResultCall
 {
     /// <summary>All car slots of the workshop, as they are now.</summary>

@@ -19,11 +19,11 @@ public enum DebugTimerType
     DailyDeals = 5,
 }
 
-/// <summary>Ends a timer at another time than it was set to, for a price.</summary>
-/// <param name="carObjectId">The car that is being worked on; the timers of workshops and deals have none.</param>
-/// <param name="timeEnd">When it ends now.</param>
-/// <param name="costTime">When it would have ended. The price counts the time until then.</param>
-/// <param name="debugSkip">For free.</param>
+/// <summary>Changes the end of a timer, for a price.</summary>
+/// <param name="carObjectId">The car that is being worked on; null for timers of workshops and deals.</param>
+/// <param name="timeEnd">The new end of the timer.</param>
+/// <param name="costTime">The previous end of the timer. The price depends on the time until then.</param>
+/// <param name="debugSkip">Whether the change is free.</param>
 public sealed class InboxTimerSkip(
     string? id, string? sender, string? carObjectId, DateTime timeEnd, DateTime costTime, DebugTimerType timerType, bool debugSkip)
     : InboxCarCommand(carObjectId, id, sender)

@@ -5,10 +5,10 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Workshop;
 
-/// <summary>A place in a club's workshop for a member's workshop token, which makes the club's jobs faster and cheaper.</summary>
-/// <param name="holderId">The token's owned instance; empty for none.</param>
-/// <param name="installerId">The member who put it there.</param>
-/// <param name="itemId">What its metadata is found by.</param>
+/// <summary>A slot in a club's workshop for a member's workshop token, which makes the club's jobs faster and cheaper.</summary>
+/// <param name="holderId">The id of the installed token; empty if there is none.</param>
+/// <param name="installerId">The member who installed it.</param>
+/// <param name="itemId">The id of the token's metadata.</param>
 /// <param name="activeSince">In the future while the token is being removed.</param>
 /// <param name="activeUntil">In the future while it is being installed.</param>
 [Record]
@@ -51,7 +51,7 @@ public enum NftWorkshopEraseResult
     Error = 1,
 }
 
-/// <summary>Lets the back end finish a token's installation; the player's state stays as it is.</summary>
+/// <summary>Makes the back end finish the installation of a token. Does not change the player's state.</summary>
 public sealed class AdminSkipNfWorkshopInstallTimerCommand(string? slotId, string? sender) : AdminCommand(sender)
 {
     [JsonProperty] public string? SlotId { get; set; } = slotId;

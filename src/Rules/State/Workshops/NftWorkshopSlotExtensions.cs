@@ -15,26 +15,27 @@ public enum NftWorkshopRarity
 }
 
 /// <summary>
-/// What the workshop tokens in a club's slots are worth. The rarest counts first, and each less than the one before, as
-/// the club's settings say. The metadata must cover every occupied slot, and so must the settings.
+/// Calculates the bonuses of the workshop tokens in a club's slots. The rarest token counts most, and each further one less,
+/// as defined by the club's settings. Metadata and settings must exist for every occupied slot.
 /// </summary>
 public static class NftWorkshopSlotExtensions
 {
-    /// <summary>0 for a text that names none.</summary>
+    /// <summary>Returns 0 if the text is not a rarity.</summary>
     public static int GetNftWorkshopRarityAsNumber(string? rarity) => Enum.TryParse<NftWorkshopRarity>(rarity, out var value) ? (int)value : 0;
 
-    /// <summary>Those that count when a job begins: a token is worth nothing while it is being installed or removed.</summary>
-    public static IEnumerable<NftWorkshopSlot> GetReady(this IEnumerable<NftWorkshopSlot> nftSlots, DateTime now) => nftSlots.Where(slot => slot.IsReady(now));
+    /// <summary>Returns the tokens that count when a job begins. A token has no effect while it is being installed or removed.</summary>
+    public static IEnumerable<NftWorkshopSlot> GetReady(this IEnumerable<NftWorkshopSlot> nftSlots, DateTime now) =>
+        nftSlots.Where(slot => slot.IsReady(now));
 
-    /// <summary>By rarity, then the longest installed first.</summary>
+    /// <summary>Sorts by rarity, and then by the time of installation, the earliest first.</summary>
     public static List<NftWorkshopSlot> OrderNftSlots(
         this IEnumerable<NftWorkshopSlot> nftSlots, IReadOnlyDictionary<string, OrvaneTokenMetadata> metadata) =>
         [.. nftSlots.OrderBy(slot => GetNftWorkshopRarityAsNumber(metadata[slot.ItemId!].Rarity)).ThenBy(slot => slot.InstallTime)];
 
-    /// <summary>A job that is 50 percent faster takes 1 / 1.5 of its time.</summary>
+    /// <summary>Converts a bonus in percent to a factor: a job that is 50 percent faster takes 1 / 1.5 of its time.</summary>
     public static float CalculateModifier(float valueInPercents) => 1 / (1 + valueInPercents * 0.01f);
 
-    /// <summary>One token's bonuses for a kind of job, in percent.</summary>
+    /// <summary>Returns the bonuses of one token for a type of job, in percent.</summary>
     public static Modifiers GetModifiersPercentsByType(OrvaneTokenMetadata metadata, WorkshopSlotType operationType) => operationType switch
     {
         WorkshopSlotType.Upgrade => new(Parse(metadata.UpgradeSpeedBonus), Parse(metadata.UpgradeCostEfficiency)),
@@ -43,7 +44,7 @@ public static class NftWorkshopSlotExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(operationType), operationType, "Unknown operation type"),
     };
 
-    /// <summary>What all tokens together make of the time and the cost of a job.</summary>
+    /// <summary>Returns the factors of all tokens together on the time and the cost of a job.</summary>
     public static Modifiers GetModifiers(
         this IEnumerable<NftWorkshopSlot>? nftSlots, WorkshopSlotType operationType, IReadOnlyDictionary<string, OrvaneTokenMetadata> allMetadata,
         IReadOnlyList<ClubNftWorkshopBalance> nftWorkshopsSettings)
@@ -59,12 +60,12 @@ public static class NftWorkshopSlotExtensions
         return new Modifiers(CalculateModifier(time), CalculateModifier(cost));
     }
 
-    /// <summary>The highest upgrade step that the workshop installs.</summary>
+    /// <summary>Returns the highest upgrade step that the workshop installs.</summary>
     public static int GetMaxUpgradeLevel(
         this IEnumerable<NftWorkshopSlot>? nftSlots, IReadOnlyDictionary<string, OrvaneTokenMetadata> allMetadata, IWorkshopBalance balance) =>
         Occupied(nftSlots).Select(slot => allMetadata[slot.ItemId!].CarUpgradeLimit).Append(balance.DefaultMaxUpgradeLevel).Max();
 
-    /// <summary>How much the token in the slot counts; for one that is in none of them, as much as the first.</summary>
+    /// <summary>Returns the weight of the token in the slot. If the slot is not in the list, it is the weight of the first one.</summary>
     public static float GetNftSlotBonusMultiplier(
         this IEnumerable<NftWorkshopSlot>? nftSlots, NftWorkshopSlot targetSlot, IReadOnlyDictionary<string, OrvaneTokenMetadata> metadata,
         IReadOnlyList<ClubNftWorkshopBalance> nftWorkshopsSettings) =>

@@ -6,7 +6,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Helpers;
 
-/// <summary>The price of ending a timer at once: it grows with every minute left.</summary>
+/// <summary>Calculates the price of ending a timer at once, which depends on the remaining minutes.</summary>
 public static class SharedTimersSkipHelper
 {
     /// <returns><see cref="ItemAmount.None"/> when it costs nothing.</returns>

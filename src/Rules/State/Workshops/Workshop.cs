@@ -9,7 +9,7 @@ public enum WorkshopType
     ClubWorkshop = 1,
 }
 
-/// <summary>A place where cars are worked on, the player's own or that of a club.</summary>
+/// <summary>A workshop for cars, either the player's own or that of a club.</summary>
 [Record]
 public sealed class Workshop(UserWorkshopDetail? detail, List<WorkshopSlot> carSlots, List<NftWorkshopSlot> nftSlots)
 {

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Workshop.Call;
 
 namespace QVX.Cloud.Shared.Workshop;
 
-/// <summary>What the slots of a workshop say. A slot is free when no car holds it at the moment asked about.</summary>
+/// <summary>Queries the slots of a workshop. A slot is free if no car occupies it at the given time.</summary>
 public static class WorkshopExtensions
 {
     public static bool HasFreeSlots(this Workshop workshop, WorkshopSlotType slotType, DateTime nowUtc) =>
@@ -33,11 +33,11 @@ public static class WorkshopExtensions
     public static bool IsHoldInSlots(this Workshop workshop, IEnumerable<CarStateObject> cars, DateTime nowUtc) =>
         workshop.CarSlots.IsHoldInSlots(cars, nowUtc);
 
-    /// <summary>Null for a car that is not being worked on.</summary>
+    /// <summary>Returns null if the car is not being worked on.</summary>
     public static WorkshopSlot? GetCarHeldSlot(this IEnumerable<WorkshopSlot> slots, string? carObjectId, DateTime nowUtc) =>
         slots.FirstOrDefault(slot => slot.HolderId == carObjectId && slot.IsHold(nowUtc));
 
-    /// <summary>When the car's last job of the kind ends, or has ended.</summary>
+    /// <summary>Returns when the car's last job of a type ends, or has ended.</summary>
     public static DateTime GetJobEnd(this CarState car, WorkshopSlotType job) => job switch
     {
         WorkshopSlotType.Upgrade => car.UpgradesState.InstallationEnd,
@@ -46,8 +46,8 @@ public static class WorkshopExtensions
     };
 
     /// <summary>
-    /// For a car that is worked on where its owner sees no slots, as in the workshop of a club that he has left: one that stands for
-    /// it. Null for a car that is not being worked on.
+    /// Returns a substitute for the slot of a car whose owner cannot see the slots of its workshop, for example
+    /// after leaving the club that owns it. Returns null if the car is not being worked on.
     /// </summary>
     public static WorkshopSlot? FindJob(this CarStateObject car, DateTime now) => (
         from job in Enum.GetValues<WorkshopSlotType>()
@@ -55,15 +55,18 @@ public static class WorkshopExtensions
         where end > now
         select new WorkshopSlot(slotId: "", job, WorkshopType.UserWorkshop, car.Id, holderVersion: 0, installerId: "", end, sourceId: "")).FirstOrDefault();
 
-    /// <summary>The wait for a slot of the kind: none when one is free, the longest time there is when the workshop has none.</summary>
+    /// <summary>
+    /// Returns the time until a slot of a type is free: zero if one is free now,
+    /// <see cref="TimeSpan.MaxValue"/> if the workshop has none.
+    /// </summary>
     public static TimeSpan GetMinBusyTime(this IEnumerable<WorkshopSlot> slots, WorkshopSlotType slotType, DateTime now)
     {
         var wait = slots.Where(slot => slot.SlotType == slotType).Select(slot => slot.HoldUntil - now).Append(TimeSpan.MaxValue).Min();
         return wait < TimeSpan.Zero ? TimeSpan.Zero : wait;
     }
 
-    /// <summary>Takes over the slots that came with the answer to a job's start.</summary>
-    /// <exception cref="InvalidOperationException">The start failed, so there are none.</exception>
+    /// <summary>Replaces the slots by those from the answer to a job's start.</summary>
+    /// <exception cref="InvalidOperationException">The job could not be started, so the answer contains no slots.</exception>
     public static void Refresh(this Workshop workshop, IWorkshopPlaceResultCall placeResult)
     {
         if (placeResult.PlaceResult == WorkshopSlotPlaceResult.Error)

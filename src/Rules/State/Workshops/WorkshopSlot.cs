@@ -12,7 +12,7 @@ public enum WorkshopSlotType
     Customization = 2,
 }
 
-/// <summary>What became of a car that was to be placed in a slot.</summary>
+/// <summary>The result of placing a car in a slot.</summary>
 [Record]
 public enum WorkshopSlotPlaceResult
 {
@@ -21,15 +21,15 @@ public enum WorkshopSlotPlaceResult
     AlreadyHeld = 2,
     Error = 3,
 
-    /// <summary>Somebody has taken out what made the workshop cheaper.</summary>
+    /// <summary>The job has become more expensive, because a token that made the workshop cheaper was removed.</summary>
     PriceRaised = 4,
 }
 
-/// <summary>A place for one car at a time, free again when the job's time is over.</summary>
-/// <param name="holderId">The car.</param>
+/// <summary>A slot for one car at a time, which is free again when the job is over.</summary>
+/// <param name="holderId">The id of the car.</param>
 /// <param name="installerId">The player who placed it.</param>
 /// <param name="holdUntil">The Unix epoch for a slot that was never used.</param>
-/// <param name="sourceId">What the slot comes from.</param>
+/// <param name="sourceId">What provides the slot.</param>
 [Record]
 public sealed class WorkshopSlot(
     string? slotId, WorkshopSlotType slotType, WorkshopType workshopType, string? holderId, long holderVersion, string? installerId,
