@@ -3,7 +3,7 @@ namespace Vantra;
 /// <summary>Calls events whose handlers may have outlived their objects.</summary>
 public static class DelegateExtensions
 {
-    /// <summary>Calls each handler in turn; one whose component or object was destroyed is left out and reported.</summary>
+    /// <summary>Calls each handler in turn. Handlers whose component or object was destroyed are skipped and logged.</summary>
     public static void Fire(this Action? action)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(action))
@@ -38,7 +38,7 @@ public static class DelegateExtensions
             if (IsSafeDelegate(handler)) handler(p1, p2, p3, p4);
     }
 
-    /// <returns>What the last one answered; nothing when there was none.</returns>
+    /// <returns>The result of the last handler; the default value when none was called.</returns>
     public static TResult? Fire<TResult>(this Func<TResult>? func)
     {
         var result = default(TResult);
@@ -56,12 +56,12 @@ public static class DelegateExtensions
         return result;
     }
 
-    /// <summary>Without a look at who the handlers are.</summary>
+    /// <summary>Calls the handlers without checking whether their objects still exist.</summary>
     public static void CallIfValid(this Action? action) => action?.Invoke();
     public static void CallIfValid<T>(this Action<T>? action, T p1) => action?.Invoke(p1);
     public static void CallIfValid<T1, T2>(this Action<T1, T2>? action, T1 p1, T2 p2) => action?.Invoke(p1, p2);
 
-    /// <summary>A handler that subscribes again is called the next time.</summary>
+    /// <summary>Clears the event, then calls its former handlers. A handler that subscribes again meanwhile is called the next time.</summary>
     public static void ClearAndCallCopy(ref Action? action)
     {
         var copy = action;

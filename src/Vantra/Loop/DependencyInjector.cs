@@ -3,13 +3,13 @@ using System.Reflection;
 
 namespace Vantra;
 
-/// <summary>Filled by <see cref="DependencyInjector.Inject"/> with the one object of the field's type.</summary>
+/// <summary>Marks a field that <see cref="DependencyInjector.Inject"/> sets to the singleton of the field's type.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InjectAttribute : Attribute;
 
 /// <summary>
-/// The objects of which a game has one of each type. They are made when somebody first asks, with what they need themselves in
-/// their marked fields, and go with the game.
+/// Creates and holds the singletons of a game, one per type. Each is created when it is first requested, with its own
+/// dependencies in its marked fields, and disposed with the game.
 /// </summary>
 public static class DependencyInjector
 {
@@ -17,10 +17,10 @@ public static class DependencyInjector
 
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> CachedFields = new();
 
-    /// <summary>Stands for one that is being made.</summary>
+    /// <summary>Stands for a singleton that is still being created, to detect cycles.</summary>
     private static readonly object Placeholder = new();
 
-    private static Registry Own => GameLoop.Current.Part<Registry>();
+    private static Registry Current => GameLoop.Current.Part<Registry>();
 
     private sealed class Registry : IDisposable
     {
@@ -35,52 +35,52 @@ public static class DependencyInjector
 
     public static T Resolve<T>() where T : class => (T)Resolve(typeof(T));
 
-    /// <exception cref="InvalidOperationException">Two types need each other.</exception>
+    /// <exception cref="InvalidOperationException">Two types depend on each other.</exception>
     public static object Resolve(Type type)
     {
-        var components = Own.Components;
+        var components = Current.Components;
         if (components.TryGetValue(type, out var known))
             return known != Placeholder ? known : throw new InvalidOperationException($"Cyclic dependency detected in {type.Name}");
         components[type] = Placeholder;
         try
         {
-            var made = Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.DoNotWrapExceptions, null, null, null)!;
-            return components[type] = Finish(made);
+            var instance = Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.DoNotWrapExceptions, null, null, null)!;
+            return components[type] = Initialize(instance);
         }
         catch
         {
-            components.Remove(type); // the next one who asks may have more luck
+            components.Remove(type); // the next request tries again
             throw;
         }
     }
 
-    /// <summary>Fills the marked fields of an object that somebody else has made.</summary>
+    /// <summary>Sets the marked fields of an object that was created elsewhere.</summary>
     public static void Inject(object target)
     {
         foreach (var field in GetFields(target.GetType())) field.SetValue(target, Resolve(field.FieldType));
     }
 
-    /// <summary>Puts another one in the place of the present one, also in the fields of those who have it already.</summary>
+    /// <summary>Replaces the singleton of a type, also in the fields of all other singletons.</summary>
     public static void ReplaceComponent<T>(T newComponent) where T : class
     {
-        var components = Own.Components;
+        var components = Current.Components;
         if (components.Remove(typeof(T), out var old)) (old as IDisposable)?.Dispose();
         components[typeof(T)] = newComponent;
-        Finish(newComponent);
+        Initialize(newComponent);
         foreach (var user in components.Values)
             foreach (var field in GetFields(user.GetType()))
                 if (field.FieldType == typeof(T)) field.SetValue(user, newComponent);
     }
 
-    /// <summary>All begin anew when they are next asked for.</summary>
-    public static void ClearCache() => Own.Dispose();
+    /// <summary>Disposes all singletons. Each is created again when it is next requested.</summary>
+    public static void ClearCache() => Current.Dispose();
 
-    private static object Finish(object made)
+    private static object Initialize(object instance)
     {
-        Inject(made);
-        made.GetType().GetMethod("PostConstruct", BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)
-            ?.Invoke(made, BindingFlags.DoNotWrapExceptions, null, null, null);
-        return made;
+        Inject(instance);
+        instance.GetType().GetMethod("PostConstruct", BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)
+            ?.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, null, null);
+        return instance;
     }
 
     private static FieldInfo[] GetFields(Type type) => CachedFields.GetOrAdd(type, static type =>

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>What is to be destroyed at the end of a frame.</summary>
+/// <summary>Holds the objects that are destroyed at the end of a frame, after an optional delay.</summary>
 internal sealed class Destruction(FrameClock clock)
 {
     private readonly List<(EngineObject Object, double Due)> _waiting = [];
@@ -9,7 +9,7 @@ internal sealed class Destruction(FrameClock clock)
 
     public void Run()
     {
-        // A callback that asks for another destruction gets it in this frame, too.
+        // Objects that a callback adds meanwhile are destroyed in this frame, too.
         for (var i = 0; i < _waiting.Count; i++)
         {
             if (_waiting[i].Due > clock.Now) continue;

@@ -29,17 +29,17 @@ internal sealed class FrameClock
         FormerUnscaledDelta = UnscaledDelta;
         UnscaledDelta = (float)ticks / TimeSpan.TicksPerSecond;
 
-        // A long frame loses game time, not steps: a race that jumped ahead could not be driven.
+        // Caps the game time of a long frame: a race that jumped ahead could not be driven.
         var gameTicks = Math.Min((long)Math.Round(ticks * (double)Scale), LongestFrameTicks);
         _now += gameTicks;
         Delta = (float)gameTicks / TimeSpan.TicksPerSecond;
         SmoothDelta = SmoothDelta == 0 ? Delta : Maths.Lerp(SmoothDelta, Delta, .2f);
     }
 
-    /// <summary>Whether game time has reached another fixed step, which is then taken.</summary>
+    /// <summary>Takes the next fixed step and returns true, if game time has reached it.</summary>
     public bool TakeStep()
     {
-        // A step that stops time ends the catching up: at scale 0 nothing steps.
+        // Also ends the loop when a step sets the time scale to 0, at which nothing steps.
         if (Scale == 0 || _steps * StepTicks + StepTicks > _now) return false;
         _steps++;
         return true;

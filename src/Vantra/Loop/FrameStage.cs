@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>What happens in one frame, in this order; nothing runs outside it.</summary>
+/// <summary>The stages of a frame, in order. No game code runs outside them.</summary>
 public enum FrameStage
 {
     /// <summary>The events of the window, pointer, keys and pads since the last frame.</summary>
@@ -11,7 +11,7 @@ public enum FrameStage
 
     Update,
 
-    /// <summary>Routines and waits, then the awaited work that was queued before this moment.</summary>
+    /// <summary>Routines and waits, then the continuations that were posted before this stage.</summary>
     Routines,
 
     /// <summary>Clips, state machines, timelines: parents before children.</summary>
@@ -19,7 +19,7 @@ public enum FrameStage
 
     LateUpdate,
 
-    /// <summary>Places the interface where something changed.</summary>
+    /// <summary>Lays out the parts of the interface that changed.</summary>
     Layout,
 
     /// <summary>Pictures that the cameras will need: the post-processing frame, the screen blur.</summary>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantra;
 
 /// <summary>
-/// Runs the frames of one game on the thread that made it. Everything of the engine that is reached through a
-/// static class belongs to the loop of its thread, so a test has a game of its own:
+/// Runs the frames of one game on the thread that created it. The engine's static classes use the loop of the current thread,
+/// so every test can have a game of its own:
 /// <code>
 /// using var loop = new GameLoop();
 /// loop.Step(1 / 60.0);
@@ -54,33 +54,34 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>The game of this thread.</summary>
     /// <exception cref="InvalidOperationException">
-    /// The thread has none: objects, assets and drawing belong to the game's thread, others hand it results.
+    /// This thread runs no game. Objects, assets and drawing belong to the game's thread; other
+    /// threads hand their results to it.
     /// </exception>
     public static GameLoop Current =>
         _current ?? throw new InvalidOperationException("Only the game's own thread may use the engine.");
 
     public static bool IsGameThread => _current != null;
 
-    /// <summary>What is logged on this thread.</summary>
+    /// <summary>Raised for every message that is logged on this thread.</summary>
     public static event Action<LogMessage>? Logged
     {
         add => Current._logHandlers += value;
         remove => Current._logHandlers -= value;
     }
 
-    /// <summary>The clock on the wall, for what goes on while no frame runs. That of frames is <see cref="GameTime"/>.</summary>
+    /// <summary>Wall-clock time, for what continues while no frame runs. The time of frames is <see cref="GameTime"/>.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Counts from 1; 0 before the first frame.</summary>
     public int FrameNumber { get; private set; }
 
     /// <summary>
-    /// How dates and numbers are written in the game. Awaited work goes on with the culture in which it began, so a
-    /// new language changes the formats of this one and never sets another.
+    /// How dates and numbers are written in the game. Awaited work resumes with the culture in which it began, so a change of
+    /// language alters the formats of this object and never replaces it.
     /// </summary>
     internal CultureInfo Culture { get; } = (CultureInfo)CultureInfo.InvariantCulture.Clone();
 
-    /// <summary>What held before the game began: the region that the player set for the desktop.</summary>
+    /// <summary>The culture before the game began: the region that the player chose for their desktop.</summary>
     internal CultureInfo DesktopCulture { get; } = CultureInfo.CurrentCulture;
 
     internal FrameClock Clock { get; } = new();
@@ -94,32 +95,32 @@ public sealed class GameLoop : IDisposable
     internal IDesktop Desktop { get; set; } = new SilentDesktop();
 
     /// <summary>
-    /// Has an action called in every frame (a fixed step's in every step), by ascending order within its stage.
-    /// Callbacks of components and the engine's own work stand at order 0.
+    /// Calls an action in every frame (for fixed steps, in every step), in ascending order within its stage. The callbacks of
+    /// components and the engine's own work have order 0.
     /// </summary>
-    /// <returns>Ends the calls when disposed.</returns>
+    /// <returns>Dispose it to end the calls.</returns>
     public IDisposable Register(FrameStage stage, int order, Action action)
     {
         var hook = new Hook(order, action);
         ref var hooks = ref _hooks[(int)stage];
-        // A new array each time: the stage may be running through the old one.
+        // Replaces the array, since the stage may be iterating over the old one.
         hooks = [.. hooks.Where(h => !h.IsOver).Append(hook).OrderBy(h => h.Order)];
         return hook;
     }
 
-    /// <summary>The one object of a type that belongs to this game, made at its first use and disposed with it.</summary>
+    /// <summary>Returns this game's only object of a type, which is created on first use and disposed with the game.</summary>
     public T Part<T>() where T : class, new()
     {
         if (_parts.TryGetValue(typeof(T), out var part)) return (T)part;
-        var made = new T();
-        _parts.Add(typeof(T), made);
-        return made;
+        var instance = new T();
+        _parts.Add(typeof(T), instance);
+        return instance;
     }
 
-    /// <summary>Has an action run among the routines of a coming frame. Any thread may call it.</summary>
+    /// <summary>Queues an action for the routines stage of a coming frame. Thread-safe.</summary>
     public void Post(Action action) => _context.Post(static action => ((Action)action!)(), action);
 
-    /// <summary>Lets another game have the thread, until <see cref="GoOn"/>.</summary>
+    /// <summary>Releases the thread for another game, until <see cref="GoOn"/>.</summary>
     public void Rest()
     {
         SynchronizationContext.SetSynchronizationContext(_outerContext);
@@ -136,12 +137,12 @@ public sealed class GameLoop : IDisposable
     }
 
     /// <summary>Runs one frame.</summary>
-    /// <param name="seconds">Real time since the frame before.</param>
-    /// <param name="draws">Without it the stages that only make the picture are left out.</param>
+    /// <param name="seconds">Real time since the previous frame.</param>
+    /// <param name="draws">Whether the stages run that only draw.</param>
     public void Step(double seconds, bool draws = true) => Step(seconds, draws ? static () => true : static () => false);
 
-    /// <param name="isPictureDue">Asked when all that the picture shows is in its place.</param>
-    /// <returns>Whether there is a new picture.</returns>
+    /// <param name="isPictureDue">Called after layout, to decide whether this frame is drawn.</param>
+    /// <returns>Whether the frame was drawn.</returns>
     public bool Step(double seconds, Func<bool> isPictureDue)
     {
         var draws = false;
@@ -168,11 +169,11 @@ public sealed class GameLoop : IDisposable
         _current = null;
     }
 
-    /// <summary>Calls it; an error goes to the log and no further.</summary>
+    /// <summary>Runs an action and logs its exception instead of throwing it.</summary>
     internal static void Run(Action action)
     {
         try { action(); }
-        catch (OperationCanceledException) { } // a wait that its owner did not outlive
+        catch (OperationCanceledException) { } // the owner of a wait was destroyed
         catch (Exception e) { Log.Error(e); }
     }
 

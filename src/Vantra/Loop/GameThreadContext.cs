@@ -1,8 +1,6 @@
 namespace Vantra;
 
-/// <summary>
-/// Brings awaited work back to the game's thread. Posts come from any thread and run in the routines stage.
-/// </summary>
+/// <summary>Resumes awaited work on the game's thread. Any thread may post; the callbacks run in the routines stage.</summary>
 internal sealed class GameThreadContext : SynchronizationContext
 {
     private readonly Lock _lock = new();
@@ -36,8 +34,8 @@ internal sealed class GameThreadContext : SynchronizationContext
     public override SynchronizationContext CreateCopy() => this;
 
     /// <summary>
-    /// Runs what was posted before this moment. Draining until nothing is left would never end: many loops give
-    /// way once and look again.
+    /// Runs the callbacks that were posted before this call. Running until the queue is empty might never end: many
+    /// loops yield once and check again.
     /// </summary>
     public void RunPosted()
     {
@@ -45,7 +43,7 @@ internal sealed class GameThreadContext : SynchronizationContext
         foreach (var (callback, state) in _running)
         {
             try { callback(state); }
-            catch (OperationCanceledException) { } // a wait that its owner did not outlive
+            catch (OperationCanceledException) { } // the owner of a wait was destroyed
             catch (Exception e) { Log.Error(e); }
         }
         _running.Clear();

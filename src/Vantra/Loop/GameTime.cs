@@ -9,15 +9,16 @@ public static class GameTime
     /// <summary>Game time that this frame adds: scaled, and 1/3 s at most.</summary>
     public static float Delta => Clock.Delta;
 
-    /// <summary>The same without its jitter, for what turns steadily.</summary>
+    /// <summary>The same, smoothed, for steady rotation.</summary>
     public static float SmoothDelta => Clock.SmoothDelta;
 
     /// <summary>Real length of this frame, however long it was.</summary>
     public static float UnscaledDelta => Clock.UnscaledDelta;
 
     /// <summary>
-    /// How far a movement goes on in this frame. One long frame among short ones is a hitch, in which it hardly moves, so that
-    /// it is seen. Where every frame is long it moves on, or a screen would take half a minute to open.
+    /// Returns the time by which an animation advances in this frame. A single long frame is a hitch, in which the animation
+    /// hardly moves, so that the player still sees it. If the previous frame was long as well, the animation advances by up to
+    /// <paramref name="longFrame"/>, or a screen would take half a minute to open on a slow machine.
     /// </summary>
     public static float StepOfMovement(bool ignoresScale, float longFrame, float stepOfHitch)
     {
@@ -26,7 +27,7 @@ public static class GameTime
         return Clock.FormerUnscaledDelta < longFrame ? stepOfHitch : MathF.Min(step, longFrame);
     }
 
-    /// <summary>Game time since the start. It never parts from the number of fixed steps.</summary>
+    /// <summary>Game time since the start. It always agrees with the number of fixed steps.</summary>
     public static double Now => Clock.Now;
 
     /// <summary>Game time since the last fixed step: how far this frame lies between two of them.</summary>
@@ -39,8 +40,8 @@ public static class GameTime
     public static float Scale => Clock.Scale;
 
     /// <summary>
-    /// Goes on between frames, too. Frames stepped by hand do not move it: what a test must reach, waits on
-    /// <see cref="UnscaledNow"/>.
+    /// Real time, which also advances between frames. Frames that a test steps by hand do not change it: code that tests must
+    /// reach uses <see cref="UnscaledNow"/>.
     /// </summary>
     public static double RealNow => (double)Time.GetTimestamp() / Time.TimestampFrequency;
 

@@ -1,9 +1,9 @@
 namespace Vantra;
 
-/// <summary>Raises events whose handlers must not disturb one another.</summary>
+/// <summary>Raises events so that an exception in one handler does not affect the others.</summary>
 internal static class Handlers
 {
-    /// <summary>Calls all; one that fails is logged and the others still run.</summary>
+    /// <summary>Calls all handlers. Exceptions are logged.</summary>
     public static void Raise(Action? handlers)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))

@@ -1,8 +1,8 @@
 namespace Vantra;
 
 /// <summary>
-/// An iterator that runs from wait to wait among the routines of a frame; <see cref="Component.StartRoutine"/>
-/// starts one.
+/// A coroutine: an iterator that runs from wait to wait, in the routines stage of each frame.
+/// <see cref="Component.StartRoutine"/> starts one.
 /// </summary>
 public sealed class Routine
 {
@@ -14,7 +14,7 @@ public sealed class Routine
 
     internal Routine(Component owner, IEnumerator<Wait> steps) => (_owner, _steps) = (owner, steps);
 
-    /// <summary>It ran to its end, failed or was stopped.</summary>
+    /// <summary>Whether the routine ran to its end, failed or was stopped.</summary>
     public bool IsDone { get; private set; }
 
     /// <summary>Ends the routine, and the one that it waits for; their <c>finally</c> blocks run at once.</summary>
@@ -23,10 +23,10 @@ public sealed class Routine
         if (IsDone) return;
         IsDone = true;
         (_wait.Source as Routine)?.Stop();
-        if (!_isAdvancing) Leave(); // one that stops itself is left at its next wait
+        if (!_isAdvancing) DisposeSteps(); // a routine that stops itself is disposed when it reaches its next wait
     }
 
-    /// <summary>Runs to the next wait if the present one belongs to this moment and is over.</summary>
+    /// <summary>Runs to the next wait if the current one is over and belongs to this point of the frame.</summary>
     internal void Continue(GameLoop loop, bool isEndOfFrame)
     {
         if (IsDone || _wait.IsForEndOfFrame != isEndOfFrame) return;
@@ -34,7 +34,7 @@ public sealed class Routine
         {
             if (!_wait.IsOver(_since, loop)) return;
         }
-        catch (Exception e) // a condition of the game's
+        catch (Exception e) // thrown by a condition of the game
         {
             Fail(e);
             return;
@@ -57,7 +57,7 @@ public sealed class Routine
         _isAdvancing = false;
         if (IsDone)
         {
-            Leave();
+            DisposeSteps();
             return;
         }
         _wait = _steps.Current;
@@ -70,7 +70,7 @@ public sealed class Routine
         Log.Error(error, _owner);
     }
 
-    private void Leave()
+    private void DisposeSteps()
     {
         _wait = default;
         try { _steps.Dispose(); }

@@ -13,7 +13,7 @@ internal sealed class RoutineRunner(GameLoop loop)
 
     public void Run(bool isEndOfFrame)
     {
-        var count = _routines.Count; // a routine that is started meanwhile has its first wait before it
+        var count = _routines.Count; // a routine that is started meanwhile has already run to its first wait
         var kept = 0;
         for (var i = 0; i < count; i++)
         {

@@ -2,7 +2,7 @@ namespace Vantra;
 
 public static class TaskErrors
 {
-    /// <summary>Starts work that nobody waits for. Its error goes to the log; a cancellation is none.</summary>
+    /// <summary>Lets a task run without awaiting it. Its exception is logged, a cancellation ignored.</summary>
     public static async void Forget(this Task task)
     {
         try { await task; }
@@ -10,7 +10,7 @@ public static class TaskErrors
         catch (Exception e) { Log.Error(e); }
     }
 
-    /// <summary>Has the errors of tasks that code dropped without a word logged, too, once the collector finds them.</summary>
+    /// <summary>Also logs the exceptions of tasks that were never awaited, once the garbage collector finds them.</summary>
     internal static void LogUnobserved() => TaskScheduler.UnobservedTaskException += static (_, dropped) =>
     {
         dropped.SetObserved();

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Tutorial;
 
-/// <summary>The one way in which lessons, dialogues and races change how fast the game runs. The newest request counts.</summary>
+/// <summary>The only way for lessons, dialogues and races to change the speed of game time. The latest request wins.</summary>
 public static class TimeScaler
 {
     private sealed class Requests
@@ -27,13 +27,13 @@ public static class TimeScaler
     /// <param name="wakeup">Unscaled seconds until the game runs at its usual speed.</param>
     public static Task Resume(float wakeup) => FadeTo(1, wakeup);
 
-    /// <summary>The player is asked something, or his hands find the controls again: no press drives yet.</summary>
+    /// <summary>Whether game time is held: the player answers a question or returns to the controls. Input does not drive the car yet.</summary>
     public static bool IsHeld => State.IsHeld;
 
-    /// <summary>The game stands still until <see cref="Release"/>, whatever is asked for meanwhile: that counts from then on.</summary>
+    /// <summary>Stops game time until <see cref="Release"/>. A speed that is requested meanwhile takes effect then.</summary>
     public static void Hold() => (State.IsHeld, Clock.Scale) = (true, 0);
 
-    /// <summary>Nothing for a game that nobody holds.</summary>
+    /// <summary>Ends <see cref="Hold"/>; does nothing without one.</summary>
     public static void Release()
     {
         if (!State.IsHeld) return;

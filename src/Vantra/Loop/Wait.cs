@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Vantra;
 
 /// <summary>
-/// Something to wait for on the game's thread, in either form: <c>await Wait.Seconds(2)</c> or, in a routine,
-/// <c>yield return Wait.Seconds(2)</c>. Whoever waits goes on in a later frame, never in the same step.
+/// Something to wait for on the game's thread, in either form: <c>await Wait.Seconds(2)</c> or, in a routine, <c>yield return
+/// Wait.Seconds(2)</c>. The waiting code resumes in a later frame, or with <see cref="Frame.End"/> at the end of this one.
 /// </summary>
 public readonly struct Wait
 {
@@ -17,22 +17,22 @@ public readonly struct Wait
     internal object? Source { get; init; }
     internal CancellationToken Token { get; init; }
 
-    /// <summary>Game time: stands still at time scale 0.</summary>
+    /// <summary>Waits in game time, which stands still at time scale 0.</summary>
     public static Wait Seconds(double seconds, CancellationToken token = default) =>
         new() { For = Kind.GameTime, Length = seconds, Token = token };
 
-    /// <summary>Unscaled time: goes on at time scale 0.</summary>
+    /// <summary>Waits in unscaled time, which goes on at time scale 0.</summary>
     public static Wait RealSeconds(double seconds, CancellationToken token = default) =>
         new() { For = Kind.UnscaledTime, Length = seconds, Token = token };
 
-    /// <summary>Looks once a frame. A condition that fails is logged and ends the wait.</summary>
+    /// <summary>Checks a condition once a frame. If it throws, the exception is logged and the wait ends; a routine ends with it.</summary>
     public static Wait Until(Func<bool> condition, CancellationToken token = default) =>
         new() { For = Kind.Condition, Source = condition, Token = token };
 
-    /// <summary>For routines; asynchronous methods await a task itself. The routine that waits gets its error.</summary>
+    /// <summary>Waits for a task in a routine; async methods await the task itself. If the task fails, so does the routine.</summary>
     public static implicit operator Wait(Task task) => new() { For = Kind.Task, Source = task };
 
-    /// <summary>The end of another routine, which is stopped together with the one that waits for it.</summary>
+    /// <summary>Waits for the end of another routine, which is stopped together with the one that waits.</summary>
     public static implicit operator Wait(Routine routine) => new() { For = Kind.Routine, Source = routine };
 
     internal bool IsForEndOfFrame => For == Kind.EndOfFrame;
@@ -55,7 +55,7 @@ public readonly struct Wait
     {
         public bool IsCompleted => false;
 
-        /// <exception cref="OperationCanceledException">The token fired meanwhile.</exception>
+        /// <exception cref="OperationCanceledException">The token was cancelled meanwhile.</exception>
         public void GetResult() => wait.Token.ThrowIfCancellationRequested();
 
         public void OnCompleted(Action continuation) => GameLoop.Current.Waits.Add(wait, continuation);
@@ -63,16 +63,13 @@ public readonly struct Wait
     }
 }
 
-/// <summary>Waits that belong to the frame.</summary>
+/// <summary>Waits for points in a frame.</summary>
 public static class Frame
 {
     /// <summary>Counts frames from 1; 0 before the first.</summary>
     public static int Number => GameLoop.Current.FrameNumber;
 
-    /// <summary>
-    /// Resumes among the routines of the next frame, never of this one, also at time scale 0: after this frame's
-    /// layout and picture.
-    /// </summary>
+    /// <summary>Resumes in the routines stage of the next frame, after the layout and picture of this one. Works at time scale 0, too.</summary>
     public static Wait Next(CancellationToken token = default) => new() { For = Wait.Kind.Frame, Token = token };
 
     /// <summary>Resumes when this frame's picture has been drawn.</summary>

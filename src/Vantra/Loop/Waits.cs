@@ -1,13 +1,13 @@
 namespace Vantra;
 
-/// <summary>The moment in which a wait began.</summary>
+/// <summary>The frame and time at which a wait began.</summary>
 internal readonly struct WaitStart(GameLoop loop)
 {
     public readonly int Frame = loop.FrameNumber;
     public readonly double Now = loop.Clock.Now, UnscaledNow = loop.Clock.UnscaledNow;
 }
 
-/// <summary>The asynchronous methods that wait for a frame, a time or a condition.</summary>
+/// <summary>Resumes async methods that wait for a frame, a time or a condition.</summary>
 internal sealed class Waits(GameLoop loop)
 {
     private readonly List<Entry> _entries = [];
@@ -18,7 +18,7 @@ internal sealed class Waits(GameLoop loop)
 
     public void Resume(bool isEndOfFrame)
     {
-        // Who begins to wait meanwhile stands behind the count and is looked at next time.
+        // Waits that are added meanwhile lie beyond the count and are checked the next time.
         var count = _entries.Count;
         var kept = 0;
         for (var i = 0; i < count; i++)
@@ -37,7 +37,7 @@ internal sealed class Waits(GameLoop loop)
         {
             return entry.Wait.IsOver(entry.Since, loop);
         }
-        catch (Exception e) // a condition of the game's
+        catch (Exception e) // thrown by a condition of the game
         {
             Log.Error(e);
             return true;
