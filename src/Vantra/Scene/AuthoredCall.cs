@@ -18,7 +18,7 @@ public sealed class AuthoredCall
 
     private AuthoredCall(Component target, object? argument, Delegate code, Action<Component, object?> method)
     {
-        // A captured variable would still mean the original's components in every copy.
+        // A captured variable would still refer to the original's components in every copy.
         if (code.Target is { } closure && (closure is EngineObject || closure.GetType().GetFields(Instance).Length > 0))
             throw new ArgumentException("An authored call takes a static lambda; pass what it needs as its argument.");
         (_target, _argument, _method) = (target, argument, method);

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Vantra;
 
-/// <summary>Finds what the author of a template forgot; tests run it over every template and scene.</summary>
+/// <summary>Finds references that a template left empty by mistake. Tests run it on every template and scene.</summary>
 public static class AuthoredCheck
 {
-    /// <summary>One line for every authored reference of the tree that is empty and not marked optional.</summary>
+    /// <summary>Returns one line for every authored reference in the tree that is empty and not marked optional.</summary>
     public static IEnumerable<string> FindEmpty(SceneObject root)
     {
         foreach (var component in root.GetAllBelow<Component>(includeInactive: true))

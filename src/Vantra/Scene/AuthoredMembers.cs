@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Vantra;
 
-/// <summary>The authored members of a component's class, base classes first; looked up once a class.</summary>
+/// <summary>The authored members of a component's class, base classes first; looked up once per class.</summary>
 internal static class AuthoredMembers
 {
     private const BindingFlags Declared =
@@ -36,7 +36,7 @@ internal sealed class AuthoredMember(MemberInfo member, bool isOptional)
 
     public string Name => member.Name;
 
-    /// <summary>A number or a colour is always something, also one that may be left open.</summary>
+    /// <summary>Whether the member may not be null. Numbers and colours always have a value.</summary>
     public bool MustBeSet => !isOptional && !(_field?.FieldType ?? _property!.PropertyType).IsValueType;
 
     public object? Get(object owner) => _field != null
@@ -51,7 +51,7 @@ internal sealed class AuthoredMember(MemberInfo member, bool isOptional)
         else throw new InvalidOperationException($"{member.DeclaringType}.{Name} is authored, but cannot be set.");
     }
 
-    /// <summary>A list without a setter is filled in place: <c>Rows = { first, second }</c>.</summary>
+    /// <summary>Fills a list without a setter in place: <c>Rows = { first, second }</c>.</summary>
     private static void Fill(IList own, IList values)
     {
         own.Clear();

@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     private List<Routine>? _routines;
     private CancellationTokenSource? _lifetime;
 
-    /// <summary>The object that the component sits on; null until it was added to one.</summary>
+    /// <summary>The object that has the component; null until it was added to one.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
     public Transform Transform => (Object ?? throw new InvalidOperationException($"This {GetType().Name} sits on no object yet, so it has no place.")).Transform;
@@ -36,7 +36,7 @@ public abstract class Component : EngineObject
 
     public bool IsActiveAndEnabled => _enabled && !IsBeingDestroyed && Object is { ActiveInHierarchy: true };
 
-    /// <summary>Fires when the component is destroyed. Waits that must not outlive it take it along.</summary>
+    /// <summary>Cancelled when the component is destroyed. Pass it to waits that must not outlive the component.</summary>
     public CancellationToken Lifetime
     {
         get
@@ -46,47 +46,53 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Made by another component of the object while it runs. A copy makes its own.</summary>
+    /// <summary>
+    /// Whether another component of the object creates this one at run time. Copies leave it out, since
+    /// theirs is created in the same way.
+    /// </summary>
     internal bool IsHelper { get; init; }
 
     internal bool HasWoken { get; private set; }
     internal bool HasStarted { get; set; }
 
-    /// <summary>Whether the last of the two calls was <see cref="OnEnable"/>, not <see cref="OnDisable"/>.</summary>
+    /// <summary>Whether <see cref="OnEnable"/> was called later than <see cref="OnDisable"/>.</summary>
     internal bool IsRunning { get; private set; }
 
-    /// <summary>Number of the latest enabling among all of the game.</summary>
+    /// <summary>Number of the latest enabling, counted over all components of the game.</summary>
     internal long EnabledSince { get; set; }
 
-    /// <summary>The component sits on its object; nothing has woken yet.</summary>
+    /// <summary>Called when the component was added to its object, before it wakes.</summary>
     protected internal virtual void OnAdded() { }
 
-    /// <summary>Once, inside the first activation, before the activating call returns.</summary>
+    /// <summary>Called once, during the first activation, before the activating call returns.</summary>
     protected internal virtual void OnWake() { }
 
-    /// <summary>Whenever the component becomes enabled on an active object, whatever switched it.</summary>
+    /// <summary>Called whenever the component becomes enabled on an active object, for whatever reason.</summary>
     protected internal virtual void OnEnable() { }
 
-    /// <summary>Once, before the first step of any kind; everything that was built together is awake by then.</summary>
+    /// <summary>Called once, before the first update of any kind. Everything that was built together is awake by then.</summary>
     protected internal virtual void OnStart() { }
 
-    /// <summary>Every 0.02 s of game time.</summary>
+    /// <summary>Called every 0.02 s of game time.</summary>
     protected internal virtual void FixedUpdate() { }
     protected internal virtual void Update() { }
 
-    /// <summary>Among the animations: what it sets is posed in the same frame.</summary>
+    /// <summary>Called in the animation stage. Clips and weights set here take effect in the same frame.</summary>
     protected internal virtual void Animate() { }
     protected internal virtual void LateUpdate() { }
 
-    /// <summary>Also before the component or its scene goes, and after an <see cref="OnWake"/> that disabled it.</summary>
+    /// <summary>
+    /// Called when the component is disabled, also before it is destroyed or its scene unloaded, and after an
+    /// <see cref="OnWake"/> that disabled it.
+    /// </summary>
     protected internal virtual void OnDisable() { }
 
-    /// <summary>Only for a component that woke.</summary>
+    /// <summary>Called when the component is destroyed, if it ever woke.</summary>
     protected internal virtual void OnDestroy() { }
 
     /// <summary>
-    /// Runs an iterator at once to its first wait and from then on in every frame. It ends with this component or
-    /// when the object goes inactive; on an inactive object it does not begin.
+    /// Starts a routine: an iterator that runs to its first wait at once, and goes on in every frame. It ends when the
+    /// component is destroyed or the object becomes inactive; on an inactive object it does not start.
     /// </summary>
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {
@@ -112,16 +118,16 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
-    /// <summary>Brings the life cycle to where the flags of object and component say it should be.</summary>
+    /// <summary>Wakes, enables or disables the component as the flags of component and object require.</summary>
     internal void Settle()
     {
-        if (IsBeingDestroyed) return; // by a neighbour that woke before it
+        if (IsBeingDestroyed) return; // destroyed by another component that woke earlier
         if (!HasWoken && Object.ActiveInHierarchy) Wake();
         if (HasWoken) SettleEnabled();
         if (!Object.ActiveInHierarchy) StopRoutines();
     }
 
-    /// <summary>Calls one callback; an error goes to the log and no further.</summary>
+    /// <summary>Calls a callback and logs its exception instead of throwing it.</summary>
     internal void Call(Action<Component> callback)
     {
         try { callback(this); }

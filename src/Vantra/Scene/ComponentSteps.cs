@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>The enabled components that have a callback in one stage.</summary>
+/// <summary>Calls the enabled components that have a callback in one stage, in their order.</summary>
 internal sealed class ComponentSteps(Action<Component> callback)
 {
     private readonly List<Entry> _entries = [], _newcomers = [];

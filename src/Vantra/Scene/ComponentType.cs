@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantra;
 
-/// <summary>What the engine must know of a component's class, looked up once a class.</summary>
+/// <summary>Which callbacks a component's class overrides, and their order; looked up once per class.</summary>
 internal sealed class ComponentType
 {
     private static readonly ConcurrentDictionary<Type, ComponentType> Known = new();
@@ -19,7 +19,7 @@ internal sealed class ComponentType
         LateUpdate = OrderOf(FrameStage.LateUpdate, nameof(Component.LateUpdate));
     }
 
-    /// <summary>Order of the callback in its stage; null when the class has none and so costs nothing.</summary>
+    /// <summary>Order of the callback in its stage; null when the class does not override it, so that it costs nothing.</summary>
     public int? FixedUpdate { get; }
     public int? Update { get; }
     public int? Animate { get; }

@@ -1,17 +1,17 @@
 namespace Vantra;
 
 /// <summary>
-/// An engine object that also lies in the graphics card's memory, which the collector does not see. One that code
-/// dropped without destroying it is destroyed on the game's thread.
+/// An engine object with data in the graphics card's memory, which the garbage collector does not see. If it is collected
+/// without being destroyed, it is destroyed on the game's thread.
 /// </summary>
 public abstract class DeviceObject : EngineObject
 {
     private GraphicsDevice? _device;
 
-    /// <summary>Holds the data; null before the first use, and when the device is gone with all that lay in it.</summary>
+    /// <summary>The device that holds the data; null before the first use, and once the device is lost with everything in it.</summary>
     private protected GraphicsDevice? Device => _device is { IsLost: false } ? _device : null;
 
-    /// <returns>Whether the device has none of the data yet.</returns>
+    /// <returns>Whether the device is new to the object, and so has none of its data yet.</returns>
     private protected bool Meet(GraphicsDevice device)
     {
         if (_device == device) return false;

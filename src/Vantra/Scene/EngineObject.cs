@@ -3,9 +3,9 @@ using System.Diagnostics.CodeAnalysis;
 namespace Vantra;
 
 /// <summary>
-/// What the engine owns and can destroy: objects, components, meshes, materials, textures.
-/// A destroyed one stays a reference that answers <see cref="EngineObjectExtensions.Exists"/> with false;
-/// code asks that and never compares an engine object with null.
+/// Base of everything that the engine owns and can destroy: objects, components, meshes, materials, textures.
+/// References to a destroyed object remain, but <see cref="EngineObjectExtensions.Exists"/> is false for them; use it
+/// instead of a comparison with null.
 /// </summary>
 public abstract class EngineObject
 {
@@ -15,7 +15,7 @@ public abstract class EngineObject
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>Set once, when the object is destroyed; ask <c>Exists()</c> instead.</summary>
+    /// <summary>Whether the object was destroyed. Use <c>Exists()</c> instead, which also covers null.</summary>
     public bool IsDestroyed { get; private set; }
 
     internal bool IsBeingDestroyed { get; private set; }
@@ -40,12 +40,12 @@ public abstract class EngineObject
     /// <summary>Frees what the object holds; it no longer exists.</summary>
     protected virtual void OnDestroyed() { }
 
-    /// <summary>How the log names it.</summary>
+    /// <summary>The object's name in the log.</summary>
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
 public static class EngineObjectExtensions
 {
-    /// <summary>False for null and for everything that was destroyed.</summary>
+    /// <summary>Whether the object is neither null nor destroyed.</summary>
     public static bool Exists([NotNullWhen(true)] this EngineObject? value) => value is { IsDestroyed: false };
 }

@@ -1,8 +1,8 @@
 namespace Vantra;
 
 /// <summary>
-/// Remembers which components an object has. Only what was found is remembered: a second one of a known type is seen after
-/// <see cref="CleanCache"/>.
+/// Caches which components an object has. Only types that were found are cached: a second component of a known type is found
+/// only after <see cref="CleanCache"/>.
 /// </summary>
 public static class GetComponentWrapper
 {
@@ -13,7 +13,7 @@ public static class GetComponentWrapper
         public Dictionary<SceneObject, Dictionary<Type, Component[]>> Components { get; } = [];
     }
 
-    /// <returns>Shared: nobody may change it.</returns>
+    /// <returns>The cached array, which callers must not change.</returns>
     public static Component[] GetComponentsUsingCache(this SceneObject value, Type type)
     {
         if (ComponentsCache.TryGetValue(value, out var byType) && byType.TryGetValue(type, out var known)) return known;
@@ -26,7 +26,7 @@ public static class GetComponentWrapper
     public static Component? GetComponentUsingCache(this SceneObject value, Type type) => value.GetComponentsUsingCache(type).FirstOrDefault();
     public static T? GetComponentUsingCache<T>(this SceneObject value) where T : class => value.GetComponentUsingCache(typeof(T)) as T;
 
-    /// <summary>Forgets one object, or all; those that were destroyed go in any case.</summary>
+    /// <summary>Clears the cache of one object, or of all. Destroyed objects are removed in either case.</summary>
     public static void CleanCache(SceneObject? value = null)
     {
         var cache = ComponentsCache;

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>The 32 layers by which cameras choose what they see. A project names those that it uses at start.</summary>
+/// <summary>The 32 layers by which cameras select what they draw. The game names those that it uses when it starts.</summary>
 public static class Layers
 {
     private static readonly string?[] Names = ["Default", .. new string?[31]];
@@ -19,7 +19,7 @@ public static class Layers
         }
     }
 
-    /// <summary>-1, with a line in the log, when no layer has that name.</summary>
+    /// <summary>Returns the number of a layer; -1, with an error in the log, when no layer has that name.</summary>
     public static int Find(string name)
     {
         var layer = Array.IndexOf(Names, name);
@@ -27,7 +27,7 @@ public static class Layers
         return layer;
     }
 
-    /// <summary>The bits of these layers, for <see cref="Camera.CullingMask"/>.</summary>
+    /// <summary>Returns the bits of these layers, for <see cref="Camera.CullingMask"/>.</summary>
     public static uint Mask(params ReadOnlySpan<int> layers)
     {
         var mask = 0u;

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>Starts and steps the components of one game.</summary>
+/// <summary>Starts and updates the components of one game.</summary>
 internal sealed class Lifecycle
 {
     private readonly List<Component> _toStart = [];
@@ -30,12 +30,12 @@ internal sealed class Lifecycle
     }
 
     /// <summary>
-    /// Runs before every stage, so that a component starts before its first step and what woke during the updates
-    /// or routines starts before the animation poses it.
+    /// Calls <c>OnStart</c> of new components. Runs before every stage: a component starts before its first update, and one
+    /// that woke during updates or routines starts before it is animated.
     /// </summary>
     public void StartNew()
     {
-        // A start may wake others, which then start in the same pass.
+        // OnStart may wake other components, which then start in the same pass.
         for (var i = 0; i < _toStart.Count; i++)
         {
             var component = _toStart[i];

@@ -4,12 +4,12 @@ using QVX.Cloud.Shared.Extensions;
 namespace Vantra;
 
 /// <summary>
-/// Building, judging and searching objects in a word. What begins with "Slowly" walks a whole tree: for the building of a
-/// scene, not for its frames.
+/// Shorthands to create, check and find objects. Methods that begin with "Slowly" search a whole tree: use them while a
+/// scene is built, not in every frame.
 /// </summary>
 public static partial class ObjectExtensions
 {
-    /// <summary>A copy below a parent, at its origin.</summary>
+    /// <summary>Adds a copy below a parent, at its origin.</summary>
     public static SceneObject Instantiate(this SceneObject template, Transform? parent) => template.Copy().ResetTransform(parent);
 
     /// <returns>The copy of the given component.</returns>
@@ -17,10 +17,10 @@ public static partial class ObjectExtensions
 
     public static SceneObject ResetTransform(this SceneObject value, Transform? parent) => value.Transform.ResetTransform(parent).Object;
 
-    /// <summary>Switches all of them; none is fine, too.</summary>
+    /// <summary>Activates or deactivates all of the objects; there may be none.</summary>
     public static void SetActive(this IEnumerable<SceneObject>? objects, bool value) => objects?.ForEach(one => one.SetActive(value));
 
-    /// <summary>An object's own flag; one that stands right already stays untouched.</summary>
+    /// <summary>Sets the object's own flag, if it differs.</summary>
     public static void UpdateActive(this SceneObject value, bool active)
     {
         if (value.ActiveSelf != active) value.SetActive(active);
@@ -29,7 +29,7 @@ public static partial class ObjectExtensions
     public static bool IsNull(this EngineObject? value) => !value.Exists();
     public static bool IsNullOrInactive(this SceneObject? value) => value.IsNull() || !value!.ActiveInHierarchy;
 
-    /// <summary>A component that is switched off counts as inactive.</summary>
+    /// <summary>A disabled component counts as inactive.</summary>
     public static bool IsNullOrInactive(this Component? behaviour) => behaviour.IsNull() || !behaviour!.IsActiveAndEnabled;
 
     public static void SafeDestroyImmediate(this EngineObject? value)
@@ -39,7 +39,7 @@ public static partial class ObjectExtensions
 
     public static bool HasComponent<T>(this SceneObject value) where T : class => value.Get<T>() is not null;
 
-    /// <summary>The names from the root down; with the number that tells twins apart, if wanted.</summary>
+    /// <summary>Returns the names from the root down, and on request the instance id, which tells objects of the same name apart.</summary>
     public static string GetFullName(this SceneObject? value, string sep = "/", bool addHash = false)
     {
         if (!value.Exists()) return "NULL";
@@ -56,7 +56,7 @@ public static partial class ObjectExtensions
     public static List<SceneObject> SlowlyGetAllChildrenByNamePart(this SceneObject value, string name) =>
         [.. value.Descendants.Where(below => below.Name.Contains(name, StringComparison.Ordinal))];
 
-    /// <param name="skipThis">Begins below the object instead of with it.</param>
+    /// <param name="skipThis">Whether the search begins below the object instead of with it.</param>
     public static Component? SlowlyGetFirstChildByType(this SceneObject value, Type type, bool skipThis = false) =>
         (skipThis ? value.Descendants : value.Descendants.Prepend(value)).Select(below => below.GetComponentUsingCache(type)).FirstOrDefault(static found => found is not null);
 

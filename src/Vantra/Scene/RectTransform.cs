@@ -13,14 +13,15 @@ public sealed class RectTransform : Transform
     private Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _position, _sizeDelta;
     private bool _needsLayout = true, _hasMarkBelow;
 
-    /// <summary>Shares of the parent's size: where the lower left and upper right corners hang.</summary>
+    /// <summary>Where the lower left corner is anchored, as a share of the parent's size.</summary>
     [Authored] public Vector2 AnchorMin { get => _anchorMin; set => Change(ref _anchorMin, value); }
+    /// <summary>Where the upper right corner is anchored, as a share of the parent's size.</summary>
     [Authored] public Vector2 AnchorMax { get => _anchorMax; set => Change(ref _anchorMax, value); }
 
-    /// <summary>The point that is placed, turned and scaled about, as a share of the own size.</summary>
+    /// <summary>The point by which the rectangle is placed, rotated and scaled, as a share of its own size.</summary>
     [Authored] public Vector2 Pivot { get => _pivot; set => Change(ref _pivot, value); }
 
-    /// <summary>The pivot's distance from its place between the anchors.</summary>
+    /// <summary>The pivot's distance from its reference point between the anchors.</summary>
     [Authored]
     public Vector2 AnchoredPosition
     {
@@ -35,8 +36,8 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>
-    /// Size beyond the distance of the anchors; the whole size where they coincide. Rows and columns keep a size
-    /// that was set and find the others from the content.
+    /// Size in addition to the distance between the anchors; the whole size where they coincide. Rows and columns keep a size
+    /// that was set, and compute the others from the content.
     /// </summary>
     public Vector2 SizeDelta
     {
@@ -44,7 +45,7 @@ public sealed class RectTransform : Transform
         set => OwnSize = value;
     }
 
-    /// <summary>What was set by a template or code, not by a layout.</summary>
+    /// <summary>The size that a template or code has set, as opposed to a layout.</summary>
     [Authored]
     internal Vector2 OwnSize
     {
@@ -70,7 +71,7 @@ public sealed class RectTransform : Transform
         set => SetOffsets(OffsetMin, value);
     }
 
-    /// <summary>Width and height as they come out.</summary>
+    /// <summary>The resulting width and height.</summary>
     public Vector2 Size => ParentSize * (AnchorMax - AnchorMin) + SizeDelta;
 
     /// <summary>The rectangle in its own space, whose origin is the pivot.</summary>
@@ -87,10 +88,10 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>Set by the components that place children or themselves.</summary>
+    /// <summary>Number of components on the object that lay out its children or the object itself.</summary>
     internal int LayoutControllers { get; set; }
 
-    /// <summary>The picture that this rectangle begins; see <see cref="ScreenLayer"/>.</summary>
+    /// <summary>The layer whose root is this rectangle, if any.</summary>
     internal ScreenLayer? Layer { get; set; }
 
     private RectTransform? ParentRect => Parent as RectTransform;
@@ -100,7 +101,7 @@ public sealed class RectTransform : Transform
         ? parent.Size * (AnchorMin + (AnchorMax - AnchorMin) * Pivot - parent.Pivot)
         : Vector2.Zero;
 
-    /// <summary>Width (0) or height (1) with the present anchors.</summary>
+    /// <summary>Sets the width (0) or height (1) and keeps the anchors.</summary>
     public void SetSize(int axis, float size)
     {
         var delta = SizeDelta;
@@ -108,7 +109,7 @@ public sealed class RectTransform : Transform
         SizeDelta = delta;
     }
 
-    /// <summary>World places of the lower left, upper left, upper right and lower right corner.</summary>
+    /// <summary>Writes the world positions of the lower left, upper left, upper right and lower right corners.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var (matrix, area) = (LocalToWorld, Area);
@@ -118,14 +119,14 @@ public sealed class RectTransform : Transform
         corners[3] = Vector3.Transform(new(area.Max.X, area.Y, 0), matrix);
     }
 
-    /// <summary>Places the content now; sizes and corners are valid afterwards.</summary>
+    /// <summary>Lays out the content immediately; sizes and corners are valid afterwards.</summary>
     public void LayOutNow()
     {
         MarkLayout();
         LayoutRoot().LayOut(force: false);
     }
 
-    /// <summary>Has this branch placed again in the layout stage.</summary>
+    /// <summary>Marks this branch to be laid out again in the layout stage.</summary>
     internal void MarkLayout()
     {
         var top = LayoutRoot();
@@ -135,7 +136,7 @@ public sealed class RectTransform : Transform
         MarkPaint();
     }
 
-    /// <summary>Has the picture that shows this rectangle drawn again.</summary>
+    /// <summary>Marks the layer that shows this rectangle to be drawn again.</summary>
     internal void MarkPaint()
     {
         Interface.Changes++;
@@ -157,7 +158,7 @@ public sealed class RectTransform : Transform
             if (Children[i] is RectTransform child && child.Object.ActiveSelf) child.LayOut(force);
     }
 
-    /// <summary>A place found by a layout: the upper left corner from the parent's, y down.</summary>
+    /// <summary>Sets the place that a layout found: the distance from the parent's upper left corner, y down.</summary>
     internal void PlaceByLayout(float left, float top, float width, float height)
     {
         _anchorMin = _anchorMax = new(0, 1);
@@ -166,12 +167,12 @@ public sealed class RectTransform : Transform
         Invalidate();
     }
 
-    /// <summary>A size found by the content; without a value the axis stays as it is.</summary>
+    /// <summary>Sets the size that the content needs. An axis without a value stays as it is.</summary>
     internal void SizeByLayout(float? width, float? height)
     {
         var share = ParentSize * (_anchorMax - _anchorMin);
         var size = new Vector2(width - share.X ?? _sizeDelta.X, height - share.Y ?? _sizeDelta.Y);
-        // A pivot in the middle is there to turn about: the side that the rectangle hangs from stays in place.
+        // A centred pivot is meant for rotation, so the anchored side of the rectangle stays in place.
         for (var axis = 0; axis < 2; axis++)
             if (_pivot[axis] == .5f && _anchorMin[axis] == _anchorMax[axis])
                 _position[axis] += (_pivot[axis] - _anchorMin[axis]) * (size[axis] - _sizeDelta[axis]);
@@ -179,7 +180,7 @@ public sealed class RectTransform : Transform
         Invalidate();
     }
 
-    /// <summary>The rectangle in canvas units from the upper left corner of the canvas, y down.</summary>
+    /// <summary>Returns the rectangle in canvas units from the upper left corner of the canvas, y down.</summary>
     internal SKRect BoxIn(SKRect parent)
     {
         var size = new Vector2(parent.Width, parent.Height);
@@ -191,7 +192,7 @@ public sealed class RectTransform : Transform
     /// <summary>Whether it is rotated or scaled; most are not.</summary>
     internal bool IsTurned => LocalRotation != Quaternion.Identity || LocalScale != Vector3.One;
 
-    /// <summary>Rotation and scale about the pivot, for points on the canvas with y down.</summary>
+    /// <summary>Returns the rotation and scale about the pivot, for points on the canvas with y down.</summary>
     internal SKMatrix TurnIn(SKRect box)
     {
         var turn = Matrix4x4.CreateScale(LocalScale) * Matrix4x4.CreateFromQuaternion(LocalRotation);

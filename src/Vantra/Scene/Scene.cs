@@ -15,17 +15,17 @@ public sealed class Scene
     /// <summary>Everything in the scene, inactive objects included.</summary>
     public IEnumerable<SceneObject> Objects => _roots.SelectMany(root => root.Descendants.Prepend(root));
 
-    /// <summary>Places an object in the scene as a root, and so wakes it. One from another scene moves over awake.</summary>
+    /// <summary>Adds an object to the scene as a root, which wakes it. An object from another scene stays awake.</summary>
     public void Add(SceneObject root) => Add([root]);
 
-    /// <summary>Places several objects in their order. All stand active before the first of them wakes.</summary>
+    /// <summary>Adds several objects in their order. All are active before the first of them wakes.</summary>
     public void Add(params ReadOnlySpan<SceneObject> roots)
     {
         Place(roots);
         Wake(roots);
     }
 
-    /// <summary>They stand in the scene and can be found, and nothing of them has woken.</summary>
+    /// <summary>Adds objects without waking them. They can already be found.</summary>
     internal void Place(ReadOnlySpan<SceneObject> roots)
     {
         foreach (var root in roots)
@@ -42,7 +42,10 @@ public sealed class Scene
         foreach (var root in roots) root.Settle();
     }
 
-    /// <summary>What a leaving object still adds, a last puff of smoke, stays asleep: nobody would ever remove it.</summary>
+    /// <summary>
+    /// Whether the scene is being unloaded. An object that is still added, such as a last puff of smoke, stays
+    /// asleep: nothing would ever remove it.
+    /// </summary>
     internal bool IsLeaving { get; private set; }
 
     internal void Forget(SceneObject root) => _roots.Remove(root);

@@ -7,7 +7,7 @@ namespace Vantra;
 /// A named node of a scene: a transform, components and ordered children. A template nests them in collection
 /// initialisers:
 /// <code>new SceneObject("lamp") { new MeshRenderer { Mesh = bulb }, new SceneObject("halo") { new Halo() } }</code>
-/// It lives from the moment in which it hangs in a scene: <c>Scenes.Active.Add(lamp)</c>, or below another object.
+/// The object wakes when it is added to a scene, as in <c>Scenes.Active.Add(lamp)</c>, or to an object that is in one.
 /// </summary>
 public sealed class SceneObject : EngineObject, IEnumerable
 {
@@ -23,7 +23,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
         Transform = new Transform { Object = this };
     }
 
-    /// <summary>A <see cref="RectTransform"/> once one was added: interface objects begin with theirs.</summary>
+    /// <summary>A <see cref="RectTransform"/> for interface objects, which add theirs first.</summary>
     public Transform Transform { get; private set; }
 
     /// <summary>0 to 31; <see cref="Layers"/> knows their names.</summary>
@@ -37,8 +37,8 @@ public sealed class SceneObject : EngineObject, IEnumerable
     }
 
     /// <summary>
-    /// Own flag and those of all ancestors, for an object that stands in a scene.
-    /// A tree that is being built, and a template's sleeping original, are never active.
+    /// Whether the object and all its ancestors are active and stand in a scene. Trees that are being built, and the originals
+    /// of templates, are never active.
     /// </summary>
     public bool ActiveInHierarchy { get; private set; }
 
@@ -76,7 +76,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
             transform.TakePlaceOf(Transform);
             Transform = transform;
             if (transform is RectTransform)
-                foreach (var child in transform.Children.ToArray()) child.Object.JoinInterface();
+                foreach (var child in transform.Children.ToArray()) child.Object.EnsureRectTransform();
             return;
         }
         _components.Add(component);
@@ -84,7 +84,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
         component.Settle();
     }
 
-    /// <summary>Hangs another object below this one, where it keeps its local pose.</summary>
+    /// <summary>Adds a child, which keeps its local pose.</summary>
     public void Add(SceneObject child) => child.Transform.SetParent(Transform, worldPoseStays: false);
 
     public T Add<T>() where T : Component, new()
@@ -94,7 +94,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
         return component;
     }
 
-    /// <summary>The first component of a type, base types and interfaces included.</summary>
+    /// <summary>Returns the first component of a type, base types and interfaces included.</summary>
     public T? Get<T>() where T : class
     {
         if (Transform is T transform) return transform;
@@ -108,7 +108,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
     public IEnumerable<T> GetAll<T>() where T : class =>
         Transform is T transform ? _components.OfType<T>().Prepend(transform) : _components.OfType<T>();
 
-    /// <summary>The nearest one above, beginning with the object itself.</summary>
+    /// <summary>Returns the nearest component of a type, on the object itself or an ancestor.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var above = this; above != null; above = above.Parent)
@@ -116,10 +116,10 @@ public sealed class SceneObject : EngineObject, IEnumerable
         return null;
     }
 
-    /// <summary>The first one below, beginning with the object itself.</summary>
+    /// <summary>Returns the first component of a type, on the object itself or a descendant.</summary>
     public T? GetBelow<T>(bool includeInactive = false) where T : class => GetAllBelow<T>(includeInactive).FirstOrDefault();
 
-    /// <summary>All below, beginning with the object itself, parents before their children.</summary>
+    /// <summary>Returns all components of a type on the object itself and its descendants, parents before their children.</summary>
     public IEnumerable<T> GetAllBelow<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) yield break;
@@ -145,38 +145,38 @@ public sealed class SceneObject : EngineObject, IEnumerable
         if (_activeSelf == active) return;
         _activeSelf = active;
         Transform.Parent?.OnChildrenChanged();
-        if (RefreshFlags()) Settle();
+        if (UpdateActiveFlags()) Settle();
     }
 
     /// <summary>
-    /// A copy of the whole tree with what its authors set: authored members and present values, not run-time fields
-    /// or listeners that code added. References inside the tree point into the copy, all others stay; meshes,
-    /// materials and the like are shared. The copy wakes when it is added to a scene or to an object.
+    /// Copies the whole tree with the current values of its authored members, but without run-time fields and listeners.
+    /// References inside the tree point into the copy, all others stay; meshes, materials and the like are shared. The copy
+    /// wakes when it is added to a scene or to an object.
     /// </summary>
     public SceneObject Copy() => new TreeCopy().Of(this);
 
-    /// <summary>Makes the object a root of a scene, awake in its flags; <see cref="Settle"/> calls its components.</summary>
+    /// <summary>Makes the object a root of a scene and sets its flags; <see cref="Settle"/> then calls its components.</summary>
     internal void EnterScene(Scene scene)
     {
         _scene = scene;
-        RefreshFlags();
+        UpdateActiveFlags();
     }
 
-    /// <param name="formerScene">Where the object stood until now.</param>
+    /// <param name="formerScene">The scene that the object was in until now.</param>
     internal void OnParentChanged(Scene? formerScene)
     {
         if (Parent is null && formerScene != null && !IsBeingDestroyed)
         {
-            formerScene.Add(this); // taken off its parent, it goes on as a root
+            formerScene.Add(this); // removed from its parent, it becomes a root of the scene
             return;
         }
         if (Parent != null) LeaveScene();
-        if (Parent is { Transform: RectTransform }) JoinInterface();
-        if (RefreshFlags()) Settle();
+        if (Parent is { Transform: RectTransform }) EnsureRectTransform();
+        if (UpdateActiveFlags()) Settle();
     }
 
-    /// <summary>A plain group of interface objects fills its parent; without a rectangle it would hide them.</summary>
-    private void JoinInterface()
+    /// <summary>Gives a plain group of interface objects a rectangle that fills its parent; without one, its children would be hidden.</summary>
+    private void EnsureRectTransform()
     {
         if (Transform is not RectTransform && Transform.LocalMatrix.IsIdentity)
             Add(new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One });
@@ -194,7 +194,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
 
     protected override void OnDestroying()
     {
-        // All of the tree is disabled before the first of it is destroyed, so that nothing runs on half a tree.
+        // Disables the whole tree before it destroys any of it, so that no callback sees half a tree.
         SetActive(false);
         foreach (var component in _components.ToArray()) component.DestroyNow();
         foreach (var child in Transform.Children.ToArray()) child.Object.DestroyNow();
@@ -212,25 +212,25 @@ public sealed class SceneObject : EngineObject, IEnumerable
         return null;
     }
 
-    private bool RefreshFlags()
+    private bool UpdateActiveFlags()
     {
         var active = _activeSelf && (Parent is { } parent ? parent.ActiveInHierarchy : _scene is { IsLeaving: false });
         if (ActiveInHierarchy == active) return false;
-        Mark(active);
+        SetActiveFlags(active);
         return true;
     }
 
-    /// <summary>Sets the flags of the whole tree first: a callback may ask any object of it.</summary>
-    private void Mark(bool active)
+    /// <summary>Sets the flags of the whole tree before any callback runs, since a callback may ask for those of any object.</summary>
+    private void SetActiveFlags(bool active)
     {
         ActiveInHierarchy = active;
         foreach (var child in Transform.Children)
-            if (child.Object._activeSelf) child.Object.Mark(active);
+            if (child.Object._activeSelf) child.Object.SetActiveFlags(active);
     }
 
     /// <summary>
-    /// Wakes, enables or disables what the flags ask for, parents before their children. Callbacks may change the
-    /// tree meanwhile; every step looks at the flags anew.
+    /// Wakes, enables or disables the components as the flags require, parents before their children. Callbacks may change the
+    /// tree meanwhile, so the flags are read again at every step.
     /// </summary>
     internal void Settle()
     {

@@ -3,30 +3,30 @@ namespace Vantra;
 /// <summary>The loaded scenes of the game.</summary>
 public static class Scenes
 {
-    /// <summary>The scene that was last loaded alone; before the first load an empty one without a name.</summary>
+    /// <summary>The scene that was last loaded on its own; before the first load, an empty one without a name.</summary>
     public static Scene Active => State.Active;
 
-    /// <summary>Roots that stay when another scene is loaded: <c>Scenes.Kept.Add(music)</c>.</summary>
+    /// <summary>Holds roots that stay when another scene is loaded: <c>Scenes.Persistent.Add(music)</c>.</summary>
     public static Scene Kept => State.Kept;
 
-    /// <summary>The active scene, those loaded in addition, and the kept one.</summary>
+    /// <summary>The active scene, those loaded in addition, and the persistent one.</summary>
     public static IReadOnlyList<Scene> Loaded => State.Loaded;
 
-    /// <summary>An asynchronous load has begun and not ended.</summary>
+    /// <summary>Whether an asynchronous load is in progress.</summary>
     public static bool IsLoading => State.Running > 0;
 
-    /// <summary>Components in all loaded scenes, by type, base type or interface.</summary>
+    /// <summary>Returns the components in all loaded scenes, by type, base type or interface.</summary>
     public static IEnumerable<T> FindAll<T>(bool includeInactive = false) where T : class =>
         Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<T>(includeInactive));
 
     public static T? Find<T>(bool includeInactive = false) where T : class => FindAll<T>(includeInactive).FirstOrDefault();
 
     /// <summary>
-    /// Loads a scene at once; its objects wake before the call returns. A name that nobody offers, or a scene that
-    /// cannot be built, is logged and leaves everything as it was.
+    /// Loads a scene at once; its objects wake before the call returns. An unknown name, or a scene that cannot be built,
+    /// is logged and changes nothing.
     /// </summary>
-    /// <param name="inAddition">Leaves the loaded scenes in place.</param>
-    /// <returns>Whether the scene stands.</returns>
+    /// <param name="inAddition">Whether the scenes that are loaded already stay.</param>
+    /// <returns>Whether the scene was loaded.</returns>
     public static bool Load(string name, bool inAddition = false)
     {
         var state = State;
@@ -54,7 +54,7 @@ public static class Scenes
         return true;
     }
 
-    /// <summary>Loads a scene in the next frame. A newer load ends it with false.</summary>
+    /// <summary>Loads a scene in the next frame. Returns false when another load was started meanwhile.</summary>
     public static async Task<bool> LoadAsync(string name, bool inAddition = false)
     {
         var state = State;

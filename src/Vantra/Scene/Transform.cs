@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// Place of an object below its parent. Left-handed metres: x right, y up, z forward; row vectors, translation
-/// in row 4.
+/// Position, rotation and scale of an object relative to its parent. Left-handed metres: x right, y up, z forward; row
+/// vectors, translation in row 4.
 /// </summary>
 public class Transform : Component
 {
@@ -13,7 +13,7 @@ public class Transform : Component
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
 
-    // Where a matrix is out of date, so are those of everything below: marking stops at the first marked child.
+    // When a matrix is out of date, so are all below it: invalidation stops at the first child that is marked already.
     private Matrix4x4 _localToWorld;
     private bool _isCurrent;
 
@@ -61,7 +61,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Degrees about x, y and z, 0 to 360; turned about z, then x, then y.</summary>
+    /// <summary>Degrees about x, y and z, 0 to 360; rotated about z, then x, then y.</summary>
     public Vector3 LocalEulerAngles
     {
         get => Vantra.Rotation.ToEuler(_localRotation);
@@ -87,8 +87,8 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// World scale along the object's own axes. Under a turned parent of uneven scale no three numbers tell the
-    /// whole truth; <see cref="LocalToWorld"/> does.
+    /// World scale along the object's own axes. Only approximate below a rotated parent with a non-uniform scale;
+    /// <see cref="LocalToWorld"/> is exact.
     /// </summary>
     public Vector3 LossyScale
     {
@@ -129,10 +129,10 @@ public class Transform : Component
         }
     }
 
-    /// <summary>All zero where a scale of 0 leaves nothing to turn back.</summary>
+    /// <summary>All zero when a scale of 0 makes the matrix singular.</summary>
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
 
-    /// <summary>Where the object's own origin lies below its parent.</summary>
+    /// <summary>Position of the object's own origin relative to its parent.</summary>
     protected virtual Vector3 Origin => _localPosition;
 
     public void SetPose(Vector3 position, Quaternion rotation)
@@ -144,21 +144,21 @@ public class Transform : Component
     public Vector3 ToWorldPoint(Vector3 local) => Vector3.Transform(local, LocalToWorld);
     public Vector3 ToLocalPoint(Vector3 world) => Vector3.Transform(world, WorldToLocal);
 
-    /// <summary>A vector turns and scales, but does not move.</summary>
+    /// <summary>Applies rotation and scale, but no translation.</summary>
     public Vector3 ToLocalVector(Vector3 world) => Vector3.TransformNormal(world, WorldToLocal);
 
-    /// <summary>A direction only turns.</summary>
+    /// <summary>Applies rotation only.</summary>
     public Vector3 ToWorldDirection(Vector3 local) => Vector3.Transform(local, Rotation);
 
-    /// <summary>Turns about an axis through the object, given in its own space.</summary>
+    /// <summary>Rotates about an axis through the object, given in its own space.</summary>
     public void TurnLocal(Vector3 axis, float degrees) => LocalRotation = _localRotation * Vantra.Rotation.About(axis, degrees);
 
-    /// <summary>Turns about an axis through the object, given in world space.</summary>
+    /// <summary>Rotates about an axis through the object, given in world space.</summary>
     public void Turn(Vector3 axis, float degrees) => Rotation = Vantra.Rotation.About(axis, degrees) * Rotation;
 
     public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Vantra.Rotation.Look(point - Position, up);
 
-    /// <summary>Position 0, no turn, scale 1.</summary>
+    /// <summary>Sets position 0, no rotation and scale 1.</summary>
     public void ResetTransform()
     {
         LocalPosition = Vector3.Zero;
@@ -166,7 +166,7 @@ public class Transform : Component
         LocalScale = Vector3.One;
     }
 
-    /// <param name="worldPoseStays">Keeps place, turn and size in the world; otherwise the local ones.</param>
+    /// <param name="worldPoseStays">Whether position, rotation and scale in the world stay, instead of the local ones.</param>
     public void SetParent(Transform? parent, bool worldPoseStays = true)
     {
         if (Parent == parent) return;
@@ -190,7 +190,7 @@ public class Transform : Component
         Object.OnParentChanged(scene);
     }
 
-    /// <summary>Place among the parent's children; too large a number means the last.</summary>
+    /// <summary>Index among the parent's children; a number that is too large means the last.</summary>
     public int SiblingIndex
     {
         get => Parent?._children.IndexOf(this) ?? 0;
@@ -206,16 +206,16 @@ public class Transform : Component
     public void MoveToFirst() => SiblingIndex = 0;
     public void MoveToLast() => SiblingIndex = int.MaxValue;
 
-    /// <summary>The place in the world may have changed, through this transform or one above.</summary>
+    /// <summary>Called when the position in the world may have changed, through this transform or an ancestor.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>The own position, rotation or scale was set.</summary>
+    /// <summary>Called when the object's own position, rotation or scale was set.</summary>
     protected virtual void OnPosed() { }
 
-    /// <summary>A child came, went, changed its place in the order, or was switched on or off.</summary>
+    /// <summary>Called when a child was added, removed, reordered, activated or deactivated.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
-    /// <summary>Has the matrices computed anew when they are next asked for.</summary>
+    /// <summary>Marks the matrices of this transform and all below it as out of date.</summary>
     protected void Invalidate()
     {
         if (!_isCurrent) return;

@@ -3,15 +3,15 @@ using Vantra.Ui;
 
 namespace Vantra;
 
-/// <summary>One axis at a time, children, and where rectangles of the interface lie to one another.</summary>
+/// <summary>Shorthands to set single axes, to work with children, and to compare rectangles of the interface.</summary>
 public static class TransformExtensions
 {
-    /// <summary>Below the parent, at its origin.</summary>
+    /// <summary>Moves the transform below a parent, to its origin.</summary>
     public static Transform ResetTransform(this Transform transform, Transform? parent)
     {
-        transform.ResetTransform(); // what wakes below the parent wakes in its place
+        transform.ResetTransform(); // so that components which wake below the parent are in place already
         transform.SetParent(parent, worldPoseStays: false);
-        transform.LocalPosition = Vector3.Zero; // a rectangle measures its own from its anchors
+        transform.LocalPosition = Vector3.Zero; // the local position of a rectangle depends on its new parent's size
         return transform;
     }
 
@@ -37,7 +37,7 @@ public static class TransformExtensions
     public static bool IsActive(this Transform? transform) => transform.Exists() && transform.Object.ActiveInHierarchy;
     public static bool HasComponent<T>(this Transform transform) where T : class => transform.Object.HasComponent<T>();
 
-    /// <param name="immediately">Else they are destroyed at the end of the frame; they have left the parent in both cases.</param>
+    /// <param name="immediately">Whether they are destroyed now instead of at the end of the frame. They leave the parent in both cases.</param>
     public static void DestroyChildren(this Transform transform, bool immediately = true)
     {
         while (transform.Children is [var child, ..])
@@ -56,11 +56,11 @@ public static class TransformExtensions
     public static List<Transform> GetChildrenWithAllocations(this Transform transform, Func<Transform, bool>? pred = null) =>
         [.. pred is null ? transform.Children : transform.Children.Where(pred)];
 
-    /// <summary>A direct child first, then those below each child.</summary>
+    /// <summary>Searches the direct children first, then below each of them.</summary>
     public static Transform? FindRecursive(this Transform transform, string childName) =>
         transform.Object.Find(childName)?.Transform ?? transform.Children.Select(child => child.FindRecursive(childName)).FirstOrDefault(static found => found is not null);
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Returns the corners in world space: lower left, upper left, upper right, lower right.</summary>
     public static Vector3[] Get4WorldCornersWithAllocations(this RectTransform rect)
     {
         var corners = new Vector3[4];
@@ -80,7 +80,7 @@ public static class TransformExtensions
         return Box.Between(rect.ToWorldPoint(new(area.Min, 0)), rect.ToWorldPoint(new(area.Max, 0)));
     }
 
-    /// <summary>The lower left corner, seen from another transform.</summary>
+    /// <summary>Returns the lower left corner in the local space of another transform.</summary>
     public static Vector3 GetPositionInOtherObjectsCoordinates(this RectTransform rect, Transform coordinateSystem) =>
         coordinateSystem.ToLocalPoint(rect.ToWorldPoint(new(rect.Area.Min, 0)));
 
@@ -90,7 +90,10 @@ public static class TransformExtensions
         return outer.Contains(inner.Min) && outer.Contains(inner.Max);
     }
 
-    /// <summary>Moves an element inside the bounds. Where it is larger than they are, it is moved for its lower and left edge, and back for the others.</summary>
+    /// <summary>
+    /// Moves an element inside the bounds. One that is larger is moved by its overhang at the lower and left edges,
+    /// then back by that at the others.
+    /// </summary>
     public static void EncloseMove(this RectTransform bounds, RectTransform element)
     {
         var (outer, inner) = (bounds.GetWorldBounds(), element.GetWorldBounds());
@@ -98,14 +101,14 @@ public static class TransformExtensions
         if (!outer.Contains(inner.Max)) element.Position += Vector3.Min(outer.Max - inner.Max, Vector3.Zero) with { Z = outer.Max.Z - inner.Max.Z };
     }
 
-    /// <summary>The smallest rectangle round this one in the space of another.</summary>
+    /// <summary>Returns the smallest rectangle around this one in the local space of another transform.</summary>
     public static Area ToLocal(this RectTransform rect, Transform toLocal)
     {
         var box = Box.Around(Array.ConvertAll(rect.Get4WorldCornersWithAllocations(), toLocal.ToLocalPoint));
         return Area.Between(box.Min.AsVector2(), box.Max.AsVector2());
     }
 
-    /// <summary>Of two that only touch a rectangle without width or height; of two apart nothing.</summary>
+    /// <summary>Returns the common part of two rectangles: without width or height if they only touch, <c>default</c> if they are apart.</summary>
     public static Area IntersectionRect(this Area a, Area b)
     {
         var (min, max) = (Vector2.Max(a.Min, b.Min), Vector2.Min(a.Max, b.Max));
@@ -116,8 +119,8 @@ public static class TransformExtensions
 
     public static void AddListener(this PointerTrigger eventTrigger, PointerKind type, Action<PointerEvent> callback) => eventTrigger.Add(type, callback);
 
-    /// <param name="camera">What sees a rectangle that stands in the scene.</param>
-    /// <param name="isCanvasOverlay">The rectangle hangs from a canvas, which lies on the window itself.</param>
+    /// <param name="camera">The camera that sees a rectangle in the scene; unused for one on a canvas.</param>
+    /// <param name="isCanvasOverlay">Whether the rectangle belongs to a canvas, which covers the window.</param>
     public static int CountCornersVisibleFrom(this RectTransform rect, Camera? camera, bool isCanvasOverlay)
     {
         var (width, height) = Graphics.ScreenSize;

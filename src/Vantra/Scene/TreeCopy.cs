@@ -5,13 +5,13 @@ using System.Runtime.CompilerServices;
 
 namespace Vantra;
 
-/// <summary>One copying of a tree: first its shape, then the authored members, so that references find their copy.</summary>
+/// <summary>Copies a tree: first its objects and components, then the authored members, so that references find their copies.</summary>
 internal sealed class TreeCopy
 {
     private const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly ConcurrentDictionary<Type, FieldInfo[]?> DeepTypes = new();
-    private static readonly ConcurrentDictionary<Type, FieldInfo[]> KeptParts = new();
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> ReadOnlyReferences = new();
     private static readonly MethodInfo Clone =
         typeof(object).GetMethod(nameof(MemberwiseClone), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
@@ -20,54 +20,57 @@ internal sealed class TreeCopy
 
     public SceneObject Of(SceneObject original)
     {
-        var copy = Shape(original);
-        foreach (var (from, _) in _components) RefuseKeptParts(from);
+        var copy = CopyStructure(original);
+        foreach (var (from, _) in _components) ThrowIfPartsAreReadOnly(from);
         foreach (var (from, to) in _components)
             foreach (var member in AuthoredMembers.Of(from.GetType()))
-                member.Set(to, Value(member.Get(from)));
+                member.Set(to, CopyValue(member.Get(from)));
         return copy;
     }
 
-    private SceneObject Shape(SceneObject original)
+    private SceneObject CopyStructure(SceneObject original)
     {
         var copy = new SceneObject(original.Name, original.ActiveSelf) { Layer = original.Layer, Tag = original.Tag };
         _copies.Add(original, copy);
-        if (original.Transform.GetType() != typeof(Transform)) copy.Add(New(original.Transform));
-        Pair(original.Transform, copy.Transform);
+        if (original.Transform.GetType() != typeof(Transform)) copy.Add(CreateSameType(original.Transform));
+        AddPair(original.Transform, copy.Transform);
         foreach (var component in original.Components)
         {
             if (component.IsHelper) continue;
-            var twin = New(component);
-            copy.Add(twin);
-            Pair(component, twin);
+            var componentCopy = CreateSameType(component);
+            copy.Add(componentCopy);
+            AddPair(component, componentCopy);
         }
-        foreach (var child in original.Transform.Children) copy.Add(Shape(child.Object));
+        foreach (var child in original.Transform.Children) copy.Add(CopyStructure(child.Object));
         return copy;
     }
 
-    private static Component New(Component original) =>
+    private static Component CreateSameType(Component original) =>
         (Component)Activator.CreateInstance(original.GetType(), nonPublic: true)!;
 
-    private void Pair(Component from, Component to)
+    private void AddPair(Component from, Component to)
     {
         _copies.Add(from, to);
         _components.Add((from, to));
     }
 
-    /// <summary>A readonly member cannot be pointed at the copy, which would go on painting controls that nobody sees.</summary>
-    private void RefuseKeptParts(Component original)
+    /// <summary>
+    /// Throws if a component keeps parts of its tree in readonly members. These cannot be redirected to the copied parts, so
+    /// the copy would update controls that are not shown.
+    /// </summary>
+    private void ThrowIfPartsAreReadOnly(Component original)
     {
-        foreach (var field in KeptParts.GetOrAdd(original.GetType(), static type => [.. FieldsOfAllLevels(type).Where(IsKept)]))
+        foreach (var field in ReadOnlyReferences.GetOrAdd(original.GetType(), static type => [.. FieldsOfAllLevels(type).Where(IsReadOnlyReference)]))
             if (field.GetValue(original) is EngineObject part && _copies.ContainsKey(part))
                 throw new InvalidOperationException($"{original} keeps parts of its tree for life ({field.Name}): it is built anew, not copied.");
     }
 
-    /// <summary>Also a property without any setter.</summary>
-    private static bool IsKept(FieldInfo field) =>
+    /// <summary>Whether a field is a readonly reference to an engine object, or belongs to such a property without a setter.</summary>
+    private static bool IsReadOnlyReference(FieldInfo field) =>
         field.IsInitOnly && field.FieldType.IsAssignableTo(typeof(EngineObject)) &&
         (field.Name[0] != '<' || !field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Instance)!.CanWrite);
 
-    private object? Value(object? value)
+    private object? CopyValue(object? value)
     {
         switch (value)
         {
@@ -78,22 +81,22 @@ internal sealed class TreeCopy
             case Array array:
                 var elements = (Array)array.Clone();
                 if (IsDeep(array.GetType().GetElementType()!))
-                    for (var i = 0; i < elements.Length; i++) elements.SetValue(Value(array.GetValue(i)), i);
+                    for (var i = 0; i < elements.Length; i++) elements.SetValue(CopyValue(array.GetValue(i)), i);
                 return elements;
             case IList list when value.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(List<>):
                 var copy = (IList)Activator.CreateInstance(type)!;
-                foreach (var element in list) copy.Add(Value(element));
+                foreach (var element in list) copy.Add(CopyValue(element));
                 return copy;
         }
         if (FieldsOf(value.GetType()) is not { } fields) return value;
         var record = Clone.Invoke(value, null)!;
-        foreach (var field in fields) field.SetValue(record, Value(field.GetValue(value)));
+        foreach (var field in fields) field.SetValue(record, CopyValue(field.GetValue(value)));
         return record;
     }
 
     private static bool IsDeep(Type type) => !type.IsValueType || FieldsOf(type) != null;
 
-    /// <summary>The fields that a nested record is copied by; null for what can be shared or copied as it lies.</summary>
+    /// <summary>The fields by which a nested record is copied; null for types whose values are shared or copied as a whole.</summary>
     private static FieldInfo[]? FieldsOf(Type type) => DeepTypes.GetOrAdd(type, static type =>
     {
         var isDeep = type.IsValueType ? HoldsReferences(type) : type.IsDefined(typeof(AuthoredAttribute));
