@@ -2,7 +2,7 @@ using Vantra.Ui;
 
 namespace Vantra;
 
-/// <summary>The properties of the engine's own objects that clips move.</summary>
+/// <summary>The properties of the engine's own objects that clips can animate.</summary>
 public static class Animated
 {
     public static readonly AnimatedProperty
@@ -12,7 +12,7 @@ public static class Animated
         PositionY = AnimatedProperty.Of<Transform>("Position.Y", t => t.LocalPosition.Y, (t, v) => t.SetLocalYPos(v)),
         PositionZ = AnimatedProperty.Of<Transform>("Position.Z", t => t.LocalPosition.Z, (t, v) => t.SetLocalZPos(v)),
 
-        // All three axes alike.
+        // All three axes together.
         Scale = AnimatedProperty.Of<Transform>("Scale", t => t.LocalScale.X, (t, v) => t.LocalScale = new(v)),
         ScaleX = AnimatedProperty.Of<Transform>("Scale.X", t => t.LocalScale.X, (t, v) => t.SetLocalXScale(v)),
 
@@ -20,7 +20,7 @@ public static class Animated
         X = AnimatedProperty.Of<RectTransform>("X", r => r.AnchoredPosition.X, (r, v) => r.AnchoredPosition = r.AnchoredPosition with { X = v }),
         Y = AnimatedProperty.Of<RectTransform>("Y", r => r.AnchoredPosition.Y, (r, v) => r.AnchoredPosition = r.AnchoredPosition with { Y = v }),
 
-        // How far it stands from its own place: right and up are positive.
+        // Distance from the object's own position: right and up are positive.
         ShiftX = X with { Name = "ShiftX", IsRelative = true },
         ShiftY = Y with { Name = "ShiftY", IsRelative = true },
 

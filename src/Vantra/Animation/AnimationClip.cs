@@ -6,12 +6,12 @@ namespace Vantra;
 /// <param name="Path">Names from the root's child downwards, joined by "/"; empty for the root itself.</param>
 public sealed record ClipCurve(string Path, AnimatedProperty Property, Curve Curve)
 {
-    /// <summary>From one value to another, which then hold on both sides.</summary>
+    /// <summary>A movement from one value to another. The first value holds before it, the second one after it.</summary>
     /// <param name="delay">Seconds before the movement begins.</param>
     public ClipCurve(string path, AnimatedProperty property, float from, float to, float seconds, Ease ease, float delay = 0)
         : this(path, property, ease.Over(delay, from, delay + seconds, to)) { }
 
-    /// <summary>Values that hold until the next: flags.</summary>
+    /// <summary>A curve whose values hold until the next one, for flags.</summary>
     public static ClipCurve Steps(string path, AnimatedProperty property, params ReadOnlySpan<(float Time, float Value)> steps)
     {
         var keys = new CurveKey[steps.Length];
@@ -20,7 +20,7 @@ public sealed record ClipCurve(string Path, AnimatedProperty Property, Curve Cur
     }
 }
 
-/// <summary>Makes a call of the animated object's <see cref="ClipCalls"/> when a play passes its time.</summary>
+/// <summary>Invokes a method of the animated object's <see cref="ClipCalls"/> when playback passes its time.</summary>
 public readonly record struct ClipEvent(float Time, string Method);
 
 /// <summary>

@@ -12,7 +12,7 @@ public sealed class ClipCalls : Component, IEnumerable
 
     public void Add(string name, AuthoredCall call) => Calls.Add(new(name, call));
 
-    /// <summary>A name that nobody registered is logged.</summary>
+    /// <summary>Invokes the calls of that name. An unknown name is logged.</summary>
     public void Make(string name)
     {
         var isKnown = false;

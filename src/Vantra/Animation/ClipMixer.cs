@@ -1,9 +1,9 @@
 namespace Vantra;
 
 /// <summary>
-/// Poses an object from several clips at once: one input a clip, each with a weight and a time that the owner
-/// writes. It has no clock. What the weights leave open is filled with the values found when it was made.
-/// While it runs, the pose is written in every frame's animation stage, parents before their children.
+/// Poses an object from several clips at once. Each clip is an input with a weight and a time, which the owner sets; the mixer
+/// has no clock. Where the weights add up to less than 1, the values found at its creation fill the rest. While it runs, it
+/// writes the pose in every frame's animation stage, parents before their children.
 /// </summary>
 public sealed class ClipMixer
 {
@@ -11,7 +11,7 @@ public sealed class ClipMixer
     private readonly Input[] _inputs;
     private readonly Slot[] _slots;
 
-    /// <summary>Binds every curve to its object once; names that lead nowhere are logged and left out.</summary>
+    /// <summary>Binds every curve to its object once. Curves whose object or property is not found are logged and left out.</summary>
     public ClipMixer(SceneObject root, IReadOnlyList<AnimationClip> clips)
     {
         Root = root;
@@ -39,10 +39,10 @@ public sealed class ClipMixer
     public SceneObject Root { get; }
     public int InputCount => _inputs.Length;
 
-    /// <summary>What the weights leave open stays as it is now: a second mixer over the pose of a first.</summary>
+    /// <summary>Whether the current values fill the rest where the weights add up to less than 1: for a mixer on top of another one's pose.</summary>
     public bool IsOverlay { get; init; }
 
-    /// <summary>Stopped, nothing is written and the last pose stays. It costs nothing then.</summary>
+    /// <summary>Whether the pose is written in every frame. A stopped mixer leaves the last pose as it is, and costs nothing.</summary>
     public bool Running
     {
         get;
@@ -70,14 +70,14 @@ public sealed class ClipMixer
     public float GetWeight(int input) => _inputs[input].Weight;
 
     /// <summary>
-    /// Kept within 0..1: a fade that takes from an input more than it holds would otherwise leave a debt
-    /// that later fades never pay back.
+    /// Sets a weight, limited to 0..1: a fade that subtracts more than an input has would otherwise leave a negative weight,
+    /// which later fades never make up for.
     /// </summary>
     public void SetWeight(int input, float weight) => _inputs[input].Weight = Math.Clamp(weight, 0, 1);
 
     public float GetTime(int input) => _inputs[input].Time;
 
-    /// <summary>Jumps: no event of the clip is called.</summary>
+    /// <summary>Jumps to a time without calling the clip's events.</summary>
     public void SetTime(int input, float time) => _inputs[input].Time = time;
 
     /// <summary>Plays on to a time, in either direction, and calls the events on the way.</summary>
@@ -93,14 +93,14 @@ public sealed class ClipMixer
                 Call(call.Method);
     }
 
-    /// <summary>Runs until the pose was written once.</summary>
+    /// <summary>Writes the pose once, in the next animation stage.</summary>
     public void ShowOnce()
     {
         Running = true;
         RestsOnceShown = true;
     }
 
-    /// <summary>Writes the pose, over values that code has set since.</summary>
+    /// <summary>Writes the pose immediately, over values that code has set since.</summary>
     public void Evaluate()
     {
         foreach (var slot in _slots)
@@ -109,7 +109,7 @@ public sealed class ClipMixer
             var present = slot.Property.Read(slot.Target);
             var rest = IsOverlay ? present : slot.Rest;
             var value = slot.Property.IsStepped ? Strongest(slot, rest) : Mixed(slot, rest);
-            // What stands still must not have its picture drawn again.
+            // Writing an unchanged value would draw the interface again.
             if (present != value) slot.Property.Write(slot.Target, value);
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>Writes the poses of all mixers that run, once a frame, after everybody has moved their clocks.</summary>
+/// <summary>Writes the poses of all running mixers once a frame, after their owners have set the times.</summary>
 internal sealed class ClipStage
 {
     public const int Order = 100;
@@ -18,7 +18,7 @@ internal sealed class ClipStage
 
     private void Run()
     {
-        Admit();
+        AddNewcomers();
         var kept = 0;
         for (var i = 0; i < _running.Count; i++)
         {
@@ -33,11 +33,11 @@ internal sealed class ClipStage
         _running.RemoveRange(kept, _running.Count - kept);
     }
 
-    private void Admit()
+    private void AddNewcomers()
     {
         foreach (var newcomer in _newcomers)
         {
-            // Stopped and started again since the last frame, it still has its old place.
+            // A mixer that was stopped and started again since the last frame is still in the list.
             if (_running.Exists(entry => entry.Mixer == newcomer.Mixer)) continue;
             var index = _running.FindIndex(entry => entry.Depth > newcomer.Depth);
             _running.Insert(index < 0 ? _running.Count : index, newcomer);

@@ -5,35 +5,36 @@ namespace Vantra;
 /// <summary>Keeps a virtual camera at a distance from what it follows.</summary>
 public sealed class CameraFollow : Component, ICameraExtension
 {
-    private Vector3? _place;
+    private Vector3? _position;
 
-    /// <summary>In the target's own directions, or else in the world's.</summary>
+    /// <summary>The distance from the target, in its own directions or in the world's.</summary>
     [Authored] public Vector3 FollowOffset { get; set; } = new(0, 2, -6);
+    /// <summary>Whether <see cref="FollowOffset"/> is in the target's own directions.</summary>
     [Authored] public bool TurnsWithTarget { get; set; } = true;
 
-    /// <summary>Seconds in which most of the way is made up; 0 sticks to the target.</summary>
+    /// <summary>Seconds in which the camera makes up for most of the distance to its goal; 0 follows without delay.</summary>
     [Authored] public float Damping { get; set; }
 
     void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
     {
         if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
         var goal = camera.Follow.Position + (TurnsWithTarget ? camera.Follow.ToWorldDirection(FollowOffset) : FollowOffset);
-        var share = Damping <= 0 || seconds <= 0 || _place is null ? 1 : 1 - MathF.Exp(-4 * seconds / Damping);
-        _place = state.Position = Vector3.Lerp(_place ?? goal, goal, share);
+        var share = Damping <= 0 || seconds <= 0 || _position is null ? 1 : 1 - MathF.Exp(-4 * seconds / Damping);
+        _position = state.Position = Vector3.Lerp(_position ?? goal, goal, share);
     }
 
-    protected internal override void OnDisable() => _place = null;
+    protected internal override void OnDisable() => _position = null;
 }
 
-/// <summary>A hand that is not quite still, or a road that shakes.</summary>
+/// <summary>Shakes a virtual camera slightly, like an unsteady hand or a rough road.</summary>
 public sealed class CameraNoise : Component, ICameraExtension
 {
     private float _time;
 
-    /// <summary>Metres and, as ten times as many degrees, turns.</summary>
+    /// <summary>Strength of the movement in metres. The rotation has ten times as many degrees.</summary>
     [Authored] public float AmplitudeGain { get; set; } = .05f;
 
-    /// <summary>Turns of direction a second, roughly.</summary>
+    /// <summary>Approximate number of changes of direction per second.</summary>
     [Authored] public float FrequencyGain { get; set; } = 1;
 
     void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)

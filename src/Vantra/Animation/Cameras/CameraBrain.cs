@@ -3,42 +3,42 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// Takes the camera beside it to the virtual camera with the highest priority, gliding from one to the next. It runs
-/// after everything that moves.
+/// Moves the camera on its object to the virtual camera with the highest priority, and blends from one to the next. It
+/// runs after everything that moves.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, 100)]
 public sealed class CameraBrain : Component
 {
-    private CameraState _seen, _from;
+    private CameraState _lastState, _from;
     private float _blendTime;
     private (VirtualCamera From, VirtualCamera To, float Share)? _shot;
-    private bool _isDirected;
+    private bool _wasDirected;
 
-    /// <summary>Seconds from one camera to the next.</summary>
+    /// <summary>Seconds of the blend from one camera to the next.</summary>
     [Authored] public float BlendSeconds { get; set; } = .9f;
     [Authored] public Curve BlendCurve { get; set; } = Curve.EaseInOut(0, 0, 1, 1);
 
     public VirtualCamera? ActiveCamera { get; private set; }
     public bool IsBlending => ActiveCamera is not null && _blendTime < BlendSeconds;
 
-    /// <summary>Taken before all others.</summary>
+    /// <summary>Used instead of the camera with the highest priority.</summary>
     public VirtualCamera? Forced { get; set; }
 
-    /// <summary>For people who look for the camera that they see.</summary>
+    /// <summary>Names the active camera, for debugging.</summary>
     public string Description => ActiveCamera is not { } camera ? "no camera" : IsBlending ? $"to {camera.Name}, {_blendTime / BlendSeconds:P0}" : camera.Name;
 
-    /// <summary>Goes to the best camera at once.</summary>
+    /// <summary>Ends the current blend at once.</summary>
     public void Cut() => _blendTime = float.PositiveInfinity;
 
-    /// <summary>A timeline films: from one camera to another, by its own time. It must say so in every frame.</summary>
+    /// <summary>Sets the view for this frame: a blend between two cameras by a timeline's own time. The timeline calls this in every frame.</summary>
     internal void Film(VirtualCamera from, VirtualCamera to, float share) => _shot = (from, to, share);
 
     protected internal override void LateUpdate()
     {
         if (_shot is { } shot)
         {
-            (_shot, _isDirected) = (null, true);
-            if (shot.To != ActiveCamera) TakeTo(shot.To, glides: shot.From == shot.To);
+            (_shot, _wasDirected) = (null, true);
+            if (shot.To != ActiveCamera) SwitchTo(shot.To, glides: shot.From == shot.To);
             Cut();
             var state = shot.To.Evaluate(GameTime.Delta);
             Apply(shot.From == shot.To ? state : CameraState.Lerp(shot.From.Evaluate(GameTime.Delta), state, shot.Share));
@@ -48,30 +48,30 @@ public sealed class CameraBrain : Component
         if (best is null) return;
         if (best != ActiveCamera)
         {
-            // The first one is no change, and what it starts from is what was seen last.
+            // The first camera needs no blend. Later ones blend from the last view.
             _blendTime = ActiveCamera is null ? float.PositiveInfinity : 0;
-            TakeTo(best);
+            SwitchTo(best);
         }
         else
         {
             _blendTime += GameTime.Delta;
-            if (_isDirected) TakeTo(best); // the timeline may have been stopped on its way there
+            if (_wasDirected) SwitchTo(best); // the timeline may have been stopped in the middle of a blend
         }
-        _isDirected = false;
+        _wasDirected = false;
         var goal = best.Evaluate(GameTime.Delta);
         Apply(IsBlending ? CameraState.Lerp(_from, goal, BlendCurve.Evaluate(_blendTime / BlendSeconds)) : goal);
     }
 
-    /// <param name="glides">Off where a timeline mixes two cameras itself.</param>
-    private void TakeTo(VirtualCamera camera, bool glides = true)
+    /// <param name="glides">Whether the camera may take over from the last view; false where a timeline blends two cameras itself.</param>
+    private void SwitchTo(VirtualCamera camera, bool glides = true)
     {
-        camera.Begin(glides && ActiveCamera is not null ? _seen : null);
-        (ActiveCamera, _from) = (camera, _seen);
+        camera.Begin(glides && ActiveCamera is not null ? _lastState : null);
+        (ActiveCamera, _from) = (camera, _lastState);
     }
 
     private void Apply(in CameraState state)
     {
-        _seen = state;
+        _lastState = state;
         Transform.SetPose(state.Position, state.Rotation * Rotation.About(Vector3.UnitZ, state.Lens.Dutch));
         if (Get<Camera>() is { } camera) (camera.FieldOfView, camera.Center) = (state.Lens.FieldOfView, state.Lens.Center);
     }

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>What a virtual camera does to the picture beside its place.</summary>
+/// <summary>The optical settings of a virtual camera.</summary>
 /// <param name="FieldOfView">Vertical, in degrees.</param>
 /// <param name="Dutch">Degrees about the line of sight.</param>
 public readonly record struct Lens(float FieldOfView, float Dutch = 0)
 {
-    /// <summary>Where in the picture it looks straight ahead, from the lower left.</summary>
+    /// <summary>The point in the picture that lies straight ahead, as a share from the lower left.</summary>
     public Vector2 Center { get; init; } = new(.5f, .5f);
 }
 
-/// <summary>Where a camera stands and what it sees, while it is worked out.</summary>
+/// <summary>Pose and lens of a virtual camera, as its stages compute them.</summary>
 public record struct CameraState(Vector3 Position, Quaternion Rotation, Lens Lens)
 {
     public static CameraState Lerp(in CameraState a, in CameraState b, float share) => new(
@@ -20,25 +20,25 @@ public record struct CameraState(Vector3 Position, Quaternion Rotation, Lens Len
         new(Maths.Lerp(a.Lens.FieldOfView, b.Lens.FieldOfView, share), Maths.Lerp(a.Lens.Dutch, b.Lens.Dutch, share)) { Center = Vector2.Lerp(a.Lens.Center, b.Lens.Center, share) });
 }
 
-/// <summary>The steps in which a virtual camera finds its state.</summary>
+/// <summary>The stages in which a virtual camera computes its state.</summary>
 public enum CameraStage
 {
-    /// <summary>Where it stands.</summary>
+    /// <summary>The position.</summary>
     Body = 0,
 
-    /// <summary>Where it looks.</summary>
+    /// <summary>The direction of view.</summary>
     Aim = 1,
     Noise = 2,
 }
 
 /// <summary>
-/// A component beside a <see cref="VirtualCamera"/> that takes part in its work. It is called after each stage, in the
-/// order of the components; one that places the camera does so after <see cref="CameraStage.Body"/>.
+/// A component on the same object as a <see cref="VirtualCamera"/> that changes its state. It is called after each stage, in
+/// the order of the components; one that sets the position does so after <see cref="CameraStage.Body"/>.
 /// </summary>
 public interface ICameraExtension
 {
-    /// <summary>The picture comes to the camera.</summary>
-    /// <param name="seen">What was seen until now; none where nothing is to be taken over from it.</param>
+    /// <summary>Called when the camera becomes the active one.</summary>
+    /// <param name="seen">The last view, if the camera may take over from it.</param>
     void Begin(VirtualCamera camera, CameraState? seen) { }
 
     void AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds);

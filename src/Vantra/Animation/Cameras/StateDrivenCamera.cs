@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>Films each state of a machine with a camera of its own: the others of its list are switched off.</summary>
+/// <summary>Gives each state of a state machine its own virtual camera: the other cameras of the list are disabled.</summary>
 [RunOrder(FrameStage.LateUpdate, 50)]
 public sealed class StateDrivenCamera : Component
 {
@@ -10,7 +10,7 @@ public sealed class StateDrivenCamera : Component
     [Authored] public required StateMachine Machine { get; set; }
     [Authored] public int Layer { get; set; }
 
-    /// <summary>May change at any time. A state that is not in it keeps the camera of the one before.</summary>
+    /// <summary>May change at any time. A state that is not in the list keeps the previous camera.</summary>
     [Authored] public List<Instruction> Instructions { get; } = [];
 
     protected internal override void LateUpdate()

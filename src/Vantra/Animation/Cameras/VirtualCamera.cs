@@ -1,8 +1,8 @@
 namespace Vantra;
 
 /// <summary>
-/// A place to film from. It draws nothing: the <see cref="CameraBrain"/> takes the main camera to the one with the
-/// highest priority. It stands where its object is, unless a <see cref="CameraFollow"/> or the like beside it moves it.
+/// A viewpoint. It draws nothing: the <see cref="CameraBrain"/> moves the main camera to the one with the highest priority. It
+/// has the position of its object, unless a <see cref="CameraFollow"/> or another extension on the object changes that.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
@@ -12,27 +12,27 @@ public sealed class VirtualCamera : Component
     [Authored] public int Priority { get; set; } = 10;
     [Authored] public Lens Lens { get; set; } = new(40);
 
-    /// <summary>What it moves with.</summary>
+    /// <summary>The target that the camera moves with.</summary>
     [Authored(Optional = true)] public Transform? Follow { get; set; }
 
-    /// <summary>What stays in the middle of its picture.</summary>
+    /// <summary>The target that stays in the middle of the picture.</summary>
     [Authored(Optional = true)] public Transform? LookAt { get; set; }
 
-    /// <summary>As it was worked out last.</summary>
+    /// <summary>The state at the last evaluation.</summary>
     public CameraState State { get; private set; }
 
     internal long Since { get; private set; }
 
     private ICameraExtension[] Extensions => _found ??= [.. Object.GetAll<ICameraExtension>()];
 
-    /// <summary>Follows its targets for a part of a second. 0 jumps to where it belongs.</summary>
+    /// <summary>Computes the state after some seconds of following the targets; 0 jumps to the goal.</summary>
     public CameraState Evaluate(float seconds)
     {
         var state = new CameraState(Transform.Position, Transform.Rotation, Lens);
-        Tell(CameraStage.Body, ref state, seconds);
+        CallExtensions(CameraStage.Body, ref state, seconds);
         if (LookAt.Exists() && LookAt.Position != state.Position) state.Rotation = Rotation.Look(LookAt.Position - state.Position);
-        Tell(CameraStage.Aim, ref state, seconds);
-        Tell(CameraStage.Noise, ref state, seconds);
+        CallExtensions(CameraStage.Aim, ref state, seconds);
+        CallExtensions(CameraStage.Noise, ref state, seconds);
         return State = state;
     }
 
@@ -50,17 +50,16 @@ public sealed class VirtualCamera : Component
 
     protected internal override void OnDisable() => VirtualCameras.Current.Enabled.Remove(this);
 
-    private void Tell(CameraStage stage, ref CameraState state, float seconds)
+    private void CallExtensions(CameraStage stage, ref CameraState state, float seconds)
     {
         foreach (var extension in Extensions)
             if (extension is Component { Enabled: true }) extension.AfterStage(this, stage, ref state, seconds);
     }
 }
 
-/// <summary>Those that may be taken, and what they share.</summary>
+/// <summary>The enabled virtual cameras of one game.</summary>
 internal sealed class VirtualCameras
 {
-    /// <summary>Those of the game on this thread.</summary>
     public static VirtualCameras Current => GameLoop.Current.Part<VirtualCameras>();
 
     public long Latest { get; set; }

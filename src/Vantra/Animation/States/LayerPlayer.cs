@@ -31,8 +31,8 @@ internal sealed class LayerPlayer
 
     private MachineState Current => _layer.States[_current];
 
-    public void Create() => ForAll(static (behaviour, player) => behaviour.OnCreated(player._machine));
-    public void Destroy() => ForAll(static (behaviour, player) => behaviour.OnDestroyed(player._machine));
+    public void Create() => CallAllBehaviours(static (behaviour, player) => behaviour.OnCreated(player._machine));
+    public void Destroy() => CallAllBehaviours(static (behaviour, player) => behaviour.OnDestroyed(player._machine));
 
     public void Begin()
     {
@@ -51,7 +51,7 @@ internal sealed class LayerPlayer
         if (_current < 0) return;
         for (var i = 0; i < _times.Length; i++)
             if (i == _current || _weights[i] > 0) _times[i] += seconds * _layer.States[i].Speed;
-        Tell(static (behaviour, player) => behaviour.OnUpdated(player._machine, player.Info, player._index));
+        CallBehaviours(static (behaviour, player) => behaviour.OnUpdated(player._machine, player.Info, player._index));
         if (FindOpen() is { } transition)
         {
             transition.UseTriggers(_machine);
@@ -63,10 +63,10 @@ internal sealed class LayerPlayer
 
     private void Go(int index, float fadeSeconds)
     {
-        if (_current >= 0) Tell(static (behaviour, player) => behaviour.OnLeft(player._machine, player.Info, player._index));
+        if (_current >= 0) CallBehaviours(static (behaviour, player) => behaviour.OnLeft(player._machine, player.Info, player._index));
         (_current, _fadeSeconds, _fadeTime) = (index, fadeSeconds, 0);
         _times[index] = 0;
-        Tell(static (behaviour, player) => behaviour.OnEntered(player._machine, player.Info, player._index));
+        CallBehaviours(static (behaviour, player) => behaviour.OnEntered(player._machine, player.Info, player._index));
     }
 
     private Transition? FindOpen()
@@ -79,7 +79,7 @@ internal sealed class LayerPlayer
         return null;
     }
 
-    /// <summary>The state rises evenly; the others share what it leaves.</summary>
+    /// <summary>Raises the weight of the current state linearly; the other states share the rest.</summary>
     private void Fade(float seconds)
     {
         _fadeTime += seconds;
@@ -102,19 +102,19 @@ internal sealed class LayerPlayer
             if (_weights[i] == 0) continue;
             var state = _layer.States[i];
             var time = state.Loops ? Maths.Repeat(_times[i], state.Length) : MathF.Min(_times[i], state.Length);
-            if (time < _mixer.GetTime(i)) _mixer.SetTime(i, 0); // another lap, or entered again
+            if (time < _mixer.GetTime(i)) _mixer.SetTime(i, 0); // the clip began again, or the state was entered again
             _mixer.Advance(i, time);
         }
     }
 
-    private void Tell(Action<StateBehaviour, LayerPlayer> call) => Tell(Current, call);
+    private void CallBehaviours(Action<StateBehaviour, LayerPlayer> call) => CallBehaviours(Current, call);
 
-    private void ForAll(Action<StateBehaviour, LayerPlayer> call)
+    private void CallAllBehaviours(Action<StateBehaviour, LayerPlayer> call)
     {
-        foreach (var state in _layer.States) Tell(state, call);
+        foreach (var state in _layer.States) CallBehaviours(state, call);
     }
 
-    private void Tell(MachineState state, Action<StateBehaviour, LayerPlayer> call)
+    private void CallBehaviours(MachineState state, Action<StateBehaviour, LayerPlayer> call)
     {
         foreach (var behaviour in state.Behaviours)
         {

@@ -8,14 +8,14 @@ public enum ParameterKind
     Float,
 }
 
-/// <summary>A value that steers a <see cref="StateMachine"/>.</summary>
+/// <summary>A named value on which the transitions of a <see cref="StateMachine"/> depend.</summary>
 [Authored]
 public sealed class MachineParameter(string name, ParameterKind kind, float value = 0)
 {
     public string Name { get; } = name;
     public ParameterKind Kind { get; } = kind;
 
-    /// <summary>Of flags 0 or 1.</summary>
+    /// <summary>0 or 1 for flags.</summary>
     public float Value { get; internal set; } = value;
 
     public bool IsOn => Value != 0;

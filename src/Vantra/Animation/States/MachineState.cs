@@ -1,16 +1,16 @@
 namespace Vantra;
 
-/// <summary>What a <see cref="StateMachine"/> can be in: a clip that plays, behaviours that act, and the ways out.</summary>
+/// <summary>A state of a <see cref="StateMachine"/>: a clip that plays, behaviours that run, and transitions to other states.</summary>
 [Authored]
 public sealed class MachineState(string name)
 {
     public string Name { get; } = name;
 
-    /// <summary>Without one the state lasts a second a lap.</summary>
+    /// <summary>Without a clip, the state is one second long.</summary>
     public AnimationClip? Clip { get; init; }
     public float Speed { get; init; } = 1;
 
-    /// <summary>Off, the clip stays at its end.</summary>
+    /// <summary>Whether the clip repeats; otherwise it stays at its end.</summary>
     public bool Loops { get; init; }
     public List<StateBehaviour> Behaviours { get; } = [];
     public List<Transition> Transitions { get; } = [];
@@ -18,37 +18,34 @@ public sealed class MachineState(string name)
     internal float Length => Clip is { Length: > 0 } clip ? clip.Length : 1;
 }
 
-/// <summary>States of which one holds at a time. A layer above others poses over them, as far as its weight goes.</summary>
+/// <summary>A set of states of which one is active at a time. Each layer is blended over the previous ones by its weight.</summary>
 [Authored]
 public sealed class StateLayer(string name)
 {
     public string Name { get; } = name;
     public float Weight { get; set; } = 1;
 
-    /// <summary>The first one holds at the start.</summary>
+    /// <summary>The first one is active at the start.</summary>
     public List<MachineState> States { get; } = [];
 
-    /// <summary>Open from every state but their own target.</summary>
+    /// <summary>Transitions that are possible from every state except their own target.</summary>
     public List<Transition> FromAny { get; } = [];
 }
 
-/// <summary>A state that holds, as its behaviours see it.</summary>
+/// <summary>The active state, as passed to its behaviours.</summary>
 /// <param name="FullPathHash">Of "layer.state"; see <see cref="StateMachine.Hash"/>.</param>
-/// <param name="NormalizedTime">Laps since it was entered: 2.5 is half-way through the third.</param>
+/// <param name="NormalizedTime">Time since the state was entered, in lengths of its clip: 2.5 is half-way through the third loop.</param>
 public readonly record struct StateInfo(string Name, int FullPathHash, float NormalizedTime, float Length);
 
-/// <summary>
-/// Code that belongs to a state. Each machine has its own object for each state; what an author sets is copied with
-/// the machine.
-/// </summary>
+/// <summary>Code that runs with a state. Each machine has its own instance for each state; authored members are copied with the machine.</summary>
 [Authored]
 public abstract class StateBehaviour
 {
-    /// <summary>The machine wakes.</summary>
+    /// <summary>Called when the machine wakes.</summary>
     protected internal virtual void OnCreated(StateMachine machine) { }
     protected internal virtual void OnEntered(StateMachine machine, StateInfo state, int layer) { }
 
-    /// <summary>Every frame in the state, from the one after it was entered.</summary>
+    /// <summary>Called in every frame in the state, from the one after it was entered.</summary>
     protected internal virtual void OnUpdated(StateMachine machine, StateInfo state, int layer) { }
     protected internal virtual void OnLeft(StateMachine machine, StateInfo state, int layer) { }
     protected internal virtual void OnDestroyed(StateMachine machine) { }

@@ -1,7 +1,8 @@
 namespace Vantra;
 
 /// <summary>
-/// Directs a scene or an object: states with clips and behaviours, which follow one another by parameters and time.
+/// Controls a scene or an object by states with clips and behaviours. Parameters and time decide
+/// when one state follows another.
 /// <code>
 /// new StateMachine
 /// {
@@ -27,7 +28,7 @@ public sealed class StateMachine : Component
     [Authored] public List<MachineParameter> Parameters { get; } = [];
     [Authored] public List<StateLayer> Layers { get; } = [];
 
-    /// <summary>How a state is known apart from its machine. The same on every computer.</summary>
+    /// <summary>Returns the hash by which code outside the machine knows a state. It is the same on every computer.</summary>
     /// <param name="fullPath">"layer.state"</param>
     public static int Hash(string fullPath)
     {
@@ -36,7 +37,7 @@ public sealed class StateMachine : Component
         return (int)hash;
     }
 
-    /// <summary>The first parameter of that name.</summary>
+    /// <summary>Returns the first parameter of that name.</summary>
     public MachineParameter? Find(string parameter)
     {
         foreach (var known in Parameters)
@@ -44,18 +45,18 @@ public sealed class StateMachine : Component
         return null;
     }
 
-    // A parameter that the machine does not have, or has as another kind, is left alone.
+    // These ignore parameters that the machine does not have, or has as another kind.
     public void SetTrigger(string name, bool isOn = true) => Set(name, ParameterKind.Trigger, isOn ? 1 : 0);
     public void SetBool(string name, bool value) => Set(name, ParameterKind.Bool, value ? 1 : 0);
     public void SetFloat(string name, float value) => Set(name, ParameterKind.Float, value);
 
-    /// <summary>0 for an unknown one; flags are 0 or 1.</summary>
+    /// <summary>Returns the value of a parameter; 0 for an unknown one. Flags are 0 or 1.</summary>
     public float Get(string name) => Find(name)?.Value ?? 0;
 
     /// <summary>Empty before the machine has started.</summary>
     public StateInfo GetState(int layer = 0) => layer < _players.Length ? _players[layer].Info : default;
 
-    /// <summary>Goes to a state without a transition.</summary>
+    /// <summary>Enters a state directly, without a transition.</summary>
     public void Play(string state, int layer = 0, float fadeSeconds = 0)
     {
         if (layer < _players.Length) _players[layer].Go(state, fadeSeconds);

@@ -1,7 +1,7 @@
 namespace Vantra;
 
 /// <summary>
-/// A way from one state to another, taken when all that it asks for holds:
+/// A transition from one state to another, taken when all its conditions are met:
 /// <code>Transition.To("Race").When("Is_Race").Fading(.3f)</code>
 /// </summary>
 public sealed record Transition
@@ -18,12 +18,12 @@ public sealed record Transition
     /// <summary>Seconds of the cross-fade.</summary>
     public float Seconds { get; private init; }
 
-    /// <summary>Share of the state's length, in laps, that must have passed.</summary>
+    /// <summary>How long the state must have lasted, in lengths of its clip.</summary>
     public float ExitTime { get; private init; }
 
     public static Transition To(string state) => new() { Target = state };
 
-    /// <summary>A flag is on. A trigger is used up by that.</summary>
+    /// <summary>Requires a flag to be on. Taking the transition resets a trigger.</summary>
     public Transition When(string parameter) => With(new(parameter, Test.On, 0));
     public Transition Unless(string parameter) => With(new(parameter, Test.Off, 0));
     public Transition WhenAbove(string parameter, float value) => With(new(parameter, Test.Above, value));

@@ -9,13 +9,13 @@ public enum TimelineWrap
     Hold,
 }
 
-/// <summary>Plays a <see cref="Vantra.Timeline"/> whenever its object becomes active, and when code says so.</summary>
+/// <summary>Plays a <see cref="Vantra.Timeline"/> whenever its object becomes active, or when code calls <see cref="Play"/>.</summary>
 public sealed class TimelinePlayer : Component
 {
-    /// <summary>What the tracks act on, by their names.</summary>
+    /// <summary>The objects that the tracks act on, by the tracks' names.</summary>
     [Authored] private List<(string Track, EngineObject Target)> Bindings { get; } = [];
 
-    /// <summary>What shots name: cameras.</summary>
+    /// <summary>The objects that shots name, such as cameras.</summary>
     [Authored] private List<(string Name, EngineObject Target)> References { get; } = [];
 
     private readonly Dictionary<TimelineTrack, ClipMixer> _mixers = [];
@@ -30,18 +30,18 @@ public sealed class TimelinePlayer : Component
     public double Duration => Timeline.Duration;
     public bool IsPlaying { get; private set; }
 
-    /// <summary>After the end and after a stop by code; not while the last frame is held.</summary>
+    /// <summary>Raised after the end and after <see cref="Stop"/>, but not while the last frame is held.</summary>
     public event Action<TimelinePlayer>? Stopped;
 
-    /// <summary>Gives a track its object: <c>player.Bind("car", car)</c>.</summary>
+    /// <summary>Binds an object to a track: <c>player.Bind("car", car)</c>.</summary>
     public TimelinePlayer Bind(string track, EngineObject target) => Set(Bindings, track, target);
 
-    /// <summary>Gives a name that shots use its object.</summary>
+    /// <summary>Sets the object that shots refer to by a name.</summary>
     public TimelinePlayer SetReference(string name, EngineObject target) => Set(References, name, target);
 
     public T? GetReference<T>(string name) where T : EngineObject => Find(References, name) as T;
 
-    /// <summary>Goes on from the present time; from the start when that is the end.</summary>
+    /// <summary>Plays on from the current time, or from the start if that is the end.</summary>
     public void Play()
     {
         if (Time >= Duration) Time = 0;
@@ -49,7 +49,7 @@ public sealed class TimelinePlayer : Component
         foreach (var mixer in _mixers.Values) mixer.Running = true;
     }
 
-    /// <summary>The last frame stays as it is.</summary>
+    /// <summary>Stops and goes back to the start. The objects keep their last pose.</summary>
     public void Stop()
     {
         if (!IsPlaying) return;
@@ -59,7 +59,7 @@ public sealed class TimelinePlayer : Component
         Stopped?.Invoke(this);
     }
 
-    /// <summary>Poses everything at the present time, without playing.</summary>
+    /// <summary>Applies the current time to all objects, without playing.</summary>
     public void Evaluate()
     {
         Pose();
@@ -94,7 +94,7 @@ public sealed class TimelinePlayer : Component
         Time = Math.Min(Time + GameTime.Delta * Speed, Duration);
     }
 
-    /// <summary>When the last frame was drawn.</summary>
+    /// <summary>Stops once the last frame was drawn.</summary>
     private async Task End()
     {
         await Frame.End();

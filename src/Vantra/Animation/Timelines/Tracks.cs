@@ -14,7 +14,7 @@ public sealed record AnimationTrack(string Name, params AnimationShot[] Shots) :
     {
         var mixer = player.MixerOf(this, (SceneObject)target, Shots);
         var left = 1f;
-        // The newest first: it takes its share, the older one what is left.
+        // From the newest to the oldest: each one takes its share of what is left.
         for (var i = Shots.Length - 1; i >= 0; i--)
         {
             var shot = Shots[i];
@@ -25,7 +25,7 @@ public sealed record AnimationTrack(string Name, params AnimationShot[] Shots) :
         }
     }
 
-    /// <summary>Rises while the shot before is still running.</summary>
+    /// <summary>Returns the weight of a shot, which rises while the previous shot is still running.</summary>
     private float ShareOf(int index, double time)
     {
         var overlap = index == 0 ? 0 : Shots[index - 1].End - Shots[index].Start;
@@ -35,7 +35,7 @@ public sealed record AnimationTrack(string Name, params AnimationShot[] Shots) :
 
 public sealed record ActiveShot(double Start, double End) : TimelineClip(Start, End);
 
-/// <summary>Has a <see cref="SceneObject"/> active during its shots, and inactive between them.</summary>
+/// <summary>Activates a <see cref="SceneObject"/> during its shots, and deactivates it between them.</summary>
 public sealed record ActiveTrack(string Name, params ActiveShot[] Shots) : TimelineTrack(Name)
 {
     public override Type TargetType => typeof(SceneObject);
@@ -49,10 +49,10 @@ public sealed record ActiveTrack(string Name, params ActiveShot[] Shots) : Timel
     }
 }
 
-/// <param name="Camera">The name under which the player holds the <see cref="VirtualCamera"/>.</param>
+/// <param name="Camera">Name of the player's reference to the <see cref="VirtualCamera"/>.</param>
 public sealed record CameraShot(double Start, double End, string Camera) : TimelineClip(Start, End);
 
-/// <summary>Films with a <see cref="CameraBrain"/>. Where shots overlap, the picture glides from one to the next.</summary>
+/// <summary>Chooses the virtual camera of a <see cref="CameraBrain"/>. Where shots overlap, the picture blends from one to the next.</summary>
 public sealed record CameraTrack(string Name, params CameraShot[] Shots) : TimelineTrack(Name)
 {
     public override Type TargetType => typeof(CameraBrain);
