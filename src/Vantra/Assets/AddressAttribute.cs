@@ -1,15 +1,15 @@
 namespace Vantra;
 
 /// <summary>
-/// Names what a static method or property without arguments makes, so that the game finds it by its address:
+/// Registers, under an address, what a static method or property without arguments returns:
 /// <code>
 /// [Address("cars/lamp")] static SceneObject Lamp() => new("lamp") { new MeshRenderer { … } };
 /// [Address("Garage")] static SceneObject[] Garage() => [Floor(), Lights()];
 /// </code>
-/// An object is a template: it sleeps, is made once, and copies are placed. An array of objects is a scene: its
-/// roots are made anew at each load and wake in their order. Anything else is an asset that all share.
+/// A single object is a template: it is created once, never wakes, and copies of it are placed in scenes. An array of objects
+/// is a scene: its roots are created at each load and wake in their order. Anything else is a shared asset.
 /// </summary>
-/// <param name="address">Parts are separated by "/", without an extension; one asset an address.</param>
+/// <param name="address">Parts are separated by "/", without an extension. Each address is unique.</param>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]
 public sealed class AddressAttribute(string address) : Attribute
 {
@@ -17,19 +17,19 @@ public sealed class AddressAttribute(string address) : Attribute
 }
 
 /// <summary>
-/// Names a static method that makes a template for every address with a beginning, from the whole address: for what
-/// is too many to list, or lies in files. Null says that there is nothing of that name.
+/// Registers a static method that creates a template for every address with a prefix: for what is too much to list, or is
+/// stored in files. It gets the whole address, and returns null when there is no such template.
 /// <code>[AddressFamily("Rims/")] static SceneObject? Rim(string address) => …</code>
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class AddressFamilyAttribute(string beginning) : Attribute
+public sealed class AddressFamilyAttribute(string prefix) : Attribute
 {
-    public string Beginning => beginning;
+    public string Beginning => prefix;
 }
 
 /// <summary>
-/// A static method that runs once, when the objects of the first scene stand with their authored members and none
-/// of them has woken.
+/// Marks a static method that runs once, when the objects of the first scene exist with their authored
+/// members, but none of them has woken.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class BeforeFirstWakeAttribute : Attribute;

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>What one game has loaded, by address; files also by the type that they were read as.</summary>
+/// <summary>The loaded assets of one game by address, and for files also by the type that they were read as.</summary>
 internal sealed class AssetCache
 {
     private const int PicturesAFrame = 4;
@@ -12,7 +12,7 @@ internal sealed class AssetCache
     public object? Find((string Address, Type? As) key) =>
         _assets.GetValueOrDefault(key) ?? _loose.GetValueOrDefault(key)?.Target;
 
-    /// <summary>Null, and the reason in the log, when it cannot be made.</summary>
+    /// <summary>Returns the cached asset, or creates it. Returns null and logs the reason if that fails.</summary>
     public object? GetOrMake((string Address, Type? As) key, Func<object?> make)
     {
         if (Find(key) is { } known && known is not EngineObject { IsDestroyed: true }) return known;
@@ -28,8 +28,8 @@ internal sealed class AssetCache
     }
 
     /// <summary>
-    /// Whether this frame has room for one more picture: handing them to the graphics card takes time, so a list fills
-    /// in a few frames instead of halting one.
+    /// Counts a picture against the limit of this frame, and returns false when there is no room for it. Uploads to the
+    /// graphics card take time, so a list fills over a few frames instead of blocking one.
     /// </summary>
     public bool TakesPicture()
     {
@@ -37,14 +37,14 @@ internal sealed class AssetCache
         return ++_frame.Pictures <= PicturesAFrame;
     }
 
-    /// <summary>Holds everything only as long as somebody else does.</summary>
+    /// <summary>Turns all references into weak ones, so that unused assets can be collected.</summary>
     public void Loosen()
     {
         foreach (var (key, asset) in _assets) _loose[key] = new(asset);
         _assets.Clear();
     }
 
-    /// <summary>Holds what is still there.</summary>
+    /// <summary>Holds the assets that still exist by strong references again.</summary>
     public void Tighten()
     {
         foreach (var (key, reference) in _loose)

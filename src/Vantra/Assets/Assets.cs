@@ -4,26 +4,26 @@ using Vantra.Ui;
 namespace Vantra;
 
 /// <summary>
-/// Everything by address: what code offers with <see cref="AddressAttribute"/>, and the files under <c>content/</c>
-/// by their path without extension. Each is made once and shared. What is missing, broken or of another type is
-/// none, with one line in the log.
+/// Loads assets by address: those that code registers with <see cref="AddressAttribute"/>, and the files under <c>content/</c>
+/// by their path without extension. Each is created once and shared. When one is missing, damaged or of another type, the
+/// result is null, with one error in the log.
 /// </summary>
 public static class Assets
 {
-    /// <summary>What lies in a folder of the content, by name: "cars" has "mizara_kado".</summary>
+    /// <summary>Returns the names of the files in a content folder: "cars" has "mizara_kado".</summary>
     public static string[] NamesIn(string folder) => ContentFolder.NamesIn(folder);
 
     public static bool Exists(string address) => Catalogue.Find(address) != null || ContentFolder.Find(address) != null;
 
-    /// <summary>The bytes of a file, without keeping them; null when there is none. Any thread may ask.</summary>
+    /// <summary>Returns the bytes of a file without caching them; null when there is none. Thread-safe.</summary>
     public static byte[]? ReadFile(string address) => ContentFolder.Find(address) is { } path ? File.ReadAllBytes(path) : null;
 
     /// <inheritdoc cref="Load(string,Type)"/>
     public static T? Load<T>(string address) where T : class => (T?)Load(address, typeof(T));
 
     /// <summary>
-    /// Loads at once. Templates come as their sleeping original, or as its component of the wanted type; pictures as
-    /// sprites or textures, whichever is wanted; other files as text or bytes, and as any other type when they hold such a record as JSON.
+    /// Loads an asset at once. Templates are returned as the original, which never wakes, or as its component of the requested
+    /// type; pictures as sprites or textures; other files as text or bytes, or as any other type if they hold it as JSON.
     /// </summary>
     public static object? Load(string address, Type type)
     {
@@ -37,16 +37,16 @@ public static class Assets
     }
 
     /// <summary>
-    /// Calls a template's function again: a tree of one's own, with its handlers. For what there is once; of cars and
-    /// effects there are many, and they are copies of the loaded one.
+    /// Creates a tree of one's own, with its event handlers, by calling a template's function again. For objects that exist
+    /// once; cars and effects are numerous, and copied from the loaded template.
     /// </summary>
-    /// <returns>Null when nothing under the address is a template.</returns>
+    /// <returns>Null when the address has no template.</returns>
     public static SceneObject? Make(string template) => Catalogue.Find(template) is { IsTemplate: true } entry ? (SceneObject)entry.Make() : null;
 
     /// <inheritdoc cref="LoadAsync(string,Type)"/>
     public static async Task<T?> LoadAsync<T>(string address) where T : class => (T?)await LoadAsync(address, typeof(T));
 
-    /// <summary>Like <see cref="Load(string,Type)"/>, but files are read elsewhere and the waiting code goes on in a later frame.</summary>
+    /// <summary>Like <see cref="Load(string,Type)"/>, but reads files in the background and returns in a later frame.</summary>
     public static async Task<object?> LoadAsync(string address, Type type)
     {
         var cache = Cache;
@@ -71,8 +71,8 @@ public static class Assets
     }
 
     /// <summary>
-    /// Lets go of everything that nobody refers to any more. A template that code changed is made anew when it is
-    /// next asked for.
+    /// Releases all assets that are no longer referenced. A template that code has changed is then
+    /// created anew when it is next loaded.
     /// </summary>
     public static async Task ReleaseUnused()
     {

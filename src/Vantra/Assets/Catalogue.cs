@@ -2,14 +2,14 @@ using System.Reflection;
 
 namespace Vantra;
 
-/// <param name="Kind">What it makes: <see cref="SceneObject"/> for a template, an array of them for a scene.</param>
+/// <param name="Kind">The type that it creates: <see cref="SceneObject"/> for a template, an array of them for a scene.</param>
 public sealed record CatalogueEntry(string Address, Type Kind, Func<object> Make)
 {
     public bool IsScene => Kind == typeof(SceneObject[]);
     public bool IsTemplate => Kind == typeof(SceneObject);
 }
 
-/// <summary>Everything that code offers under an address. It never changes once the program runs.</summary>
+/// <summary>Everything that code registers under an address. It does not change once the program runs.</summary>
 public static class Catalogue
 {
     private const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -29,8 +29,8 @@ public static class Catalogue
         get { lock (ByAddress) return [.. Hooks]; }
     }
 
-    /// <summary>Takes in what an assembly marks with <see cref="AddressAttribute"/>. A second time does nothing.</summary>
-    /// <exception cref="InvalidOperationException">Two things share an address, or one cannot be made.</exception>
+    /// <summary>Registers the members of an assembly that are marked with <see cref="AddressAttribute"/>. A second call does nothing.</summary>
+    /// <exception cref="InvalidOperationException">Two members share an address, or one takes arguments or returns no object.</exception>
     public static void Add(Assembly assembly)
     {
         lock (ByAddress)

@@ -9,7 +9,7 @@ internal static class ContentFolder
 
     public static string? Find(string address) => Files.Value.GetValueOrDefault(address);
 
-    /// <summary>The names of the files in a folder, without those in folders below it, sorted.</summary>
+    /// <summary>Returns the sorted names of the files in a folder, without those in its subfolders.</summary>
     public static string[] NamesIn(string folder) =>
         [.. Files.Value.Keys.Where(address => Path.GetDirectoryName(address) == folder).Select(address => Path.GetFileName(address)).Order(StringComparer.Ordinal)];
 

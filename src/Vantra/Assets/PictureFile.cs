@@ -5,13 +5,13 @@ namespace Vantra;
 /// <summary>Reads PNG, JPEG and WebP files, on any thread.</summary>
 internal static class PictureFile
 {
-    /// <summary>Red, green, blue and alpha, which they are multiplied by, in rows from the top; null when the bytes are no picture.</summary>
+    /// <summary>Decodes a picture to red, green, blue and premultiplied alpha, in rows from the top; null when the bytes are no picture.</summary>
     public static SKBitmap? Decode(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is null) return null;
-        // Into a named colour space: files that carry a gamma value would come out too light in the dark.
+        // With an explicit colour space: otherwise the dark areas of files that carry a gamma value would be too light.
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul, SKColorSpace.CreateSrgb());
         var bitmap = new SKBitmap(info);
         if (codec.GetPixels(info, bitmap.GetPixels()) is SKCodecResult.Success or SKCodecResult.IncompleteInput) return bitmap;

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary><see cref="Assets"/> and scenes for callers that cannot wait for a later frame: what they ask for is loaded at once.</summary>
+/// <summary>Access to <see cref="Assets"/> and scenes for callers that cannot wait for a later frame: everything is loaded at once.</summary>
 public static class ResourcesUtility
 {
     public static T? LoadAsset<T>(string name) where T : class => Assets.Load<T>(name);
@@ -15,6 +15,6 @@ public static class ResourcesUtility
     public static bool AddressableExists(string name) => Assets.Exists(name);
     public static bool HasScene(string name) => Catalogue.Find(name) is { IsScene: true };
 
-    /// <summary>The last part of its address.</summary>
+    /// <summary>Returns the last part of a scene's address.</summary>
     public static string GetSceneNameFromPath(string fullPath) => fullPath[(fullPath.LastIndexOf('/') + 1)..];
 }

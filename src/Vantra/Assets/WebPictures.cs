@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantra;
 
-/// <summary>Pictures from the web, which may be anything: their address, size and content are checked.</summary>
+/// <summary>Loads pictures from the web. They are untrusted, so their address, size and content are checked.</summary>
 public static class WebPictures
 {
     private const int LargestFile = 16 << 20;
@@ -10,7 +10,7 @@ public static class WebPictures
 
     private static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(30), MaxResponseContentBufferSize = LargestFile };
 
-    /// <summary>Null, and the reason in the log, when there is no such picture.</summary>
+    /// <summary>Returns null, and logs the reason, when the picture cannot be loaded.</summary>
     public static async Task<Texture2D?> Load(string address, CancellationToken token = default)
     {
         try
@@ -20,7 +20,7 @@ public static class WebPictures
             var file = await Client.GetByteArrayAsync(uri, token);
             using var codec = SKCodec.Create(new MemoryStream(file));
             if (codec is null) throw new InvalidDataException("no picture");
-            // A small file may unfold into more than the memory holds.
+            // A small file may decompress to more than the memory holds.
             if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide) throw new InvalidDataException("too large");
             return await Texture2D.DecodeAsync(file) ?? throw new InvalidDataException("damaged");
         }

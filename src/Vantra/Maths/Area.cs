@@ -21,7 +21,7 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
     public bool Overlaps(Area other) =>
         X < other.X + other.Width && other.X < X + Width && Y < other.Y + other.Height && other.Y < Y + Height;
 
-    /// <summary>What both cover; empty when they do not meet.</summary>
+    /// <summary>Returns the area that both cover; empty when they do not meet.</summary>
     public Area Intersect(Area other)
     {
         var min = Vector2.Max(Min, other.Min);

@@ -7,7 +7,7 @@ public readonly record struct Box(Vector3 Center, Vector3 Extents)
 {
     public static Box Between(Vector3 min, Vector3 max) => new((min + max) / 2, (max - min) / 2);
 
-    /// <summary>The smallest box round the points; at the origin and without size when there are none.</summary>
+    /// <summary>Returns the smallest box around the points; at the origin and without size when there are none.</summary>
     public static Box Around(ReadOnlySpan<Vector3> points)
     {
         if (points.IsEmpty) return default;
@@ -41,10 +41,10 @@ public readonly record struct Box(Vector3 Center, Vector3 Extents)
     public Box Including(Vector3 point) => Between(Vector3.Min(Min, point), Vector3.Max(Max, point));
     public Box Including(Box other) => Between(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-    /// <summary>Larger by <paramref name="margin"/> on every side.</summary>
+    /// <summary>Returns a box that is larger by <paramref name="margin"/> on every side.</summary>
     public Box Grow(float margin) => new(Center, Extents + new Vector3(margin));
 
-    /// <summary>The axis-aligned box round this one after the transformation.</summary>
+    /// <summary>Returns the axis-aligned box around this one after the transformation.</summary>
     public Box Transform(in Matrix4x4 matrix)
     {
         var x = Vector3.Abs(new(matrix.M11, matrix.M12, matrix.M13)) * Extents.X;

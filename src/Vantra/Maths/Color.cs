@@ -16,7 +16,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static Color Red => new(1, 0, 0);
     public static Color Clear => default;
 
-    /// <summary>Same colour, other opacity.</summary>
+    /// <summary>Returns the same colour with another opacity.</summary>
     public readonly Color WithAlpha(float alpha) => new(R, G, B, alpha);
 
     public static Color FromBytes(byte r, byte g, byte b, byte a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
@@ -50,7 +50,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
         }
     }
 
-    /// <summary>Hue 0 to 1 (0 for greys), saturation and value.</summary>
+    /// <summary>Returns hue (0 to 1; 0 for greys), saturation and value.</summary>
     public readonly (float Hue, float Saturation, float Value) ToHsv()
     {
         var max = MathF.Max(R, MathF.Max(G, B));
@@ -60,7 +60,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
         return (Maths.Repeat(hue / 6, 1), max == 0 ? 0 : range / max, max);
     }
 
-    /// <summary>Clamped 8-bit channels as 0xRRGGBBAA.</summary>
+    /// <summary>Returns the clamped 8-bit channels as 0xRRGGBBAA.</summary>
     public readonly uint ToRgba32()
     {
         return Byte(R) << 24 | Byte(G) << 16 | Byte(B) << 8 | Byte(A);
@@ -79,7 +79,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
     public static Color operator *(Color a, float factor) => new(a.R * factor, a.G * factor, a.B * factor, a.A * factor);
 
-    /// <summary>Equal within 0.00001 a channel; <see cref="Equals(Color)"/> is exact, as a key needs it.</summary>
+    /// <summary>Equal within 0.00001 per channel; <see cref="Equals(Color)"/> is exact, as dictionary keys require.</summary>
     public static bool operator ==(Color a, Color b) =>
         MathF.Abs(a.R - b.R) < Tolerance && MathF.Abs(a.G - b.G) < Tolerance &&
         MathF.Abs(a.B - b.B) < Tolerance && MathF.Abs(a.A - b.A) < Tolerance;

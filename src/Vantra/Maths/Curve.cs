@@ -19,7 +19,7 @@ public enum CurveEnds
     Extrapolate,
 }
 
-/// <summary>A function of time through keys, Hermite between them. Immutable, so everybody may share it.</summary>
+/// <summary>A function of time through keys, with Hermite interpolation between them. Immutable, and therefore safe to share.</summary>
 public sealed class Curve
 {
     private readonly CurveKey[] _keys;
@@ -33,7 +33,7 @@ public sealed class Curve
     public Curve(CurveEnds ends, params ReadOnlySpan<CurveKey> keys)
     {
         Ends = ends;
-        // A stable order: of two keys at one time the later one holds from there on.
+        // A stable sort: of two keys at the same time, the later one applies from there on.
         _keys = keys.ToArray().OrderBy(key => key.Time).ToArray();
     }
 
@@ -45,7 +45,7 @@ public sealed class Curve
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
-    /// <summary>Straight from point to point.</summary>
+    /// <summary>A curve with straight lines between the points.</summary>
     public static Curve Linear(params ReadOnlySpan<(float Time, float Value)> points)
     {
         var keys = new CurveKey[points.Length];
@@ -61,7 +61,7 @@ public sealed class Curve
             b.Time == a.Time ? 0 : (b.Value - a.Value) / (b.Time - a.Time);
     }
 
-    /// <summary>Leaves and arrives level.</summary>
+    /// <summary>A curve between two points that is level at both ends.</summary>
     public static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue) =>
         new(new CurveKey(startTime, startValue), new CurveKey(endTime, endValue));
 

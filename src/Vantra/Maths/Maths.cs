@@ -11,18 +11,18 @@ public static class Maths
     public static float Lerp(float from, float to, float share) => from + (to - from) * Math.Clamp(share, 0, 1);
     public static float LerpUnclamped(float from, float to, float share) => from + (to - from) * share;
 
-    /// <summary>Where a value lies between two others, 0 to 1; 0 when they are equal.</summary>
+    /// <summary>Returns where a value lies between two others, 0 to 1; 0 when they are equal.</summary>
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 
-    /// <summary>From one value to the other, leaving and arriving level.</summary>
+    /// <summary>Interpolates between two values, with a slope of 0 at both ends.</summary>
     public static float SmoothStep(float from, float to, float share)
     {
         share = Math.Clamp(share, 0, 1);
         return from + (to - from) * share * share * (3 - 2 * share);
     }
 
-    /// <summary>The value brought into 0 (included) to <paramref name="length"/> (excluded), also from below 0.</summary>
+    /// <summary>Wraps a value into the range from 0 (included) to <paramref name="length"/> (excluded), negative values as well.</summary>
     public static float Repeat(float value, float length)
     {
         var rest = value - MathF.Floor(value / length) * length;
@@ -32,7 +32,7 @@ public static class Maths
     public static float MoveTowards(float from, float to, float largestStep) =>
         MathF.Abs(to - from) <= largestStep ? to : from + MathF.Sign(to - from) * largestStep;
 
-    /// <summary>The shorter way round from one angle to another, -180 to 180.</summary>
+    /// <summary>Returns the shorter rotation from one angle to another, -180 to 180.</summary>
     public static float AngleBetween(float from, float to)
     {
         var difference = Repeat(to - from, 360);
@@ -46,14 +46,14 @@ public static class Maths
     public static float ToRadians(float degrees) => degrees * (MathF.PI / 180);
     public static float ToDegrees(float radians) => radians * (180 / MathF.PI);
 
-    /// <summary>Length 1, or zero for a vector too short to have a direction.</summary>
+    /// <summary>Returns the vector with length 1, or zero if it is too short to have a direction.</summary>
     public static Vector3 Normalize(Vector3 vector)
     {
         var length = vector.Length();
         return length > ShortestLength ? vector / length : Vector3.Zero;
     }
 
-    /// <summary>The unsigned angle between two directions, 0 to 180.</summary>
+    /// <summary>Returns the unsigned angle between two directions, 0 to 180.</summary>
     public static float Angle(Vector3 from, Vector3 to)
     {
         var lengths = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());

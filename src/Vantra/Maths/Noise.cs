@@ -1,9 +1,9 @@
 namespace Vantra;
 
-/// <summary>Smooth chance: near places give near values, the same place always the same one.</summary>
+/// <summary>Smooth random noise: nearby points have similar values, and a point always has the same value.</summary>
 public static class Noise
 {
-    /// <summary>0 to 1 and .5 at whole numbers; it repeats every 256 units.</summary>
+    /// <summary>Returns 0 to 1, and .5 at whole numbers; repeats every 256 units.</summary>
     public static float Perlin(float x, float y)
     {
         var (left, low) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
@@ -16,7 +16,7 @@ public static class Noise
 
     private static float Fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
 
-    /// <summary>Height at a distance from a grid point, on a slope in one of eight directions.</summary>
+    /// <summary>Returns the height at a distance from a grid point, on a slope in one of eight directions.</summary>
     private static float Slope(int x, int y, float dx, float dy)
     {
         var hash = (uint)((x & 255) * 374761393 + (y & 255) * 668265263);

@@ -5,13 +5,13 @@ namespace Vantra;
 /// <summary>Makes and reads quaternions in the engine's left-handed space. Angles are in degrees.</summary>
 public static class Rotation
 {
-    /// <summary>Turned about z, then x, then y.</summary>
+    /// <summary>Rotates about z, then x, then y.</summary>
     public static Quaternion Euler(float x, float y, float z) =>
         Quaternion.CreateFromYawPitchRoll(Maths.ToRadians(y), Maths.ToRadians(x), Maths.ToRadians(z));
 
     public static Quaternion Euler(Vector3 angles) => Euler(angles.X, angles.Y, angles.Z);
 
-    /// <summary>The angles that <see cref="Euler(Vector3)"/> takes, each 0 to 360.</summary>
+    /// <summary>Returns the angles that <see cref="Euler(Vector3)"/> takes, each 0 to 360.</summary>
     public static Vector3 ToEuler(Quaternion rotation)
     {
         var q = Quaternion.Normalize(rotation);
@@ -20,7 +20,7 @@ public static class Rotation
         float y, z;
         if (MathF.Abs(sinX) > .99999f)
         {
-            // Looking straight up or down, y and z turn about the same axis; y takes it all.
+            // Looking straight up or down, y and z rotate about the same axis; y takes the whole angle.
             y = MathF.Atan2(2 * (q.W * q.Y - q.X * q.Z), 1 - 2 * (q.Y * q.Y + q.Z * q.Z));
             z = 0;
         }
@@ -41,8 +41,8 @@ public static class Rotation
     }
 
     /// <summary>
-    /// Turns forward (z) to a direction and keeps up as near to <paramref name="up"/> as it can.
-    /// A direction without length turns nothing.
+    /// Rotates forward (z) to a direction and keeps up as close to <paramref name="up"/> as possible. Returns the identity
+    /// for a direction without length.
     /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3? up = null)
     {
@@ -58,7 +58,7 @@ public static class Rotation
             0, 0, 0, 1));
     }
 
-    /// <summary>The shortest turn from one direction to another.</summary>
+    /// <summary>Returns the shortest rotation from one direction to another.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
         from = Maths.Normalize(from);
@@ -66,7 +66,7 @@ public static class Rotation
         var cosine = Vector3.Dot(from, to);
         if (cosine < -.999999f)
         {
-            // Half a turn has no shortest way; any axis across the direction will do.
+            // For 180 degrees there is no shortest rotation; any axis perpendicular to the direction will do.
             var across = Vector3.Cross(MathF.Abs(from.X) < .9f ? Vector3.UnitX : Vector3.UnitY, from);
             return Quaternion.CreateFromAxisAngle(Vector3.Normalize(across), MathF.PI);
         }

@@ -3,9 +3,9 @@ using QVX.Files;
 namespace Vantra;
 
 /// <summary>
-/// Where this program keeps what must outlive it. Until <see cref="Open"/> chose the user's own folder, everything
-/// goes to a temporary one: tests and the picture taker never touch a player's files. Of several games in one process each
-/// may keep its own.
+/// The folder and the preferences in which the program stores its data. Until <see cref="Open"/> has chosen the user's own
+/// folder, a temporary one is used, so that tests and the picture taker never touch a player's files. Several games in one
+/// process may each have their own.
 /// </summary>
 public static class AppData
 {
@@ -16,7 +16,7 @@ public static class AppData
     public static DataFolder Folder => Current.Folder;
     public static Preferences Preferences => Current.Preferences;
 
-    /// <summary>All of it is gone when the program ends.</summary>
+    /// <summary>Whether the data is deleted when the program ends.</summary>
     public static bool IsTemporary => Folder.Path == _temporary;
 
     /// <param name="name">The folder's name among the user's application data.</param>
@@ -29,7 +29,7 @@ public static class AppData
             var path = Path.Combine(home, name);
             Use(path);
             Folder.MakeWritable();
-            // It may be there, and be somebody else's, or on a disk that only reads.
+            // The folder may exist, but belong to another user or be on a read-only disk.
             using (File.Create(Path.Combine(path, $"{Guid.NewGuid():N}.new"), 1, FileOptions.DeleteOnClose)) { }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -39,7 +39,7 @@ public static class AppData
         }
     }
 
-    /// <summary>A folder of its own, empty at first and gone when the program ends.</summary>
+    /// <summary>Uses a new and empty folder, which is deleted when the program ends.</summary>
     public static void UseTemporary()
     {
         var path = _temporary = Directory.CreateTempSubdirectory("game-data-").FullName;
@@ -51,7 +51,7 @@ public static class AppData
         Use(path);
     }
 
-    /// <summary>For the game of this thread alone.</summary>
+    /// <summary>Uses a folder for the game of this thread alone.</summary>
     public static void UseHere(string path) => GameLoop.Current.Part<OwnData>().Data = OpenAt(path);
 
     private sealed class OwnData

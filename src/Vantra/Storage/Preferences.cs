@@ -5,9 +5,9 @@ using QVX.Files;
 namespace Vantra;
 
 /// <summary>
-/// Small values by key that outlive the program, all in one file. Any thread may use them; they reach the disk with
-/// <see cref="Flush"/>, and when the game ends. The file before the last flush stays, and helps out when the newer one is damaged:
-/// its last member is a checksum. Whoever changes the file by hand takes that out.
+/// Stores small values by key, all in one file. Thread-safe. Changes reach the disk with <see cref="Flush"/>, and when the game
+/// ends. The file from before the last flush is kept as a backup, in case the newer one is damaged. The last member of the file
+/// is a checksum; remove it when you edit the file by hand.
 /// </summary>
 public sealed class Preferences
 {
@@ -25,7 +25,7 @@ public sealed class Preferences
         _values = Load();
     }
 
-    /// <summary>The stored value, or the given one when there is none or one of another kind.</summary>
+    /// <summary>Returns the stored value, or <paramref name="absent"/> when there is none of this kind.</summary>
     public string GetText(string key, string absent = "") => Get(key) as string ?? absent;
     public int GetInt(string key, int absent = 0) => Get(key) is long value ? (int)value : absent;
     public float GetFloat(string key, float absent = 0) => Get(key) is double value ? (float)value : absent;
@@ -36,13 +36,12 @@ public sealed class Preferences
 
     public bool Has(string key) => Get(key) != null;
 
-    /// <summary>Harmless when there is none.</summary>
     public void Delete(string key)
     {
         lock (_lock) _isChanged |= _values.Remove(key);
     }
 
-    /// <summary>Writes what changed. A disk that refuses is logged, and the next call tries again.</summary>
+    /// <summary>Writes the changes to disk. A failure is logged, and the next call tries again.</summary>
     public void Flush()
     {
         lock (_lock)
@@ -51,7 +50,7 @@ public sealed class Preferences
             try
             {
                 if (File.Exists(_path)) SafeFile.Replace(_path, _path + Last);
-                SafeFile.Write(_path, Seal(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
+                SafeFile.Write(_path, AddChecksum(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
                 _isChanged = false;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -86,7 +85,7 @@ public sealed class Preferences
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            // Kept for whoever can mend it: the next flush writes a new file.
+            // Kept for repair by hand, since the next flush writes a new file.
             var kept = path + ".broken";
             Log.Error($"These preferences cannot be read; they are kept as {kept}: {e.Message}");
             try { File.Move(path, kept, overwrite: true); }
@@ -95,14 +94,14 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>The checksum is in a list: games that know none leave that out when they write the file again.</summary>
-    private static byte[] Seal(string json)
+    /// <summary>Adds the checksum as a list: versions of the game that know no checksum then drop it when they write the file again.</summary>
+    private static byte[] AddChecksum(string json)
     {
         var values = Encoding.UTF8.GetBytes(json.TrimEnd('}').TrimEnd());
         return values is [_] ? "{}"u8.ToArray() : [.. values, .. Encoding.UTF8.GetBytes($",\n  \"{Checksum}\": [\"{Sum(values)}\"]\n}}")];
     }
 
-    /// <summary>Any byte that is another changes it. A cryptographic one would hold up the start.</summary>
+    /// <summary>Returns a checksum that changes with any single byte. A cryptographic hash would delay the start.</summary>
     private static string Sum(ReadOnlySpan<byte> values)
     {
         var sum = 14695981039346656037;
@@ -110,11 +109,14 @@ public sealed class Preferences
         return $"{sum:x16}";
     }
 
-    /// <summary>By hand: the program begins with it, and a serializer's first use would take longer than all the rest of this file.</summary>
+    /// <summary>
+    /// Parses the file by hand: the program begins with it, and a serializer's first use would take
+    /// longer than everything else here.
+    /// </summary>
     private static Dictionary<string, object> Read(ReadOnlySpan<byte> json)
     {
         var values = new Dictionary<string, object>();
-        if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[Encoding.UTF8.Preamble.Length..]; // an editor's
+        if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[Encoding.UTF8.Preamble.Length..]; // written by an editor
         var reader = new Utf8JsonReader(json, new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
         reader.Read();
         if (reader.TokenType != JsonTokenType.StartObject) throw new JsonException("It holds no object.");
