@@ -7,13 +7,13 @@ public enum CameraClear
     Color,
     Depth,
 
-    /// <summary>What is drawn in its turn covers the whole picture.</summary>
+    /// <summary>For a camera that draws over the whole picture anyway.</summary>
     Nothing,
 }
 
 /// <summary>
-/// Draws the scene into the screen or a target. The one place that turns our left-handed space into OpenGL's: view
-/// space looks along -z, clip space runs from -1 to 1. Enabled cameras draw by themselves, in their order; a disabled
+/// Draws the scene to the screen or to a target. Only this class converts the engine's left-handed space to that of OpenGL:
+/// view space looks along -z, clip space runs from -1 to 1. Enabled cameras draw by themselves, in their order; a disabled
 /// one only on <see cref="Render"/>.
 /// </summary>
 public sealed class Camera : Component
@@ -29,14 +29,14 @@ public sealed class Camera : Component
     /// <summary>The camera that is drawing, while one is.</summary>
     public static Camera? Current => Graphics.World.CurrentCamera;
 
-    /// <summary>A camera, any camera, has drawn.</summary>
+    /// <summary>Raised after any camera has drawn.</summary>
     public static event Action<Camera>? Rendered
     {
         add => Graphics.World.CameraRendered += value;
         remove => Graphics.World.CameraRendered -= value;
     }
 
-    /// <summary>Lower ones draw first.</summary>
+    /// <summary>Cameras with a lower order draw first.</summary>
     [Authored]
     public int Order
     {
@@ -60,7 +60,7 @@ public sealed class Camera : Component
     /// <summary>Vertical, in degrees.</summary>
     [Authored] public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Where in the picture it looks straight ahead, from the lower left.</summary>
+    /// <summary>The point in the picture that lies straight ahead, as a share from the lower left.</summary>
     [Authored] public Vector2 Center { get; set; } = new(.5f, .5f);
     [Authored] public bool Orthographic { get; set; }
 
@@ -70,13 +70,13 @@ public sealed class Camera : Component
     [Authored] public CameraClear Clear { get; set; }
     [Authored] public Color Background { get; set; } = Color.Black;
 
-    /// <summary>Draws all that it sees, in place of the shader of each material.</summary>
+    /// <summary>If set, replaces the shader of every material that the camera draws.</summary>
     [Authored(Optional = true)] public Shader? ReplacementShader { get; set; }
 
-    /// <summary>Null: the screen.</summary>
+    /// <summary>Null for the screen.</summary>
     [Authored(Optional = true)] public RenderTarget? Target { get; set; }
 
-    /// <summary>What it draws into, or drew into last; null for the screen.</summary>
+    /// <summary>The target of the current drawing, or else <see cref="Target"/>; null for the screen.</summary>
     public RenderTarget? ActiveTarget => _drawsInto ?? Target;
 
     public (int Width, int Height) PixelSize => Target.Exists() ? (Target.Width, Target.Height) : Graphics.ScreenSize;
@@ -89,7 +89,7 @@ public sealed class Camera : Component
         set => _aspect = value;
     }
 
-    /// <summary>World to view space. An own one stays until <see cref="ResetMatrices"/>.</summary>
+    /// <summary>The matrix from world to view space. One that was set stays until <see cref="ResetMatrices"/>.</summary>
     public Matrix4x4 View
     {
         get
@@ -101,7 +101,7 @@ public sealed class Camera : Component
         set => _view = value;
     }
 
-    /// <summary>View to clip space. An own one stays until <see cref="ResetMatrices"/>.</summary>
+    /// <summary>The matrix from view to clip space. One that was set stays until <see cref="ResetMatrices"/>.</summary>
     public Matrix4x4 Projection
     {
         get => _projection ?? Project();
@@ -112,7 +112,7 @@ public sealed class Camera : Component
 
     public bool Sees(int layer) => (CullingMask >> layer & 1) != 0;
 
-    /// <summary>0 to 1 from the lower left, z the distance ahead; negative behind the camera.</summary>
+    /// <summary>Returns a position from 0 to 1, from the lower left. z is the distance ahead, negative behind the camera.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var view = Vector3.Transform(point, View);
@@ -120,14 +120,14 @@ public sealed class Camera : Component
         return new(clip.X / clip.W * .5f + .5f, clip.Y / clip.W * .5f + .5f, -view.Z);
     }
 
-    /// <summary>Pixels from the lower left, z the distance ahead.</summary>
+    /// <summary>Returns a position in pixels from the lower left; z is the distance ahead.</summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var (width, height) = PixelSize;
         return WorldToViewport(point) * new Vector3(width, height, 1);
     }
 
-    /// <summary>Draws at once, into its target or a given one; also inside another camera's drawing.</summary>
+    /// <summary>Draws at once, to its target or to a given one. Also works while another camera draws.</summary>
     public void Render(RenderTarget? target = null)
     {
         var world = Graphics.World;

@@ -1,9 +1,9 @@
 namespace Vantra;
 
-/// <summary>A picture file unpacked, on any thread, into what a texture consists of.</summary>
+/// <summary>A decoded picture file, as a texture needs it. It can be created on any thread.</summary>
 /// <param name="Pixels">Red, green, blue, alpha by rows from the bottom; the colours are multiplied by alpha.</param>
-/// <param name="Smaller">The same at half the size, a quarter, and so on, for textures with mipmaps. Drivers that draw with the processor take far longer for them.</param>
-internal sealed record DecodedPicture(int Width, int Height, byte[] Pixels, byte[][] Smaller)
+/// <param name="Mipmaps">The mipmaps: the picture at half the size, a quarter, and so on. Software renderers take far longer to create them.</param>
+internal sealed record DecodedPicture(int Width, int Height, byte[] Pixels, byte[][] Mipmaps)
 {
     /// <summary>Null when the bytes are no PNG, JPEG or WebP.</summary>
     public static DecodedPicture? From(ReadOnlySpan<byte> file, bool mipmaps)

@@ -2,16 +2,16 @@ using Silk.NET.OpenGL;
 
 namespace Vantra;
 
-/// <summary>What one draw asked of the device. A clear is one without a shader; it reads nothing.</summary>
-/// <param name="Program">The device's number of the program that ran.</param>
-/// <param name="Target">Null is the screen.</param>
-/// <param name="Textures">All that it could read.</param>
-/// <param name="Pixels">Those that were not hidden by what was there; one with several samples counts once.</param>
-/// <param name="Blends">It also reads the colour that was there.</param>
+/// <summary>The cost of one draw call. Clearing a target counts as one without a shader.</summary>
+/// <param name="Program">OpenGL's number of the program that ran.</param>
+/// <param name="Target">Null for the screen.</param>
+/// <param name="Textures">All textures that it could read.</param>
+/// <param name="Pixels">Number of pixels that were not hidden by earlier ones; one with several samples counts once.</param>
+/// <param name="Blends">Whether it also reads the colour that was there.</param>
 public readonly record struct DrawCost(
     string? Shader, int Program, RenderTarget? Target, Texture[] Textures, long Triangles, long Pixels, bool Blends, bool TestsDepth, bool WritesDepth);
 
-/// <summary>Notes each draw of a device. Waits for every one of them.</summary>
+/// <summary>Records the cost of each draw call, and waits for the device every time.</summary>
 internal sealed class DrawCounter(GL gl)
 {
     private readonly List<Texture> _bound = [];

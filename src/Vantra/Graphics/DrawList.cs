@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>What one pass of a camera draws, in its order. The arrays stay, so a steady frame allocates nothing.</summary>
+/// <summary>The draw calls of one camera pass, in their order. The arrays are reused, so a steady frame allocates nothing.</summary>
 internal sealed class DrawList
 {
     private ulong[] _order = new ulong[256];
     private Item[] _items = new Item[256];
     private int _count;
 
-    /// <summary>Of soft things, like puffs of smoke.</summary>
+    /// <summary>Number of soft instances, such as puffs of smoke.</summary>
     public int SoftCopies { get; private set; }
 
     public record struct Item(
@@ -48,7 +48,7 @@ internal sealed class DrawList
             Array.Resize(ref _items, _count * 2);
             Array.Resize(ref _order, _count * 2);
         }
-        // Solid things near first, since they hide the others; transparent ones far first, since they mix.
+        // Opaque objects front to back, since near ones hide the others; transparent ones back to front, since they are blended.
         var queue = item.Material.Queue;
         var bits = BitConverter.SingleToUInt32Bits(distance);
         _order[_count] = (ulong)queue << 32 | (queue < Shader.TransparentQueue ? bits : ~bits);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>What a camera sees: six planes, its eye, and whether it sees the world as in a mirror.</summary>
+/// <summary>What a camera sees: six planes, its position, and whether the picture is mirrored.</summary>
 internal readonly struct Frustum
 {
     private readonly Vector4 _left, _right, _bottom, _top, _near, _far;
@@ -23,7 +23,7 @@ internal readonly struct Frustum
     public Vector3 Eye { get; }
     public bool IsMirrored { get; }
 
-    /// <summary>Layer, distance and frustum let it through.</summary>
+    /// <summary>Whether the camera draws a renderer, by its layer, distance and bounds.</summary>
     public bool Sees(Camera camera, MeshRenderer renderer)
     {
         var layer = renderer.Object.Layer;

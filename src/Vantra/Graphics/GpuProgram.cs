@@ -43,8 +43,8 @@ internal sealed class GpuProgram
     }
 
     /// <summary>
-    /// Makes this the running program. Of one property's values the first set that has it wins; where none has it,
-    /// the initial value of the shader file holds.
+    /// Makes this the active program and sets its uniforms. For each property, the first set that has a value wins; without
+    /// any, the initial value in the shader file applies.
     /// </summary>
     public void Use(GraphicsDevice device, PropertySet? renderer, PropertySet material, PropertySet globals)
     {
@@ -106,7 +106,7 @@ internal sealed class Uniform(string name, int location, int size, UniformType t
     public PropertyId Id { get; } = name;
     public int Unit { get; set; }
 
-    /// <summary>A colour in screen values that the shader wants as linear light.</summary>
+    /// <summary>Whether the value is a colour in screen values that must be converted to linear light.</summary>
     public bool IsLight { get; set; }
     public PropertyValue Initial { get; } = new();
 

@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 namespace Vantra;
 
 /// <summary>
-/// One OpenGL context and what was last set on it. Meshes, textures and programs remember the device that holds their
-/// data, and hand it over anew when they meet another one.
+/// An OpenGL context and its current state. Meshes, textures and programs remember the device that holds their data, and upload
+/// it again when they are used with another one.
 /// </summary>
 internal sealed class GraphicsDevice(GL gl)
 {
@@ -22,18 +22,18 @@ internal sealed class GraphicsDevice(GL gl)
     public GameLoop Loop { get; } = GameLoop.Current;
 
     /// <summary>
-    /// Samples along slanting surfaces. Where the processor draws, each costs as much as a whole texture read, and a
-    /// frame more than doubles: there textures do without.
+    /// Maximum anisotropy of textures. Software renderers use none (1): each sample costs as much as a whole texture read
+    /// there, and a frame would take more than twice as long.
     /// </summary>
     public float MostAnisotropy { get; } = IsSoftware(gl.GetStringS(StringName.Renderer)) ? 1 : gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
 
-    /// <summary>Notes what is drawn while a benchmark asks.</summary>
+    /// <summary>Records draw calls during a benchmark; otherwise null.</summary>
     public DrawCounter? Counter { get; set; }
 
-    /// <summary>The context is gone, and all that lay in it.</summary>
+    /// <summary>Whether the context is gone, and all its data with it.</summary>
     public bool IsLost { get; set; }
 
-    /// <summary>Nothing that was set before still holds: another library drew in this context.</summary>
+    /// <summary>Resets the state after another library has drawn in this context.</summary>
     public void ForgetState()
     {
         _state = null;
@@ -51,8 +51,8 @@ internal sealed class GraphicsDevice(GL gl)
         RestoreTargets();
     }
 
-    /// <param name="first">Null is the screen.</param>
-    /// <param name="second">A second picture of the same size in the same draws, without depth.</param>
+    /// <param name="first">Null for the screen.</param>
+    /// <param name="second">A second target of the same size for the same draw calls, without depth.</param>
     public void SetTargets(RenderTarget? first, RenderTarget? second, (int Width, int Height) screenSize)
     {
         (_target, _secondTarget, _screenSize) = (first, second, screenSize);
@@ -82,18 +82,21 @@ internal sealed class GraphicsDevice(GL gl)
         if (parts != 0) Gl.Clear(parts);
     }
 
-    /// <summary>What stands in one picture then hides as much in another, smaller one. An error where their depth is stored differently.</summary>
-    /// <param name="source">Null is the screen.</param>
+    /// <summary>
+    /// Copies the depth buffer, so that objects in one picture also hide what is drawn into another, smaller one. An OpenGL
+    /// error where the depth formats differ.
+    /// </summary>
+    /// <param name="source">Null for the screen.</param>
     public void CopyDepth(RenderTarget? source, (int Width, int Height) size, RenderTarget target)
     {
-        var (from, to) = (source?.BeginDrawing(this) ?? 0, target.BeginDrawing(this)); // the first time both bind what they make
+        var (from, to) = (source?.BeginDrawing(this) ?? 0, target.BeginDrawing(this)); // on first use, both bind what they create
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         Gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, 0, target.Width, target.Height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         RestoreTargets();
     }
 
-    /// <summary>Whether something failed since the last call. Waits for the driver.</summary>
+    /// <summary>Returns whether an error occurred since the last call. Waits for the driver.</summary>
     public bool TakeErrors()
     {
         const int kinds = 8; // a lost device would report without end
@@ -127,7 +130,7 @@ internal sealed class GraphicsDevice(GL gl)
                 RenderState.ToGl(state.SourceAlpha), RenderState.ToGl(state.TargetAlpha));
     }
 
-    /// <summary>The pixels of a target (null: the screen) by rows from the bottom.</summary>
+    /// <summary>Reads the pixels of a target (null: the screen) by rows from the bottom.</summary>
     public unsafe void ReadPixels(RenderTarget? source, Span<byte> pixels, int width, int height)
     {
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source?.BeginReading(this) ?? 0);

@@ -3,10 +3,10 @@ using Silk.NET.OpenGL;
 
 namespace Vantra;
 
-/// <summary>What differs between the copies of an instanced mesh: four vectors, whose meaning is the shader's.</summary>
+/// <summary>The data of one instance of a mesh: four vectors, whose meaning depends on the shader.</summary>
 public record struct Instance(Vector4 A, Vector4 B = default, Vector4 C = default, Vector4 D = default);
 
-/// <summary>The copies in which one draw shows a mesh.</summary>
+/// <summary>The instances of a mesh that are drawn in one call.</summary>
 public sealed class InstanceBuffer : DeviceObject
 {
     private const uint FirstLocation = 8;
@@ -14,7 +14,7 @@ public sealed class InstanceBuffer : DeviceObject
     private Instance[] _instances = [];
     private uint _buffer;
     private bool _changed;
-    private WrittenLook _look;
+    private WrittenLook _hash;
 
     public InstanceBuffer(params ReadOnlySpan<Instance> instances) => Set(instances);
 
@@ -24,19 +24,19 @@ public sealed class InstanceBuffer : DeviceObject
 
     public void Set(ReadOnlySpan<Instance> instances) => instances.CopyTo(Rewrite(instances.Length));
 
-    /// <summary>As many copies as asked for, all to be written before the next draw.</summary>
+    /// <summary>Returns the memory for a number of instances, all of which must be written before the next draw.</summary>
     public Span<Instance> Rewrite(int count)
     {
-        // By half more at least: smoke grows by a few copies in every frame.
+        // Grows by at least half, since smoke adds a few instances in every frame.
         if (_instances.Length < count) _instances = new Instance[Math.Max(count, _instances.Length * 3 / 2)];
         (Count, _changed) = (count, true);
-        _look.NoteWriting();
+        _hash.NoteWriting();
         return _instances.AsSpan(0, count);
     }
 
-    internal void AddTo(ref Look look) => _look.AddTo(ref look, Instances);
+    internal void AddTo(ref Look hash) => _hash.AddTo(ref hash, Instances);
 
-    /// <summary>Joins the copies to the bound vertex array; false when there are none.</summary>
+    /// <summary>Adds the instances to the bound vertex array; returns false when there are none.</summary>
     internal unsafe bool Connect(GraphicsDevice device)
     {
         if (Count == 0 || !this.Exists()) return false;

@@ -1,8 +1,8 @@
 namespace Vantra;
 
 /// <summary>
-/// Switches that select a shader's variant. A variant is the union of the material's and the global ones; a shader
-/// compiles only those it names.
+/// Keywords that select a shader's variant. The variant depends on the material's and the global keywords together; a shader
+/// only compiles variants for keywords that it names.
 /// </summary>
 public struct KeywordSet
 {

@@ -28,20 +28,20 @@ public struct SphericalHarmonics
     }
 }
 
-/// <summary>Baked light of the loaded scenes. Places that compute their light, as ours do, have none.</summary>
+/// <summary>Baked light of the loaded scenes. Scenes that compute their light, as all of this game do, have none.</summary>
 public sealed class LightProbes
 {
     private SphericalHarmonics[] _baked = [];
     private int _firstOfScene;
 
-    /// <summary>Reading gives a copy; it counts once it is written back.</summary>
+    /// <summary>Returns a copy; changes take effect once it is assigned.</summary>
     public static SphericalHarmonics[] Baked
     {
         get => (SphericalHarmonics[])GameLoop.Current.Part<LightProbes>()._baked.Clone();
         set => GameLoop.Current.Part<LightProbes>()._baked = value;
     }
 
-    /// <summary>Where those of the scene that is seen begin.</summary>
+    /// <summary>Index of the first probe of the visible scene.</summary>
     public static int FirstOfScene
     {
         get => GameLoop.Current.Part<LightProbes>()._firstOfScene;

@@ -3,11 +3,11 @@ using System.Runtime.InteropServices;
 
 namespace Vantra;
 
-/// <summary>Turns what a picture is drawn from into one number. Less than the eye can tell apart is no difference.</summary>
+/// <summary>Computes a hash of everything that affects a picture. Differences that are too small to be seen are ignored.</summary>
 internal struct Look
 {
-    /// <summary>Steps in a metre, and in the length of a direction. A car that rests on its springs trembles by far less.</summary>
-    private const float Finest = 16384;
+    /// <summary>Precision to which numbers are compared. A car that rests on its springs trembles by far less than a step.</summary>
+    private const float StepsPerUnit = 16384;
 
     private HashCode _hash;
 
@@ -15,7 +15,7 @@ internal struct Look
 
     public void AddNumbers(ReadOnlySpan<float> numbers)
     {
-        foreach (var number in numbers) _hash.Add(MathF.Round(number * Finest));
+        foreach (var number in numbers) _hash.Add(MathF.Round(number * StepsPerUnit));
     }
 
     public void AddNumbers(in Matrix4x4 matrix) => AddNumbers(MemoryMarshal.CreateReadOnlySpan(in matrix.M11, 16));
@@ -23,16 +23,19 @@ internal struct Look
     public readonly int ToNumber() => _hash.ToHashCode();
 }
 
-/// <summary>The look of vertices or copies. Some are written in every frame, and mostly as they were; they are compared only then.</summary>
+/// <summary>
+/// The cached hash of vertices or instances. Some are written in every frame, mostly without a difference; the
+/// hash is only computed after that.
+/// </summary>
 internal struct WrittenLook
 {
-    private const int MostNumbers = 8192; // longer content has changed whenever it was written
+    private const int MostNumbers = 8192; // longer content counts as changed whenever it was written
 
     private int _version, _known, _number;
 
     public void NoteWriting() => _version++;
 
-    public void AddTo<T>(ref Look look, ReadOnlySpan<T> content) where T : unmanaged
+    public void AddTo<T>(ref Look hash, ReadOnlySpan<T> content) where T : unmanaged
     {
         if (_known != _version)
         {
@@ -42,6 +45,6 @@ internal struct WrittenLook
             else own.Add(_version);
             (_known, _number) = (_version, own.ToNumber());
         }
-        look.Add(_number);
+        hash.Add(_number);
     }
 }

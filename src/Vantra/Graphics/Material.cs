@@ -1,8 +1,8 @@
 namespace Vantra;
 
 /// <summary>
-/// A shader with values and keywords. One made for a shader that is missing exists, draws nothing and breaks nothing.
-/// Colour means <c>_Color</c>, the main texture <c>_MainTex</c>.
+/// A shader with values and keywords. A material without a shader can be used, but draws nothing. <c>_Color</c> is its colour,
+/// <c>_MainTex</c> its main texture.
 /// </summary>
 public sealed class Material : EngineObject
 {
@@ -18,7 +18,7 @@ public sealed class Material : EngineObject
     public Shader? Shader { get; set; }
     public PropertySet Values { get; } = new();
 
-    /// <summary>Added to the shader's queue: higher draws later.</summary>
+    /// <summary>Added to the shader's queue; higher ones draw later.</summary>
     public int QueueOffset { get; set; }
 
     public int Queue => (Shader?.Queue ?? Shader.SolidQueue) + QueueOffset;
@@ -42,21 +42,21 @@ public sealed class Material : EngineObject
     /// <summary>Whether the shader has the property or a value was set for it.</summary>
     public bool Has(PropertyId property) => Values.Contains(property) || Shader?.Has(property) == true;
 
-    /// <summary>Whether nobody could tell the two apart in a picture.</summary>
+    /// <summary>Whether both materials look the same in a picture.</summary>
     public bool LooksLike(Material other) =>
         Shader == other.Shader && QueueOffset == other.QueueOffset && _keywords.Bits == other._keywords.Bits && Values.HasSameValues(other.Values);
 
-    /// <summary>Grows, or jumps, with each change that a picture would show.</summary>
+    /// <summary>Changes with everything that would change a picture.</summary>
     internal int Version => HashCode.Combine(Values.Version, _keywords.Bits, Shader);
 
-    internal void AddTo(ref Look look)
+    internal void AddTo(ref Look hash)
     {
-        look.Add(Shader);
-        look.Add(_keywords.Bits);
-        Values.AddTo(ref look);
+        hash.Add(Shader);
+        hash.Add(_keywords.Bits);
+        Values.AddTo(ref hash);
     }
 
-    /// <summary>A copy that changes on its own and keeps the name.</summary>
+    /// <summary>Returns an independent copy with the same name.</summary>
     public Material Clone()
     {
         var clone = new Material(Shader) { Name = Name };
@@ -64,7 +64,7 @@ public sealed class Material : EngineObject
         return clone;
     }
 
-    /// <summary>Values, keywords and queue of another material, without its shader.</summary>
+    /// <summary>Copies values, keywords and queue of another material, but not its shader.</summary>
     public void CopyValues(Material source)
     {
         Values.CopyValues(source.Values);
@@ -72,7 +72,7 @@ public sealed class Material : EngineObject
         QueueOffset = source.QueueOffset;
     }
 
-    /// <summary>Readies the device for drawing with one pass; false when there is nothing to draw with.</summary>
+    /// <summary>Prepares the device for drawing with one pass; returns false when there is nothing to draw with.</summary>
     internal bool Activate(GraphicsDevice device, RenderWorld world, int pass, PropertySet? renderer, bool mirrored)
     {
         if (!this.Exists() || Shader is null) return false;
@@ -83,7 +83,7 @@ public sealed class Material : EngineObject
         if (Values.Contains(SourceAlphaId)) state.SourceAlpha = (BlendFactor)Values.GetInt(SourceAlphaId);
         if (Values.Contains(TargetAlphaId)) state.TargetAlpha = (BlendFactor)Values.GetInt(TargetAlphaId);
         if (Values.Contains(CullId)) state.Cull = (CullMode)Values.GetInt(CullId);
-        // A picture that will lie over another one has to know how dense it is.
+        // A picture that will be blended over another one needs a correct alpha.
         if (world.IsDrawingSoft) (state.SourceAlpha, state.TargetAlpha) = (BlendFactor.One, BlendFactor.OneMinusSrcAlpha);
         device.Apply(state, mirrored);
         program.Use(device, renderer, Values, world.Globals);

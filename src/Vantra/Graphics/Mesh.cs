@@ -11,8 +11,8 @@ public enum MeshTopology
 }
 
 /// <summary>
-/// Vertices and the triangles between them; front faces wind clockwise as seen. Each stream can be replaced alone,
-/// every frame if need be. Data waits here until a device draws the mesh, so meshes can be built without one.
+/// Vertices and the triangles between them; front faces wind clockwise as seen. Each stream can be replaced alone, in every
+/// frame if necessary. The data is uploaded when a device first draws the mesh, so meshes can be built without one.
 /// </summary>
 public sealed class Mesh : DeviceObject
 {
@@ -28,27 +28,27 @@ public sealed class Mesh : DeviceObject
     private bool _indicesChanged;
     private bool _keepsData = true;
     private uint _array, _indexBuffer;
-    private WrittenLook _shape, _paint;
+    private WrittenLook _positionHash, _colorHash;
 
     public Mesh(string name = "") => Name = name;
 
     public MeshTopology Topology { get; set; }
 
-    /// <summary>Set by code, or round the vertices by <see cref="FitBounds"/>.</summary>
+    /// <summary>Set by code, or by <see cref="FitBounds"/> to enclose the vertices.</summary>
     public Box Bounds { get; set; }
 
     public int VertexCount { get; private set; }
 
     public int SubMeshCount => _subMeshes.Length;
 
-    /// <summary>The data is still here to be read; see <see cref="Upload"/>.</summary>
+    /// <summary>Can be read unless <see cref="Upload"/> has discarded the data.</summary>
     public ReadOnlySpan<Vector3> Positions { get => Get<Vector3>(0); set { Set(0, value); VertexCount = value.Length; } }
     public ReadOnlySpan<Vector3> Normals { get => Get<Vector3>(1); set => Set(1, value); }
     public ReadOnlySpan<Vector4> Tangents { get => Get<Vector4>(2); set => Set(2, value); }
     public ReadOnlySpan<Vector2> Uv0 { get => Get<Vector2>(3); set => Set(3, value); }
     public ReadOnlySpan<Vector2> Uv1 { get => Get<Vector2>(4); set => Set(4, value); }
 
-    /// <summary>Four bytes a vertex: red, green, blue, alpha in this order in memory. White where there are none.</summary>
+    /// <summary>Four bytes per vertex: red, green, blue, alpha in this order in memory. Vertices are white where there are none.</summary>
     public ReadOnlySpan<uint> Colors { get => Get<uint>(5); set => Set(5, value); }
 
     /// <summary>Indices of all sub-meshes, one after the other.</summary>
@@ -57,7 +57,7 @@ public sealed class Mesh : DeviceObject
     public ReadOnlySpan<int> GetIndices(int subMesh) =>
         _indices.Length == 0 ? default : _indices.AsSpan(_subMeshes[subMesh].Start, _subMeshes[subMesh].Count);
 
-    /// <summary>One sub-mesh a list; each is drawn with a material of its own.</summary>
+    /// <summary>Sets one list of indices per sub-mesh. Each sub-mesh is drawn with its own material.</summary>
     public void SetIndices(params ReadOnlySpan<int[]> subMeshes)
     {
         _subMeshes = new (int, int)[subMeshes.Length];
@@ -74,17 +74,17 @@ public sealed class Mesh : DeviceObject
 
     public void FitBounds() => Bounds = Box.Around(Positions);
 
-    /// <summary>Lets go of the readable copy once the device has the data.</summary>
+    /// <summary>Uploads the data to the device, and may then discard the readable copy.</summary>
     public void Upload(bool keepReadable)
     {
         _keepsData = keepReadable;
         if (Graphics.World.Device is { } device) Prepare(device);
     }
 
-    internal void AddTo(ref Look look)
+    internal void AddTo(ref Look hash)
     {
-        _shape.AddTo(ref look, Positions);
-        _paint.AddTo(ref look, Colors);
+        _positionHash.AddTo(ref hash, Positions);
+        _colorHash.AddTo(ref hash, Colors);
     }
 
     internal int CountTriangles(int subMesh) =>
@@ -111,7 +111,7 @@ public sealed class Mesh : DeviceObject
     private void Set<T>(int stream, ReadOnlySpan<T> values) where T : unmanaged
     {
         _streams[stream].Set(MemoryMarshal.AsBytes(values));
-        (stream == 0 ? ref _shape : ref _paint).NoteWriting();
+        (stream == 0 ? ref _positionHash : ref _colorHash).NoteWriting();
     }
 
     private unsafe void Prepare(GraphicsDevice device)
@@ -123,7 +123,7 @@ public sealed class Mesh : DeviceObject
             _indexBuffer = gl.GenBuffer();
             _indicesChanged = true;
             foreach (var stream in _streams) stream.Forget();
-            if (_indices.Length == 0) _subMeshes = []; // the data went with an earlier device
+            if (_indices.Length == 0) _subMeshes = []; // the data was lost with an earlier device
         }
         var changed = _indicesChanged;
         foreach (var stream in _streams) changed |= stream.IsChanged;
@@ -169,7 +169,7 @@ internal sealed class VertexStream(uint location, int components, bool isBytes =
         IsChanged = true;
     }
 
-    /// <summary>The device that had the data is gone.</summary>
+    /// <summary>Called when the device that had the data is gone.</summary>
     public void Forget()
     {
         _buffer = 0;
@@ -183,7 +183,7 @@ internal sealed class VertexStream(uint location, int components, bool isBytes =
         var isNew = _buffer == 0;
         if (isNew) _buffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-        // A whole new store each time: the device may still be drawing from the old one.
+        // Allocates a new store each time, since the device may still be drawing from the old one.
         fixed (byte* data = _data)
             gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)_length, data, isNew ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw);
         if (isNew)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>Shows a mesh at its object's place, with one material for each sub-mesh.</summary>
+/// <summary>Draws a mesh at its object's place, with one material for each sub-mesh.</summary>
 public class MeshRenderer : Component
 {
     private Material[] _materials = [];
@@ -11,7 +11,7 @@ public class MeshRenderer : Component
 
     [Authored(Optional = true)] public Mesh? Mesh { get; set; }
 
-    /// <summary>Shared with all who use them. The last one serves the sub-meshes beyond the list.</summary>
+    /// <summary>Shared with other renderers. The last one is also used for sub-meshes beyond the list.</summary>
     [Authored(Optional = true)]
     public Material[] Materials
     {
@@ -30,7 +30,7 @@ public class MeshRenderer : Component
         set => Materials = value is null ? [] : [value];
     }
 
-    /// <summary>Copies for this renderer alone, made at the first call.</summary>
+    /// <summary>Copies that belong to this renderer alone, created at the first call.</summary>
     public Material[] OwnMaterials
     {
         get
@@ -47,35 +47,35 @@ public class MeshRenderer : Component
 
     internal PropertySet? ValuesIfAny => _values;
 
-    /// <summary>Draws the mesh once for each of them.</summary>
+    /// <summary>If set, the mesh is drawn once for each instance.</summary>
     [Authored(Optional = true)] public InstanceBuffer? Instances { get; set; }
 
-    /// <summary>Which baked picture of light belongs to it; -1 is none.</summary>
+    /// <summary>Index of its baked lightmap; -1 for none.</summary>
     [Authored] public int LightmapIndex { get; set; } = -1;
 
-    /// <summary>Replaces the mesh's bounds, as it must where instances or a shader spread it out.</summary>
+    /// <summary>Replaces the mesh's bounds. Necessary where instances or a shader extend beyond them.</summary>
     [Authored] public Box? LocalBounds { get; set; }
 
-    /// <summary>For what does not lie in its object's space.</summary>
+    /// <summary>Bounds for content that does not lie in its object's space.</summary>
     internal Box? WorldBounds { get; set; }
 
     public Box Bounds => WorldBounds ?? (LocalBounds ?? Mesh?.Bounds ?? default).Transform(Transform.LocalToWorld);
 
-    /// <summary>A camera is about to draw this; another camera may be drawn inside the call.</summary>
+    /// <summary>Raised before a camera draws the renderer. A handler may draw with another camera.</summary>
     public event Action<Camera>? WillRender;
 
     internal bool AsksBeforeRendering => WillRender is not null;
 
-    /// <returns>Whether it moves quietly.</returns>
-    internal bool AddTo(ref Look look)
+    /// <returns>Whether one of its values changes slowly; see <see cref="PropertySet.SetQuietly"/>.</returns>
+    internal bool AddTo(ref Look hash)
     {
-        look.AddNumbers(Transform.LocalToWorld);
-        look.Add(Object.Layer);
-        look.Add(Mesh);
-        Mesh?.AddTo(ref look);
-        foreach (var material in _materials) look.Add(material.Version);
-        Instances?.AddTo(ref look);
-        return _values?.AddTo(ref look) == true;
+        hash.AddNumbers(Transform.LocalToWorld);
+        hash.Add(Object.Layer);
+        hash.Add(Mesh);
+        Mesh?.AddTo(ref hash);
+        foreach (var material in _materials) hash.Add(material.Version);
+        Instances?.AddTo(ref hash);
+        return _values?.AddTo(ref hash) == true;
     }
 
     internal void AnnounceRendering(Camera camera) => Handlers.Raise(WillRender, camera);

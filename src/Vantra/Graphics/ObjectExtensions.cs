@@ -3,13 +3,13 @@ using Vantra.Ui;
 
 namespace Vantra;
 
-// Pictures as code reads them, wherever they are.
+// Access to the pixels of textures, wherever they are stored.
 public static partial class ObjectExtensions
 {
-    /// <summary>Takes what a target shows, and its size.</summary>
+    /// <summary>Copies the content and the size of a target into a texture.</summary>
     public static void CopyTo(this RenderTarget renderTexture, Texture2D texture) => texture.Read(renderTexture);
 
-    /// <summary>A copy whose pixels can be read and changed.</summary>
+    /// <summary>Returns a copy whose pixels can be read and changed.</summary>
     public static Texture2D CreateReadableTexture(this Texture texture)
     {
         var copy = new Texture2D(texture.Width, texture.Height) { Name = texture.Name };
@@ -26,7 +26,7 @@ public static partial class ObjectExtensions
 
     public static byte[] ForceEncodeToPNG(this Texture texture) => Read(texture, static readable => readable.EncodePng());
 
-    // Our space does not turn with the screen.
+    // The projection does not rotate with the screen here.
     public static Matrix4x4 GetProjectionMatrixWithoutOrientation(this Camera camera) => camera.Projection;
     public static void SetProjectionMatrixWithoutOrientation(this Camera camera, Matrix4x4 matrix) => camera.Projection = matrix;
 

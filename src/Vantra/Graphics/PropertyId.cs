@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Vantra;
 
 /// <summary>
-/// The stable number of a shader property. Texts convert to it, at the price of a look-up: code that sets a value
-/// each frame keeps the id in a static field.
+/// The number of a shader property. Strings convert to it by a look-up, so code that sets a value in each frame
+/// keeps the id in a static field.
 /// </summary>
 public readonly record struct PropertyId
 {
@@ -13,7 +13,7 @@ public readonly record struct PropertyId
 
     public PropertyId(string name) => Index = Numbers.GetOrAdd(name, _ => Interlocked.Increment(ref _count) - 1);
 
-    /// <summary>Counted from 0, so that values can lie in an array.</summary>
+    /// <summary>Counted from 0, so that it can be an index into an array.</summary>
     public int Index { get; }
 
     public static implicit operator PropertyId(string name) => new(name);

@@ -10,7 +10,7 @@ public class PropertySet
 {
     private PropertyValue?[] _values = [];
 
-    /// <summary>Grows with every value that changes, but for those of <see cref="SetQuietly"/>.</summary>
+    /// <summary>Grows with every change, except those by <see cref="SetQuietly"/>.</summary>
     internal int Version { get; private set; }
 
     public void Set(PropertyId id, float value) => Set(id, new Vector4(value, 0, 0, 0));
@@ -26,16 +26,16 @@ public class PropertySet
         entry.Kind = PropertyKind.Vector;
         entry.Vector = value;
         entry.Version++;
-        if (!entry.IsQuiet) Version++;
+        if (!entry.IsSlow) Version++;
     }
 
     /// <summary>
-    /// For what goes so little way that a few pictures a second show all of it. While nothing else moves, the window draws no more
-    /// than those.
+    /// Sets a value that changes so slowly that a few pictures a second are enough. While nothing else moves, the
+    /// window draws no more than those.
     /// </summary>
     public void SetQuietly(PropertyId id, float value)
     {
-        Entry(id).IsQuiet = true;
+        Entry(id).IsSlow = true;
         Set(id, value);
     }
 
@@ -52,7 +52,7 @@ public class PropertySet
     public void Set(PropertyId id, ReadOnlySpan<Vector4> values) =>
         SetNumbers(id, System.Runtime.InteropServices.MemoryMarshal.Cast<Vector4, float>(values));
 
-    /// <summary>No texture at all lets the next set answer, and in the end the shader reads black.</summary>
+    /// <summary>Sets a texture. With null, the next set of properties applies, and without any texture the shader reads black.</summary>
     public void Set(PropertyId id, Texture? value)
     {
         var entry = Entry(id);
@@ -74,7 +74,7 @@ public class PropertySet
 
     public Texture? GetTexture(PropertyId id) => Find(id) is { Kind: PropertyKind.Texture } value ? value.Texture : null;
 
-    /// <summary>The values of an array, or the sixteen of a matrix.</summary>
+    /// <summary>Returns the values of an array, or the sixteen of a matrix.</summary>
     public ReadOnlySpan<float> GetNumbers(PropertyId id) =>
         Find(id) is { Kind: PropertyKind.Numbers } value ? value.Numbers : default;
 
@@ -95,7 +95,7 @@ public class PropertySet
         Version++;
     }
 
-    /// <summary>Takes over all values of another set; those it lacks stay.</summary>
+    /// <summary>Copies all values of another set; values that it lacks stay.</summary>
     public void CopyValues(PropertySet source)
     {
         for (var i = 0; i < source._values.Length; i++)
@@ -116,18 +116,18 @@ public class PropertySet
         return true;
     }
 
-    /// <summary>Adds what the values are, whatever they were in between.</summary>
-    /// <returns>Whether one of them moves quietly.</returns>
-    internal bool AddTo(ref Look look)
+    /// <summary>Adds the current values to a hash. A value that was changed and changed back makes no difference.</summary>
+    /// <returns>Whether one of them changes slowly.</returns>
+    internal bool AddTo(ref Look hash)
     {
-        var isQuiet = false;
+        var isSlow = false;
         for (var i = 0; i < _values.Length; i++)
         {
             if (_values[i] is not { Kind: not PropertyKind.None } value) continue;
-            if (value.IsQuiet) isQuiet = true;
-            else value.AddTo(ref look);
+            if (value.IsSlow) isSlow = true;
+            else value.AddTo(ref hash);
         }
-        return isQuiet;
+        return isSlow;
     }
 
     internal PropertyValue? Find(PropertyId id) => id.Index < _values.Length ? _values[id.Index] : null;
@@ -154,17 +154,17 @@ public class PropertySet
 
 internal enum PropertyKind : byte { None, Vector, Numbers, Texture }
 
-/// <summary>One value; its version tells a program whether it already has it.</summary>
+/// <summary>One value, with a version by which a program knows whether it has uploaded it.</summary>
 internal sealed class PropertyValue
 {
     public PropertyKind Kind;
-    public bool IsQuiet;
+    public bool IsSlow;
     public int Version;
     public Vector4 Vector;
     public float[] Numbers = [];
     public Texture? Texture;
 
-    /// <summary>For two of the same kind.</summary>
+    /// <summary>Compares two values of the same kind.</summary>
     public bool Equals(PropertyValue other) => Kind switch
     {
         PropertyKind.Vector => Vector == other.Vector,
@@ -173,11 +173,11 @@ internal sealed class PropertyValue
         _ => true,
     };
 
-    public void AddTo(ref Look look)
+    public void AddTo(ref Look hash)
     {
-        if (Kind == PropertyKind.Texture) look.Add(Texture);
-        else if (Kind == PropertyKind.Vector) look.AddNumbers([Vector.X, Vector.Y, Vector.Z, Vector.W]);
-        else look.AddNumbers(Numbers);
+        if (Kind == PropertyKind.Texture) hash.Add(Texture);
+        else if (Kind == PropertyKind.Vector) hash.AddNumbers([Vector.X, Vector.Y, Vector.Z, Vector.W]);
+        else hash.AddNumbers(Numbers);
     }
 
     public void CopyFrom(PropertyValue other)

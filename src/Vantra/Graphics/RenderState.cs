@@ -7,7 +7,7 @@ public enum CullMode { Off, Front, Back }
 /// <summary>The numbers are what a material's <c>_SrcAlphaBlend</c> and <c>_DstAlphaBlend</c> hold.</summary>
 public enum BlendFactor { Zero, One, SrcAlpha, OneMinusSrcAlpha, OneMinusSrcColor, DstColor }
 
-/// <summary>How a shader's pixels meet those that are there; written in its file as pragmas.</summary>
+/// <summary>How a shader's pixels are combined with those already there; set by pragmas in its file.</summary>
 internal record struct RenderState()
 {
     public CullMode Cull = CullMode.Back;
@@ -16,7 +16,7 @@ internal record struct RenderState()
     public bool Blends;
     public BlendFactor Source = BlendFactor.One, Target = BlendFactor.Zero;
 
-    /// <summary>Transparent surfaces leave the target's alpha alone: it carries data.</summary>
+    /// <summary>Transparent surfaces do not change the target's alpha, which carries data.</summary>
     public BlendFactor SourceAlpha = BlendFactor.Zero, TargetAlpha = BlendFactor.One;
 
     internal static BlendingFactor ToGl(BlendFactor factor) => factor switch

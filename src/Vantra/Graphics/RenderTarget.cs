@@ -25,12 +25,12 @@ public sealed class RenderTarget : Texture
     public int DepthBits { get; }
     public int Samples { get; }
 
-    /// <summary>As the screen's depth is stored: depth can be copied only between pictures that store it alike.</summary>
+    /// <summary>Whether depth is stored in the screen's format: it can only be copied between targets with the same format.</summary>
     internal bool HasStencil { get; init; }
 
     internal override bool HasMipmaps => false;
 
-    /// <summary>The device's frame buffer for drawing.</summary>
+    /// <summary>Returns the framebuffer for drawing.</summary>
     internal uint BeginDrawing(GraphicsDevice device)
     {
         Create(device);
@@ -38,14 +38,14 @@ public sealed class RenderTarget : Texture
         return Samples == 1 ? _frame : _samplesFrame;
     }
 
-    /// <summary>The frame buffer that holds the finished picture.</summary>
+    /// <summary>Returns the framebuffer that holds the resolved picture.</summary>
     internal uint BeginReading(GraphicsDevice device)
     {
         Prepare(device);
         return _frame;
     }
 
-    /// <summary>The texture itself, for a frame buffer with two colours.</summary>
+    /// <summary>Returns the texture itself, for a framebuffer with two colour attachments.</summary>
     internal uint ColorHandle(GraphicsDevice device)
     {
         Create(device);

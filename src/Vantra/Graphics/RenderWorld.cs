@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantra;
 
-/// <summary>A draw for this frame that no renderer stands for.</summary>
+/// <summary>A draw call for this frame that does not belong to a renderer.</summary>
 internal readonly record struct FrameDraw(Mesh Mesh, Matrix4x4 Matrix, Material Material, int Layer, Camera? Camera);
 
 /// <summary>All that one game can draw: its device, renderers and cameras, and the values that they share.</summary>
@@ -25,20 +25,21 @@ internal sealed class RenderWorld : IDisposable
         GameLoop.Current.Register(FrameStage.EndOfFrame, 100, EndFrame);
     }
 
-    /// <summary>Null: nothing can be drawn, and every call does nothing.</summary>
+    /// <summary>Null when nothing can be drawn; every call then does nothing.</summary>
     public GraphicsDevice? Device { get; private set; }
 
     public PropertySet Globals { get; } = new();
     public KeywordSet Keywords;
 
-    /// <summary>Enabled ones, the cameras in their order.</summary>
+    /// <summary>The enabled renderers.</summary>
     public List<MeshRenderer> Renderers { get; } = [];
+    /// <summary>The enabled cameras, in their order.</summary>
     public List<Camera> Cameras { get; } = [];
 
-    /// <summary>All that have drawn since <see cref="NoteDraws"/>, also by hand.</summary>
+    /// <summary>All cameras that have drawn since <see cref="NoteDraws"/>, also by a direct call.</summary>
     public List<Camera> Eyes { get; } = [];
 
-    /// <summary>Somebody wants this frame drawn: see <see cref="Graphics.AskForPicture"/>.</summary>
+    /// <summary>Whether this frame must be drawn; see <see cref="Graphics.AskForPicture"/>.</summary>
     public bool IsPictureWanted { get; set; }
 
     public Camera? CurrentCamera { get; set; }
@@ -67,15 +68,15 @@ internal sealed class RenderWorld : IDisposable
         Device?.SetTargets(first, second, Graphics.ScreenSize);
     }
 
-    /// <summary>Takes down from now on what is drawn.</summary>
-    /// <param name="looks">Off, only who draws.</param>
-    public void NoteDraws(bool looks)
+    /// <summary>Starts to record what is drawn.</summary>
+    /// <param name="recordsContent">Whether the content is recorded as well, and not only the cameras.</param>
+    public void NoteDraws(bool recordsContent)
     {
         Eyes.Clear();
-        (_notesDraws, _drawn) = (looks, default);
+        (_notesDraws, _drawn) = (recordsContent, default);
     }
 
-    /// <summary>All that was drawn since <see cref="NoteDraws"/>, as one number.</summary>
+    /// <summary>Ends the recording, and returns a hash of everything that was drawn.</summary>
     public int EndNotes()
     {
         _notesDraws = false;
@@ -109,7 +110,7 @@ internal sealed class RenderWorld : IDisposable
         Triangles += triangles;
     }
 
-    /// <summary>Lets renderers that asked for it act before a camera's pass: they may draw other cameras.</summary>
+    /// <summary>Notifies renderers before a camera's pass. Their handlers may draw with other cameras.</summary>
     public void Announce(Camera camera, in Frustum frustum)
     {
         for (var i = 0; i < Renderers.Count; i++)
@@ -127,7 +128,7 @@ internal sealed class RenderWorld : IDisposable
 
         foreach (ref readonly var draw in CollectionsMarshal.AsSpan(_frameDraws))
             if ((draw.Camera is null || draw.Camera == camera) && camera.Sees(draw.Layer)) _list.Add(draw, frustum.Eye);
-        // A draw for one camera is spent by its next pass: it may draw several times a frame.
+        // A draw call for one camera is removed after its next pass, since the camera may draw several times a frame.
         for (var i = _frameDraws.Count - 1; i >= 0; i--)
             if (_frameDraws[i].Camera == camera) _frameDraws.RemoveAt(i);
 

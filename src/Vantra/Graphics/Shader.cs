@@ -8,7 +8,7 @@ public sealed class Shader : EngineObject
 {
     public const int SolidQueue = 2000;
 
-    /// <summary>From here on objects are drawn after all solid ones, far ones first.</summary>
+    /// <summary>From this queue on, objects are drawn after all opaque ones, back to front.</summary>
     public const int TransparentQueue = 2500;
 
     private static readonly Dictionary<string, Shader?> Known = [];
@@ -28,12 +28,12 @@ public sealed class Shader : EngineObject
     public int Queue => _source.Queue;
     public int PassCount => _source.Passes;
 
-    /// <summary>Nobody sees whether it was drawn in half the size, or with one sample a pixel.</summary>
+    /// <summary>Whether drawing at half the size, or with one sample per pixel, makes no visible difference.</summary>
     internal bool IsSoft => _source.IsSoft;
 
     internal RenderState State => _source.State;
 
-    /// <summary>The shader of that name; null, and once an error in the log, when there is none.</summary>
+    /// <summary>Returns the shader of that name; null, with one error in the log, when there is none.</summary>
     public static Shader? Find(string name)
     {
         lock (Known) return Known.TryGetValue(name, out var shader) ? shader : Known[name] = Load(name);
@@ -57,7 +57,7 @@ public sealed class Shader : EngineObject
     /// <summary>Whether any variant has that property.</summary>
     public bool Has(PropertyId property) => _source.Uniforms.Contains(property);
 
-    /// <summary>The program for the keywords among these that the shader knows; null when it does not compile.</summary>
+    /// <summary>Returns the program for those of the keywords that the shader knows; null when it does not compile.</summary>
     internal GpuProgram? Program(GraphicsDevice device, ulong keywords, int pass)
     {
         if (_device != device)

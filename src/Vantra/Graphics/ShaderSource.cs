@@ -4,18 +4,17 @@ using System.Text.RegularExpressions;
 namespace Vantra;
 
 /// <summary>
-/// A shader file with its includes. One file holds both stages, parted by <c>#ifdef VERTEX</c> and
-/// <c>#ifdef FRAGMENT</c>; <c>VARYING</c> stands for <c>out</c> in the first and <c>in</c> in the second. Pragmas give
-/// what is not code:
+/// A shader file with its includes. One file holds both stages, separated by <c>#ifdef VERTEX</c> and <c>#ifdef FRAGMENT</c>;
+/// <c>VARYING</c> stands for <c>out</c> in the first and <c>in</c> in the second. Pragmas set everything else:
 /// <code>
 /// #pragma keywords MEDIUM_QUALITY HIGH_QUALITY
 /// #pragma cull off              // off, front, back (default)
 /// #pragma depth test            // off, test (no writing), write (default)
 /// #pragma blend one one_minus_src_color
-/// #pragma queue 3000            // 2000 is solid; from 2500 on the far ones are drawn first
-/// #pragma soft                  // may be drawn in half the size, with one sample a pixel
-/// #pragma passes 2              // PASS tells them apart
-/// #pragma linear _Color         // these colours are given in screen values and arrive as light
+/// #pragma queue 3000            // 2000 is opaque; from 2500 on, drawn back to front
+/// #pragma soft                  // may be drawn at half the size, with one sample per pixel
+/// #pragma passes 2              // PASS is the number of the current one
+/// #pragma linear _Color         // converts these colours from screen values to linear light
 /// </code>
 /// </summary>
 internal sealed partial class ShaderSource
@@ -29,7 +28,7 @@ internal sealed partial class ShaderSource
     public bool IsSoft { get; private set; }
     public ulong Keywords { get; private set; }
 
-    /// <summary>Colours that the device gets as linear light.</summary>
+    /// <summary>Colours that are converted to linear light.</summary>
     public HashSet<PropertyId> Lights { get; } = [];
 
     /// <summary>Names of all uniforms in the text, whatever the variant.</summary>
@@ -53,7 +52,7 @@ internal sealed partial class ShaderSource
         return text.Append(_text).ToString();
     }
 
-    /// <summary>A driver names files by number ("2:14" or "2(14)"); a person needs their names.</summary>
+    /// <summary>Replaces the numbers by which a driver refers to files ("2:14" or "2(14)") with their names.</summary>
     public string NameFiles(string driverLog) => LogPattern().Replace(driverLog.Trim(), match =>
         int.Parse(match.Groups[1].Value) is var file && file < _files.Count
             ? $"{Path.GetFileName(_files[file])}:{match.Groups[2].Value}"

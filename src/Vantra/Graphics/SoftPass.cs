@@ -3,18 +3,22 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// Soft things that fill the picture many times over, like smoke, are drawn in half the size and then laid over it; where a
-/// camera takes several samples a pixel, in its size with one. What stands in front of them hides them there as well.
+/// Draws soft things that cover the picture many times over, such as smoke, at half the size, and then blends them
+/// over it. For a camera with several samples per pixel, they are drawn at full size with one sample. Objects in front
+/// of them hide them in both cases.
 /// </summary>
 internal sealed class SoftPass(RenderWorld world)
 {
-    /// <summary>Fewer copies cost less than the pass itself.</summary>
+    /// <summary>With fewer instances, the pass would cost more than it saves.</summary>
     private const int LeastCopies = 24;
 
-    /// <summary>The first cameras draw so in any case: a driver builds programs when they are first used, and that shall be while a scene loads.</summary>
+    /// <summary>
+    /// The first uses happen even with fewer instances: a driver compiles programs at their first use, which
+    /// should happen while a scene loads.
+    /// </summary>
     private const int FirstUses = 4;
 
-    /// <summary>A window that is drawn larger leaves many behind.</summary>
+    /// <summary>Resizing the window would otherwise leave many unused ones.</summary>
     private const int MostPictures = 4;
 
     private readonly Dictionary<(int Width, int Height, int Samples), RenderTarget> _pictures = [];
@@ -25,7 +29,7 @@ internal sealed class SoftPass(RenderWorld world)
 
     public bool IsActive => _picture is not null;
 
-    /// <summary>Whether the camera's soft things go into the small picture from now on.</summary>
+    /// <summary>Redirects the following draws to the smaller picture, unless that is not worth it or not possible.</summary>
     public void Begin(GraphicsDevice device, int copies)
     {
         if (_isImpossible || copies < LeastCopies && _uses >= FirstUses || world.Target is { DepthBits: 0 }) return;
@@ -38,7 +42,7 @@ internal sealed class SoftPass(RenderWorld world)
         {
             device.TakeErrors();
             if (_pictures.Count == MostPictures) Release();
-            // A device does not put samples together and make the picture smaller at once.
+            // OpenGL cannot resolve samples and scale a picture in one copy.
             var part = _camera is { Samples: > 1 } ? 1 : 2;
             picture = _pictures[key] = new("soft", (width + part - 1) / part, (height + part - 1) / part, depthBits: 24) { HasStencil = _camera is null };
         }

@@ -26,15 +26,15 @@ public abstract class Texture : DeviceObject
     public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
     public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
 
-    /// <summary>Samples along a slanting surface; 1 is none.</summary>
+    /// <summary>Samples along a slanting surface; 1 for no anisotropic filtering.</summary>
     public float Anisotropy { get; set; } = 1;
 
     internal abstract bool HasMipmaps { get; }
 
-    /// <summary>The device's name for the finished picture; uploads or resolves what changed.</summary>
+    /// <summary>Uploads or resolves what has changed, and returns the device's number of the texture.</summary>
     private protected abstract uint Prepare(GraphicsDevice device);
 
-    /// <summary>For the interface, which draws textures by itself.</summary>
+    /// <summary>Returns the device's number of the texture, for the interface, which draws textures itself.</summary>
     internal uint HandleFor(GraphicsDevice device) => Prepare(device);
 
     internal void Bind(GraphicsDevice device)
@@ -55,6 +55,6 @@ public abstract class Texture : DeviceObject
         if (HasMipmaps) gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Math.Min(Anisotropy, device.MostAnisotropy));
     }
 
-    /// <summary>A new device texture starts with its own parameters.</summary>
+    /// <summary>Causes the parameters to be set again, since a new device texture starts with its own.</summary>
     private protected void ForgetParameters() => _applied = null;
 }

@@ -26,7 +26,7 @@ public sealed class Texture2D : Texture
         Width = picture.Width;
         Height = picture.Height;
         _pixels = picture.Pixels;
-        _smaller = picture.Smaller;
+        _smaller = picture.Mipmaps;
         _mipmaps = _smaller.Length > 0;
     }
 
@@ -35,15 +35,15 @@ public sealed class Texture2D : Texture
 
     internal override bool HasMipmaps => _mipmaps;
 
-    /// <summary>A PNG, JPEG or WebP; null when the bytes are none of them.</summary>
+    /// <summary>Decodes a PNG, JPEG or WebP file; returns null for anything else.</summary>
     public static Texture2D? Decode(ReadOnlySpan<byte> file, bool mipmaps = false) =>
         DecodedPicture.From(file, mipmaps) is { } picture ? new(picture) : null;
 
-    /// <summary>Like <see cref="Decode"/>, with the work done elsewhere.</summary>
+    /// <summary>Like <see cref="Decode"/>, but decodes on another thread.</summary>
     public static async Task<Texture2D?> DecodeAsync(byte[] file, bool mipmaps = false) =>
         await Task.Run(() => DecodedPicture.From(file, mipmaps)) is { } picture ? new(picture) : null;
 
-    /// <summary>A picture drawn by code, y down as the canvas has it.</summary>
+    /// <summary>Creates a texture that code draws, with y down as on the canvas.</summary>
     public static Texture2D Paint(int width, int height, Action<SKCanvas> paint, bool mipmaps = false)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -54,7 +54,10 @@ public sealed class Texture2D : Texture
         return texture;
     }
 
-    /// <summary>Makes the smaller sizes from the pixels, on any thread. Otherwise the device does, which takes far longer where it is the processor.</summary>
+    /// <summary>
+    /// Computes the mipmaps from the pixels, on any thread. Otherwise the device does, which takes far
+    /// longer with a software renderer.
+    /// </summary>
     public void MakeMipmaps() => _smaller = [.. DecodedPicture.Halves(_pixels, Width, Height)];
 
     public byte[] EncodePng()
@@ -64,7 +67,7 @@ public sealed class Texture2D : Texture
         return png.ToArray();
     }
 
-    /// <summary>A copy for painting with.</summary>
+    /// <summary>Returns a copy that can be drawn on a canvas.</summary>
     public SKImage ToImage()
     {
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -82,10 +85,10 @@ public sealed class Texture2D : Texture
     public void SetPixel(int x, int y, Color color) =>
         BinaryPrimitives.WriteUInt32BigEndian(_pixels.AsSpan((y * Width + x) * 4), color.ToRgba32());
 
-    /// <summary>Hands the pixels to the device at the next use.</summary>
+    /// <summary>Uploads the pixels to the device at the next use.</summary>
     public void Apply() => (_changed, _smaller) = (true, []);
 
-    /// <summary>Takes what a target (null: the screen) shows, and its size.</summary>
+    /// <summary>Copies the content and the size of a target (null: the screen).</summary>
     public void Read(RenderTarget? source)
     {
         (Width, Height) = source is null ? Graphics.ScreenSize : (source.Width, source.Height);

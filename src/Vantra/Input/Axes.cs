@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>Named axes: what the pointer, the wheel and the sticks give in a frame.</summary>
+/// <summary>The values of the named axes in a frame, from the pointer, the wheel and the sticks.</summary>
 internal sealed class Axes
 {
     /// <summary>A smoothed value crosses from 0 to 1 in a third of a second of game time.</summary>
@@ -23,13 +23,13 @@ internal sealed class Axes
         ("RotationPolar", input => input.Pads[PadAxis.RightY]),
         ("JoystickLeftTrigger", input => input.Pads[PadAxis.LeftTrigger]),
         ("JoystickRightTrigger", input => input.Pads[PadAxis.RightTrigger]),
-        ("UINavigationHorizontal", input => Cross(input, PadAxis.LeftX, PadButton.Left, PadButton.Right)),
-        ("UINavigationVertical", input => Cross(input, PadAxis.LeftY, PadButton.Down, PadButton.Up)),
+        ("UINavigationHorizontal", input => ReadCrossOrStick(input, PadAxis.LeftX, PadButton.Left, PadButton.Right)),
+        ("UINavigationVertical", input => ReadCrossOrStick(input, PadAxis.LeftY, PadButton.Down, PadButton.Up)),
         ("UINavigation2Horizontal", input => input.Pads[PadAxis.RightX]),
         ("UINavigation2Vertical", input => input.Pads[PadAxis.RightY]),
     ];
 
-    /// <summary>One kind of pad asks under names with an ending of its own, spelt in two ways.</summary>
+    /// <summary>The axes by name. Code for one kind of gamepad uses the same names with a suffix, in two spellings.</summary>
     private static readonly Dictionary<string, int> Indices = Known
         .SelectMany((axis, index) => new[] { "", "Xbox", "XBox" }.Select(ending => (Name: axis.Name + ending, Index: index)))
         .ToDictionary(pair => pair.Name, pair => pair.Index);
@@ -38,7 +38,7 @@ internal sealed class Axes
 
     public float Raw(string name) => Indices.TryGetValue(name, out var index) ? _raw[index] : 0;
 
-    /// <summary>Stands still while game time does.</summary>
+    /// <summary>Returns the smoothed value, which stands still while game time does.</summary>
     public float Smooth(string name) => Indices.TryGetValue(name, out var index) ? _smooth[index] : 0;
 
     public void BeginFrame(InputState input, float gameSeconds)
@@ -46,14 +46,14 @@ internal sealed class Axes
         for (var i = 0; i < Known.Length; i++)
         {
             _raw[i] = Known[i].Read(input);
-            // Movements of the mouse are no position to be approached: they count in their own frame.
+            // Mouse axes are movements, not positions: they apply to their own frame and are not smoothed.
             _smooth[i] = Known[i].Name.StartsWith("Mouse")
                 ? _raw[i]
                 : Maths.MoveTowards(_smooth[i], _raw[i], ChangePerSecond * gameSeconds);
         }
     }
 
-    private static float Cross(InputState input, PadAxis stick, PadButton less, PadButton more)
+    private static float ReadCrossOrStick(InputState input, PadAxis stick, PadButton less, PadButton more)
     {
         var buttons = input.Pads.Buttons;
         var pressed = (buttons.IsHeld((int)more) ? 1 : 0) - (buttons.IsHeld((int)less) ? 1 : 0);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>What the player does, as events and as the state of this frame.</summary>
+/// <summary>The player's input, as events and as the state in this frame.</summary>
 public static class Input
 {
     /// <summary>All events of this frame in their order.</summary>
@@ -24,16 +24,16 @@ public static class Input
     public static bool WentDown(Key key) => State.Keys.WentDown((int)key);
     public static bool WentUp(Key key) => State.Keys.WentUp((int)key);
 
-    /// <summary>Any key, not the pointer's buttons.</summary>
+    /// <summary>Whether a key was pressed in this frame; pointer buttons do not count.</summary>
     public static bool AnyKeyWentDown => State.Keys.AnyWentDown;
 
-    /// <summary>The player does something on purpose: a key or button, the pointer's first one, a finger.</summary>
+    /// <summary>Whether the player pressed anything in this frame: a key, a gamepad button, the main pointer button or the touch screen.</summary>
     public static bool AnyWentDown => AnyKeyWentDown || State.Pads.Buttons.AnyWentDown || PointerWentDown() || Touches.Count > 0;
 
-    /// <summary>Escape, or the gamepad's button beside the main one.</summary>
+    /// <summary>Whether Escape or the gamepad's back button, which is beside the main one, was pressed in this frame.</summary>
     public static bool BackWentDown => WentDown(Key.Escape) || WentDown(PadButton.East);
 
-    /// <summary>A text that is being typed uses keys and buttons: nobody else sees them in this frame.</summary>
+    /// <summary>Hides keys and gamepad buttons from all other code in this frame, because a text field uses them.</summary>
     internal static void TakeKeys()
     {
         State.Keys.Mute();
@@ -51,13 +51,13 @@ public static class Input
     /// <summary>Names of the connected gamepads, in the order of their connection.</summary>
     public static IReadOnlyList<string> PadNames => State.Pads.Names;
 
-    /// <summary>The gamepad that the player holds, and none while he uses keys or mouse. What names keys names its buttons instead.</summary>
+    /// <summary>The gamepad in use; null while the player uses keys or mouse. Hints that name keys then name its buttons instead.</summary>
     public static PadMake? PadInUse => State.UsesPad ? State.PadMake : null;
 
-    /// <summary>Of the gamepad that was used last, or may be.</summary>
+    /// <summary>The make of the gamepad that was used last, or of the first one before any was used.</summary>
     public static PadMake PadMake => State.PadMake;
 
-    /// <summary>In this frame the gamepad in use has gone: pulled out, or its battery is empty.</summary>
+    /// <summary>Whether the gamepad in use was disconnected in this frame: unplugged, or its battery is empty.</summary>
     public static bool LostPad => State.LostPad;
 
     public static bool IsHeld(PadButton button) => State.Pads.Buttons.IsHeld((int)button);
@@ -65,8 +65,8 @@ public static class Input
     public static bool WentUp(PadButton button) => State.Pads.Buttons.WentUp((int)button);
 
     /// <summary>
-    /// A named axis as it is now; 0 for an unknown name. <see cref="SmoothAxis"/> follows it within a third of a
-    /// second of game time and stands still when that does, so menus ask for this one.
+    /// Returns the current value of a named axis; 0 for an unknown name. <see cref="SmoothAxis"/> follows it within a third of
+    /// a second of game time and stands still when that does, so menus use this one.
     /// </summary>
     public static float Axis(string name) => State.Axes.Raw(name);
     public static float SmoothAxis(string name) => State.Axes.Smooth(name);

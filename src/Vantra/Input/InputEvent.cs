@@ -7,7 +7,7 @@ public enum InputKind
     PointerMove, PointerDown, PointerUp, PointerLeave, Wheel,
     KeyDown, KeyUp,
 
-    /// <summary>Finished characters, also several at once.</summary>
+    /// <summary>Typed characters, possibly several at once.</summary>
     Text,
 
     /// <summary>The unfinished text of an input method, to be shown at the caret; empty when it ends.</summary>
@@ -18,16 +18,16 @@ public enum InputKind
     PadConnected, PadDisconnected, PadDown, PadUp, PadAxis,
     Resized, FocusGained, FocusLost, Minimised, Restored, QuitRequested,
 
-    /// <summary>The keys that desktops have for it: the window fills the screen, or no longer.</summary>
+    /// <summary>The player pressed the desktop's keys for switching full screen on or off.</summary>
     FullScreenToggled,
 
-    /// <summary>The desktop has a link for the game, which is in the text.</summary>
+    /// <summary>The desktop passed a link to the game, which is in <see cref="InputEvent.Text"/>.</summary>
     LinkOpened,
 }
 
 /// <summary>
-/// By their place, as most gamepads have them. On those that print A at the right and B below, South and East are meant by these
-/// letters: who plays there confirms with A.
+/// Named by their position on most gamepads. Gamepads that have A at the right and B below swap the two: there, South and East
+/// stand for these letters, so that A always confirms.
 /// </summary>
 public enum PadButton
 {
@@ -35,14 +35,14 @@ public enum PadButton
     Up, Down, Left, Right,
 }
 
-/// <summary>Whose names the buttons of a gamepad bear.</summary>
+/// <summary>Decides by which names the buttons of a gamepad are shown.</summary>
 public enum PadMake { Xbox, PlayStation, Nintendo }
 
 public enum PadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger }
 
 /// <summary>
-/// Something that the player or the desktop did. All of it comes as one stream in the order in which it happened,
-/// and a test feeds the same stream: <c>Input.Feed(InputEvent.Down(new(100, 50)))</c>.
+/// An action of the player or the desktop. All events come in one stream, in the order in which they happened, and tests feed
+/// the same stream: <c>Input.Feed(InputEvent.Down(new(100, 50)))</c>.
 /// </summary>
 public readonly record struct InputEvent(InputKind Kind)
 {
@@ -55,7 +55,7 @@ public readonly record struct InputEvent(InputKind Kind)
     public Key Key { get; init; }
     public KeyModifiers Modifiers { get; init; }
 
-    /// <summary>A key that is held down repeats; only its first event is a press.</summary>
+    /// <summary>Whether the event repeats a key that is held down. Only the first event of a key is a press.</summary>
     public bool IsRepeat { get; init; }
 
     /// <summary>Text and composition; the name of a connected pad; an opened link.</summary>
@@ -63,18 +63,18 @@ public readonly record struct InputEvent(InputKind Kind)
 
     public Touch Touch { get; init; }
 
-    /// <summary>Which pad, from 0.</summary>
+    /// <summary>Index of the gamepad, from 0.</summary>
     public int Pad { get; init; }
     public PadButton PadButton { get; init; }
 
-    /// <summary>Of a pad that is connected.</summary>
+    /// <summary>The make of a gamepad that was connected.</summary>
     public PadMake PadMake { get; init; }
     public PadAxis PadAxis { get; init; }
 
     /// <summary>Of an axis: -1 to 1, up and right positive; triggers 0 to 1.</summary>
     public float Value { get; init; }
 
-    /// <summary>The key or button that leads back.</summary>
+    /// <summary>Whether this is the key or button for going back.</summary>
     public bool IsBack =>
         Kind == InputKind.KeyDown && Key == Key.Escape || Kind == InputKind.PadDown && PadButton == PadButton.East;
 

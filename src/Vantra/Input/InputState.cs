@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>Gathers the events between two frames and keeps what is held.</summary>
+/// <summary>Collects the events between two frames and tracks what is held down.</summary>
 internal sealed class InputState
 {
-    /// <summary>Of a stick or trigger: others rest a little beside their middle.</summary>
+    /// <summary>How far a stick or trigger must move to count as used; many rest slightly off their centre.</summary>
     private const float FirmPush = .5f;
 
     private readonly FrameClock _clock;
@@ -26,13 +26,13 @@ internal sealed class InputState
     public Pads Pads { get; } = new();
     public Axes Axes { get; } = new();
 
-    /// <summary>The last press came from a gamepad. Who has pressed nothing yet is thought to hold the one that is there.</summary>
+    /// <summary>Whether the last press came from a gamepad. Before the first press, a connected gamepad counts as used.</summary>
     public bool UsesPad { get; private set; }
 
-    /// <summary>Of the gamepad that was pressed last.</summary>
+    /// <summary>The make of the gamepad that was used last.</summary>
     public PadMake PadMake => Pads.GetMake(_padInUse);
 
-    /// <summary>In this frame the gamepad in use has gone.</summary>
+    /// <summary>Whether the gamepad in use was disconnected in this frame.</summary>
     public bool LostPad { get; private set; }
 
     public void Feed(InputEvent value) => _next.Add(value);
@@ -46,16 +46,16 @@ internal sealed class InputState
         Pads.Buttons.BeginFrame();
         Wheel = PointerDelta = default;
         LostPad = false;
-        RestTouches();
+        UpdateTouches();
         foreach (ref readonly var e in Events)
         {
-            Take(e);
-            NoteDevice(e);
+            Apply(e);
+            TrackDevice(e);
         }
         Axes.BeginFrame(this, _clock.Delta);
     }
 
-    private void Take(in InputEvent e)
+    private void Apply(in InputEvent e)
     {
         switch (e.Kind)
         {
@@ -75,12 +75,12 @@ internal sealed class InputState
             case InputKind.Touch:
                 var index = FindTouch(e.Touch.Id);
                 if (index < 0) _touches.Add(e.Touch);
-                // Screens report several moves a frame; who looks once a frame must still see that the finger came.
+                // Screens report several moves per frame; code that checks once a frame must still see that the touch began.
                 else if (e.Touch.Phase == TouchPhase.Moved && _touches[index].Phase == TouchPhase.Began) _touches[index] = e.Touch with { Phase = TouchPhase.Began };
                 else _touches[index] = e.Touch;
                 break;
             case InputKind.FocusLost:
-                // What is let go elsewhere nobody will report.
+                // No event reports what is released while another window has the focus.
                 Keys.ReleaseAll();
                 Buttons.ReleaseAll();
                 Pads.ReleaseAll();
@@ -91,22 +91,22 @@ internal sealed class InputState
         }
     }
 
-    private void NoteDevice(in InputEvent e)
+    private void TrackDevice(in InputEvent e)
     {
         if (e.Kind is InputKind.PadDown || e.Kind == InputKind.PadAxis && MathF.Abs(e.Value) > FirmPush) (UsesPad, _hasPressed, _padInUse) = (true, true, e.Pad);
         else if (e.Kind is InputKind.KeyDown or InputKind.PointerDown) (UsesPad, _hasPressed) = (false, true);
         else if (e.Kind == InputKind.PadConnected && !_hasPressed) (UsesPad, _padInUse) = (true, e.Pad);
-        else if (e.Kind == InputKind.PadDisconnected) Forget(e.Pad);
+        else if (e.Kind == InputKind.PadDisconnected) HandleDisconnect(e.Pad);
     }
 
-    private void Forget(int pad)
+    private void HandleDisconnect(int pad)
     {
         if (pad < _padInUse) _padInUse--;
         else if (pad == _padInUse)
         {
             LostPad |= UsesPad;
             _padInUse = 0;
-            Pads.ReleaseAll(); // nobody will report the release of what was held on it
+            Pads.ReleaseAll(); // no event reports the release of its buttons
         }
         UsesPad &= Pads.Names.Count > 0;
     }
@@ -120,13 +120,13 @@ internal sealed class InputState
 
     private void MovePointer(Vector2 position)
     {
-        if (_hasPointer) PointerDelta += position - PointerPosition; // its first place is no movement
+        if (_hasPointer) PointerDelta += position - PointerPosition; // the first position is not a movement
         PointerPosition = position;
         _hasPointer = true;
     }
 
-    /// <summary>Fingers that left are gone, the others rest until an event says otherwise.</summary>
-    private void RestTouches()
+    /// <summary>Removes fingers that were lifted. The others are stationary until an event says otherwise.</summary>
+    private void UpdateTouches()
     {
         for (var i = _touches.Count - 1; i >= 0; i--)
         {
@@ -155,7 +155,7 @@ internal sealed class Switches(int count)
         AnyWentDown = _isMuted = false;
     }
 
-    /// <summary>Nothing is held and nothing changed, until the next frame.</summary>
+    /// <summary>Reports nothing as held or changed until the next frame.</summary>
     public void Mute() => _isMuted = true;
 
     public void ReleaseAll()

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>Keys by what the layout prints on them; text comes as text, never from keys.</summary>
+/// <summary>Keys by what the keyboard layout prints on them. Typed text comes from text events, never from keys.</summary>
 public enum Key
 {
     None,

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>All connected gamepads as one: whichever is touched, acts.</summary>
+/// <summary>Combines all connected gamepads into one.</summary>
 internal sealed class Pads
 {
     private const float DeadZone = .15f;
@@ -9,7 +9,7 @@ internal sealed class Pads
     private readonly List<PadMake> _makes = [];
     private readonly float[] _axes = new float[Enum.GetValues<PadAxis>().Length];
 
-    /// <summary>In the order of connection. Every name tells that it is a gamepad, whatever its maker calls it.</summary>
+    /// <summary>In the order of connection. Every name contains "Xbox" or "Gamepad", whatever the maker calls the device.</summary>
     public IReadOnlyList<string> Names => _names;
 
     public Switches Buttons { get; } = new(Enum.GetValues<PadButton>().Length);
@@ -24,7 +24,7 @@ internal sealed class Pads
         }
     }
 
-    /// <summary>The usual one where there is none.</summary>
+    /// <summary>Returns the make of a gamepad; the most common one when there is none.</summary>
     public PadMake GetMake(int pad) => _makes.ElementAtOrDefault(pad);
 
     public void ReleaseAll()

@@ -1,11 +1,11 @@
 namespace Vantra;
 
-/// <summary>What is running.</summary>
+/// <summary>Information about the running program.</summary>
 public static class AppInfo
 {
-    /// <summary>Two to four numbers, without the suffix of a build.</summary>
+    /// <summary>Three numbers, without the suffix of a build.</summary>
     public static string Version { get; } = typeof(AppInfo).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Set by the project of a program that developers run; a release leaves it out.</summary>
+    /// <summary>Whether this is a program for developers; set by its project. A release leaves it out.</summary>
     public static bool IsDevelopment => AppContext.TryGetSwitch("Vantra.IsDevelopment", out var value) && value;
 }

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>The desktop round the window.</summary>
+/// <summary>Services of the desktop around the window.</summary>
 public static class Desktop
 {
     /// <summary>Text that other programs copied, or that the game copies for them; empty when there is none.</summary>
@@ -20,11 +20,11 @@ public static class Desktop
         return false;
     }
 
-    /// <summary>The arrow of the mouse lies over the window: it goes while somebody plays without it.</summary>
+    /// <summary>Whether the mouse pointer is visible over the window. It is hidden while the player uses keys or a gamepad.</summary>
     public static bool ShowsPointer => Platform.ShowsPointer;
 
-    /// <summary>Has typed characters come as <see cref="InputKind.Text"/> until <see cref="EndText"/>.</summary>
-    /// <param name="area">Where they are written, in pixels of the window: an input method opens beside it.</param>
+    /// <summary>Reports typed characters as <see cref="InputKind.Text"/> until <see cref="EndText"/>.</summary>
+    /// <param name="area">Where the text is written, in pixels of the window: an input method opens beside it.</param>
     public static void BeginText(Area area) => Platform.BeginText(area);
     public static void EndText() => Platform.EndText();
 
@@ -32,7 +32,7 @@ public static class Desktop
     /// <param name="strength">0 to 1.</param>
     public static void Rumble(float strength, float seconds) => Platform.Rumble(strength, seconds);
 
-    /// <summary>Shows a message among those of other programs. Where the desktop has no place for it, the log has.</summary>
+    /// <summary>Shows a notification on the desktop, or logs it where the desktop has none.</summary>
     public static void Notify(string title, string text)
     {
         if (!Platform.Notify(title, text)) Log.Info($"{title}: {text}");

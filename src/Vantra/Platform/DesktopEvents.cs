@@ -4,20 +4,20 @@ using static SDL.SDL3;
 
 namespace Vantra;
 
-/// <summary>Turns what the desktop reports into the engine's own events.</summary>
+/// <summary>Translates the desktop's events into those of the engine.</summary>
 internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
 {
     private readonly List<SDL_JoystickID> _pads = [];
     private readonly Dictionary<SDL_JoystickID, PadMake> _makes = [];
 
-    /// <summary>Moves everything that happened since the last call into the game's input.</summary>
+    /// <summary>Passes all events since the last call to the game's input.</summary>
     public void Pump()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
             if (Translate(e) is { } input) Input.Feed(input);
-            if (e.Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED) Graphics.AskForPicture(); // what lay over it has taken it away
+            if (e.Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED) Graphics.AskForPicture(); // another window covered this one and erased its picture
         }
     }
 
@@ -28,9 +28,9 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
 
     private InputEvent? Translate(in SDL_Event e) => e.Type switch
     {
-        SDL_EventType.SDL_EVENT_MOUSE_MOTION => InputEvent.Move(Place(e.motion.x, e.motion.y)),
-        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN => InputEvent.Down(Place(e.button.x, e.button.y), Button(e.button.button)),
-        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP => InputEvent.Up(Place(e.button.x, e.button.y), Button(e.button.button)),
+        SDL_EventType.SDL_EVENT_MOUSE_MOTION => InputEvent.Move(ToPixels(e.motion.x, e.motion.y)),
+        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN => InputEvent.Down(ToPixels(e.button.x, e.button.y), Button(e.button.button)),
+        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP => InputEvent.Up(ToPixels(e.button.x, e.button.y), Button(e.button.button)),
         SDL_EventType.SDL_EVENT_MOUSE_WHEEL => InputEvent.Wheel(new(e.wheel.x, e.wheel.y)),
         SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE => new(InputKind.PointerLeave),
 
@@ -51,14 +51,14 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
         SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST => new(InputKind.FocusLost),
         SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED => new(InputKind.Minimised),
         SDL_EventType.SDL_EVENT_WINDOW_RESTORED => new(InputKind.Restored),
-        // macOS brings links to the program that runs, in the same way as files.
+        // macOS passes links to the running program in the same way as files.
         SDL_EventType.SDL_EVENT_DROP_FILE when OperatingSystem.IsMacOS() && e.drop.GetData() is { } link => new(InputKind.LinkOpened) { Text = link },
         SDL_EventType.SDL_EVENT_QUIT => new(InputKind.QuitRequested),
         _ => null,
     };
 
-    /// <summary>The desktop counts in points from the upper left, the game in pixels from the lower left.</summary>
-    private Vector2 Place(float x, float y)
+    /// <summary>Converts the desktop's points from the upper left into the game's pixels from the lower left.</summary>
+    private Vector2 ToPixels(float x, float y)
     {
         var density = window.PixelDensity;
         return new(x * density, window.PixelSize.Height - y * density);
@@ -93,11 +93,11 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
 
     private InputEvent? PadButton(InputKind kind, in SDL_GamepadButtonEvent e) =>
         e.Button is >= 0 and <= SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT
-            ? new InputEvent(kind) { Pad = _pads.IndexOf(e.which), PadButton = Meant((PadButton)e.Button, _makes.GetValueOrDefault(e.which)) }
+            ? new InputEvent(kind) { Pad = _pads.IndexOf(e.which), PadButton = MapButton((PadButton)e.Button, _makes.GetValueOrDefault(e.which)) }
             : null;
 
-    /// <summary>Where A stands at the right, it still confirms.</summary>
-    private static PadButton Meant(PadButton place, PadMake make) => (make, place) switch
+    /// <summary>Swaps two buttons where A is at the right, so that it still confirms.</summary>
+    private static PadButton MapButton(PadButton place, PadMake make) => (make, place) switch
     {
         (PadMake.Nintendo, Vantra.PadButton.South) => Vantra.PadButton.East,
         (PadMake.Nintendo, Vantra.PadButton.East) => Vantra.PadButton.South,

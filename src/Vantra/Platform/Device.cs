@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Vantra;
 
-/// <summary>Facts about the machine, for statistics and the choice of quality. None is ever missing.</summary>
+/// <summary>Information about the machine, for statistics and the choice of quality. Every value has a fallback.</summary>
 public static class Device
 {
     private const string IdKey = "device id";
@@ -15,7 +15,7 @@ public static class Device
     public static string Name => Environment.MachineName;
     public static string Model { get; } = FirstLine("/sys/class/dmi/id/product_name") ?? "PC";
 
-    /// <summary>Stays the same as long as the game's data does. It tells nothing about the machine or its owner.</summary>
+    /// <summary>A random id that is stored with the game's data. It reveals nothing about the machine or its owner.</summary>
     public static string Id
     {
         get
@@ -42,7 +42,7 @@ public static class Device
     /// <summary>Two letters: "en".</summary>
     public static string Language => CultureInfo.InstalledUICulture.TwoLetterISOLanguageName;
 
-    /// <summary>Whether the desktop's region counts in kilometres; one that it does not tell does.</summary>
+    /// <summary>Whether the desktop's region uses metric units; true where the region is unknown.</summary>
     public static bool IsMetric
     {
         get
@@ -55,7 +55,7 @@ public static class Device
     public static string GraphicsName { get; private set; } = "none";
     public static string GraphicsVendor { get; private set; } = "none";
 
-    /// <summary>There is no graphics card: the processor draws.</summary>
+    /// <summary>Whether the processor draws, because there is no graphics card.</summary>
     public static bool DrawsInSoftware =>
         GraphicsName.Contains("llvmpipe") || GraphicsName.Contains("softpipe") || GraphicsName.Contains("SwiftShader");
 
@@ -65,7 +65,7 @@ public static class Device
     /// <summary>Level of the shader language: 410 for 4.10; 0 without a device.</summary>
     public static int ShaderLevel { get; private set; }
 
-    /// <summary>What the driver reports; a share of the main memory where it does not.</summary>
+    /// <summary>As reported by the driver, or else a quarter of the main memory.</summary>
     public static int GraphicsMemoryMegabytes { get; private set; } = MemoryMegabytes / 4;
 
     internal static void Read(GL gl)
@@ -98,7 +98,7 @@ public static class Device
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
         {
-            // Other systems keep no such file; the architecture names the processor well enough.
+            // Other systems have no such file; the architecture is a sufficient name there.
         }
         return (name, megahertz);
     }

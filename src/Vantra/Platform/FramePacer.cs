@@ -5,16 +5,16 @@ using static SDL.SDL3;
 namespace Vantra;
 
 /// <summary>
-/// Keeps frames in step with the display. The driver waits for it; where none does (a virtual display, a minimised
-/// window) the rest of the frame is slept away, so that an idle game leaves the processor alone.
+/// Limits frames to the refresh rate of the display. The driver normally waits for it; where it does not (a virtual display, a
+/// minimised window), the rest of the frame is spent asleep, so that an idle game does not load the processor.
 /// </summary>
 internal sealed unsafe class FramePacer(NativeWindow window)
 {
     private int _interval;
     private long _last = Stopwatch.GetTimestamp();
 
-    /// <param name="limit">Most frames a second; 0 for as many as the display shows.</param>
-    /// <param name="isShown">Whether there was a picture. To the microsecond, sleep costs a share of the processor: only those are worth it.</param>
+    /// <param name="limit">Maximum number of frames per second; 0 for the refresh rate of the display.</param>
+    /// <param name="isShown">Whether the last frame was drawn. Only then is a precise sleep, which costs some processor time, worth it.</param>
     /// <returns>Seconds since the last call.</returns>
     public double Next(int limit, bool isShown)
     {

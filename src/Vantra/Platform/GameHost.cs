@@ -7,7 +7,7 @@ using static SDL.SDL3;
 
 namespace Vantra;
 
-/// <summary>A game in a window: brings in what the desktop reports, runs the frames and shows them.</summary>
+/// <summary>Runs a game in a window: passes on the desktop's events, runs the frames and presents them.</summary>
 public sealed class GameHost : IDisposable
 {
     private readonly NativeWindow _window;
@@ -15,11 +15,11 @@ public sealed class GameHost : IDisposable
     private readonly InterfaceSurface _interface;
     private readonly WindowMemory _memory;
     private readonly bool _isOffscreen;
-    private bool _hasStill;
+    private bool _hasSplash;
 
-    /// <param name="slow">The window's size where the processor draws; a player who has chosen one himself finds that again.</param>
-    /// <param name="offscreen">Works without a display and shows nothing; <see cref="Capture"/> gives the picture.</param>
-    /// <param name="opened">Called as soon as the window stands, a while before the game can draw into it.</param>
+    /// <param name="slow">The window's size on machines without a graphics card, unless the player has chosen one before.</param>
+    /// <param name="offscreen">Whether the game runs without a display and shows nothing; <see cref="Capture"/> returns its picture.</param>
+    /// <param name="opened">Called as soon as the window is open, a while before the game can draw into it.</param>
     /// <exception cref="InvalidOperationException">The machine cannot open such a window.</exception>
     public GameHost(string title, int width, int height, (int Width, int Height)? slow = null, bool offscreen = false, Action<GameHost>? opened = null)
     {
@@ -36,7 +36,7 @@ public sealed class GameHost : IDisposable
             if (left is null && Device.DrawsInSoftware && slow is { } size) _window.Resize(size.Width, size.Height);
             Vantra.Window.Restore();
             _window.Show();
-            if (left is null) _memory.Keep(); // he may make it as large as the screen at once
+            if (left is null) _memory.Keep(); // the player may maximise it immediately
             opened?.Invoke(this);
         }
         (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
@@ -58,46 +58,46 @@ public sealed class GameHost : IDisposable
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         var pacer = new FramePacer(_window);
-        var still = new StillPicture(Loop);
+        var skipper = new StillPicture(Loop);
         var isShown = true;
         while (!Loop.Window.IsQuitting)
         {
             var seconds = pacer.Next(Window.FrameRateLimit, isShown);
             _events.Pump();
             _memory.Follow(seconds);
-            isShown = Loop.Step(seconds, () => !HoldsStill() && still.IsPictureDue());
+            isShown = Loop.Step(seconds, () => !ShowsSplash() && skipper.IsPictureDue());
             if (isShown) _window.Present();
         }
         _memory.Keep();
 
         void Quit(PosixSignalContext signal)
         {
-            signal.Cancel = true; // the frame that runs is finished, and the game saves
+            signal.Cancel = true; // the current frame is finished, and the game saves
             Loop.Post(Window.Quit);
         }
     }
 
-    /// <summary>In the desktop's lists of windows, where the program's file has none of its own.</summary>
+    /// <summary>Sets the icon for the desktop's lists of windows, on systems where the program's file has none.</summary>
     public void ShowIcon(SKImage icon) => _window.ShowIcon(icon);
 
     /// <summary>Reads a picture for <see cref="ShowStill"/>, on another thread.</summary>
     public static Task<SKBitmap?> ReadStill(string address) =>
         Task.Run(() => Assets.ReadFile(address) is { } file ? PictureFile.Decode(file) : null);
 
-    /// <summary>Fills the window that has just opened with the middle of a picture, which stays until the game has something to show.</summary>
+    /// <summary>Shows a splash screen: fills the newly opened window with the middle of a picture until the game has something to show.</summary>
     public void ShowStill(SKBitmap picture)
     {
         _window.Sync();
-        _window.Present(); // only then do some drivers take the new size
+        _window.Present(); // some drivers apply the new size only then
         _window.Fill(picture);
         _window.Present();
-        _hasStill = true;
+        _hasSplash = true;
     }
 
-    private bool HoldsStill() => _hasStill = _hasStill && Graphics.World.Cameras.Count == 0 && Loop.Part<Interface>().IsEmpty;
+    private bool ShowsSplash() => _hasSplash = _hasSplash && Graphics.World.Cameras.Count == 0 && Loop.Part<Interface>().IsEmpty;
 
     /// <summary>Runs one frame of a given length and shows it.</summary>
-    /// <param name="draws">Off, the frame leaves no picture: for moments that nobody sees.</param>
+    /// <param name="draws">Whether the frame is drawn; false for moments that are not shown.</param>
     public void Step(double seconds, bool draws = true)
     {
         _events.Pump();
@@ -105,7 +105,7 @@ public sealed class GameHost : IDisposable
         if (draws && !_isOffscreen) _window.Present();
     }
 
-    /// <summary>The picture of the last frame, of an offscreen game only: a window's is gone once it was shown.</summary>
+    /// <summary>Returns the picture of the last frame. Only for offscreen games: a window's picture is lost once it was presented.</summary>
     public unsafe SKBitmap Capture()
     {
         var (width, height) = _window.PixelSize;
@@ -121,7 +121,7 @@ public sealed class GameHost : IDisposable
         return picture;
     }
 
-    /// <summary>An interface without a camera below it would draw over its own last picture.</summary>
+    /// <summary>Clears the window if no camera does; the interface would otherwise be drawn over its own last picture.</summary>
     private static void ClearUnlessCovered()
     {
         foreach (var camera in Graphics.World.Cameras)

@@ -1,34 +1,34 @@
 namespace Vantra;
 
-/// <summary>What the game asks of the desktop round its window.</summary>
+/// <summary>The desktop functions that the game uses.</summary>
 internal interface IDesktop
 {
     string Clipboard { get; set; }
 
-    /// <summary>The window fills the screen, without a frame.</summary>
+    /// <summary>Whether the window fills the screen, without a border.</summary>
     bool IsFullScreen { get; set; }
 
-    /// <summary>The arrow of the mouse over the window.</summary>
+    /// <summary>Whether the mouse pointer is visible over the window.</summary>
     bool ShowsPointer { get; set; }
 
-    /// <summary>An address that was checked.</summary>
+    /// <summary>Opens an address that was checked already.</summary>
     bool Open(Uri address);
 
     /// <summary>Brings the window to the front.</summary>
     void Raise();
 
-    /// <summary>Lets the keyboard and input methods write; their windows keep clear of the area.</summary>
+    /// <summary>Starts text input from the keyboard and from input methods, whose windows keep clear of the area.</summary>
     void BeginText(Area area);
     void EndText();
 
     /// <summary>Shakes all gamepads.</summary>
     void Rumble(float strength, float seconds);
 
-    /// <summary>False when the desktop has no service for it.</summary>
+    /// <summary>Shows a notification. Returns false when the desktop has no service for it.</summary>
     bool Notify(string title, string text);
 }
 
-/// <summary>Without a window the clipboard belongs to the game alone, and nothing is opened.</summary>
+/// <summary>The desktop of a game without a window: the clipboard belongs to the game alone, and nothing is opened.</summary>
 internal sealed class SilentDesktop : IDesktop
 {
     public string Clipboard { get; set; } = "";

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace Vantra;
 
-/// <summary>Has the interface drawn into the window, over what the cameras drew there.</summary>
+/// <summary>Draws the interface into the window, over what the cameras drew there.</summary>
 internal sealed class InterfaceSurface : IDisposable
 {
     private const long CacheLimit = 96 << 20;
@@ -20,7 +20,7 @@ internal sealed class InterfaceSurface : IDisposable
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
-        Graphics.ForgetState(); // or what cameras draw before the first interface would be read as Skia reads its pictures
+        Graphics.ForgetState(); // otherwise samplers that Skia has bound would affect what the cameras draw before the first interface
         GameLoop.Current.Register(FrameStage.BeforeRender, int.MinValue, WarmUpNext);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
         Interface.Current.DrawsInto = DrawInto;
@@ -34,14 +34,14 @@ internal sealed class InterfaceSurface : IDisposable
 
     private void Draw()
     {
-        _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
+        _context.ResetContext(); // the cameras have changed the OpenGL state that Skia caches
         Interface.Current.Draw(Surface().Canvas, _context);
         GuiPass.Current.Draw(Surface().Canvas);
         _context.Flush();
         Graphics.ForgetState();
     }
 
-    /// <summary>Before the cameras draw over it. The first picture does not wait for it.</summary>
+    /// <summary>Continues the warm-up, before the cameras draw over it. The first picture does not wait for it.</summary>
     private void WarmUpNext()
     {
         if (_surface is null || _warmUp.IsDone || Interface.Current.Canvases is not [var canvas, ..]) return;

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Vantra;
 
-/// <summary>Key codes of the desktop in the engine's terms.</summary>
+/// <summary>Converts the desktop's key codes into those of the engine.</summary>
 internal static class Keys
 {
     private static readonly Dictionary<SDL_Keycode, Key> Others = new()

@@ -69,7 +69,7 @@ internal sealed unsafe class NativeDesktop(NativeWindow window) : IDesktop
         if (!OperatingSystem.IsLinux()) return false;
         try
         {
-            // The texts are arguments of their own, behind the end of the options: nothing in them is ever a command.
+            // The texts are separate arguments after the end of the options, so nothing in them is interpreted as an option or a command.
             using var process = Process.Start(new ProcessStartInfo("notify-send") { ArgumentList = { "--", title, text } });
             return process is not null;
         }

@@ -7,21 +7,21 @@ using static SDL.SDL3;
 namespace Vantra;
 
 /// <summary>
-/// The desktop window with its OpenGL 4.1 context, or an invisible one where there is no display.
-/// It is hidden until <see cref="Show"/>. All its calls belong to the thread that made it.
+/// The desktop window with its OpenGL 4.1 context, or an invisible one where there is no display. It is hidden until
+/// <see cref="Show"/>. All members must be used on the thread that created it.
 /// </summary>
 public sealed unsafe class NativeWindow : IDisposable
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
 
-    /// <param name="left">Where the player has left it; null for the middle of the main screen.</param>
+    /// <param name="left">Where the player left the window last; null for the middle of the main screen.</param>
     /// <param name="offscreen">Draws without a display; nothing appears on one that exists.</param>
     /// <exception cref="InvalidOperationException">There is no display, or no OpenGL 4.1 on it.</exception>
     public NativeWindow(string title, int width, int height, bool offscreen = false, WindowPlace? left = null)
     {
-        // Mesa's software renderer serves where no card does; the hint must stand before the first SDL call. Other systems have
-        // no such driver, but always a display: there the window stays hidden.
+        // This driver needs no display, and Mesa's software renderer no graphics card; the hint must be set before the first
+        // SDL call. Other systems have no such driver, but always a display: there the window stays hidden.
         if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("no video");
 
@@ -64,10 +64,10 @@ public sealed unsafe class NativeWindow : IDisposable
         }
     }
 
-    /// <summary>Pixels in a point.</summary>
+    /// <summary>Pixels per point.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 
-    /// <summary>Dots an inch, as far as the desktop's scale tells; 0 where it does not.</summary>
+    /// <summary>Dots per inch, derived from the desktop's scale; 0 where that is unknown.</summary>
     public float Dpi => SDL_GetWindowDisplayScale(_window) * 96;
 
     public SDL_Window* Handle => _window;
@@ -78,20 +78,20 @@ public sealed unsafe class NativeWindow : IDisposable
         fixed (byte* text = Encoding.UTF8.GetBytes(name + '\0')) return SDL_GL_GetProcAddress(text);
     }
 
-    /// <summary>Tells why there is no window: who started the program by a click sees no console.</summary>
+    /// <summary>Shows why there is no window: a player who started the program by a click sees no console.</summary>
     public static void Complain(string title, string reason) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
 
     public void Show() => SDL_ShowWindow(_window);
 
-    /// <summary>In the middle of the screen.</summary>
+    /// <summary>Resizes the window and centres it on the screen.</summary>
     public void Resize(int width, int height)
     {
         SDL_SetWindowSize(_window, width, height);
         SDL_SetWindowPosition(_window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
     }
 
-    /// <summary>For Linux: elsewhere the program's file brings the icon.</summary>
+    /// <summary>Sets the icon on Linux; elsewhere it comes from the program's file.</summary>
     public void ShowIcon(SKImage icon)
     {
         using var pixels = icon.PeekPixels();
@@ -100,12 +100,12 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Waits until the desktop has given the size that it was asked for.</summary>
+    /// <summary>Waits until the desktop has applied the requested size.</summary>
     public void Sync() => SDL_SyncWindow(_window);
 
     /// <summary>
-    /// Covers the whole window with the middle of a picture. The processor brings it to its size, in the order that windows have: what is
-    /// left for the device is a copy. Anything else waits for a shader to be built.
+    /// Covers the whole window with the middle of a picture. The processor scales it and brings it into the window's pixel
+    /// format, so that the device only copies it: anything else would wait for a shader to be compiled.
     /// </summary>
     public void Fill(SKBitmap picture)
     {
@@ -141,7 +141,7 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_Quit();
     }
 
-    /// <summary>At its place from the beginning: one that moves there later would be seen to jump.</summary>
+    /// <summary>Creates the window in its final place; moving it there later would be visible.</summary>
     private static SDL_Window* Create(string title, int x, int y, int width, int height, SDL_WindowFlags flags)
     {
         var properties = SDL_CreateProperties();
@@ -156,7 +156,7 @@ public sealed unsafe class NativeWindow : IDisposable
         return window;
     }
 
-    /// <summary>What each has room for, the main one first.</summary>
+    /// <summary>Returns the usable area of each screen, the main one first.</summary>
     private static List<Area> Screens()
     {
         var screens = new List<Area>();
@@ -170,7 +170,8 @@ public sealed unsafe class NativeWindow : IDisposable
     }
 
     /// <summary>
-    /// Small screens get a smaller window, or its title would lie beyond their edge. Windows counts in pixels: fine ones get more.
+    /// Shrinks the window on small screens, where its title bar would lie beyond the edge. Windows counts in pixels, so the
+    /// window is enlarged on high-resolution screens.
     /// </summary>
     private static (int Width, int Height) FitScreen(int width, int height)
     {

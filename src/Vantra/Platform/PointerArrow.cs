@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>The arrow of the mouse goes when somebody plays without it, and comes back with its first movement.</summary>
+/// <summary>Hides the mouse pointer while the player uses keys or a gamepad, and shows it again at the first movement of the mouse.</summary>
 internal sealed class PointerArrow(GameLoop loop)
 {
     private const double RestSeconds = 2;
@@ -10,7 +10,7 @@ internal sealed class PointerArrow(GameLoop loop)
     private double _movedAt;
     private bool _isShown = true, _usesKeys;
 
-    /// <summary>Once a frame, after its input.</summary>
+    /// <summary>Called once a frame, after its input.</summary>
     public void Update()
     {
         var (input, now) = (loop.Input, loop.Clock.UnscaledNow);
@@ -29,6 +29,6 @@ internal sealed class PointerArrow(GameLoop loop)
     {
         if (_isShown == isShown) return;
         _isShown = loop.Desktop.ShowsPointer = isShown;
-        if (!isShown) loop.Input.Feed(new(InputKind.PointerLeave)); // what it lay on would stay lit
+        if (!isShown) loop.Input.Feed(new(InputKind.PointerLeave)); // otherwise the control below it would stay highlighted
     }
 }

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantra;
 
 /// <summary>
-/// Where the processor draws, its driver takes and frees whole pictures in each frame. The C library would give that memory
-/// back to the system and fetch it anew, page by page, which can cost more than the drawing.
+/// Keeps freed memory in the process. A software renderer allocates and frees whole pictures in each frame. The C library would
+/// return that memory to the system and fetch it again, page by page, which can cost more than the drawing.
 /// </summary>
 internal static class ProcessMemory
 {

@@ -1,47 +1,48 @@
 namespace Vantra;
 
 /// <summary>
-/// Spares the pictures that would look like the one that the window shows: on a page that stands still, a fan stays quiet.
-/// The game itself goes on in every frame.
+/// Skips frames that would look like the one in the window: on a static page, the machine stays quiet. The game
+/// itself is updated in every frame.
 /// </summary>
 public sealed class StillPicture
 {
-    // Pictures a second at most behind other windows, and at least everywhere: for what begins to move without a word.
-    private const double Behind = 10, Still = 5;
+    // Pictures per second: the most without focus, and the fewest in any case, for what begins to move without a request to draw.
+    private const double RateWithoutFocus = 10, MinimumRate = 5;
 
-    /// <summary>What moves quietly goes this share of the window's height in a second: a pixel from one picture to the next is enough.</summary>
-    private const double QuietWay = .02;
+    /// <summary>Share of the window's height that slow movement covers in a second: one picture for each pixel is enough.</summary>
+    private const double SlowMovement = .02;
 
-    /// <summary>Seconds in which effects come to rest after something moved: lamps flare and colours change a little later.</summary>
-    private const double Afterwards = .35;
+    /// <summary>Seconds in which effects settle after something moved: lens flares and colours change a little later.</summary>
+    private const double SettleSeconds = .35;
 
     private readonly GameLoop _loop;
     private int _changes;
     private int? _scene, _drawn;
-    private bool _takesScene, _movesQuietly;
+    private bool _takesScene, _movesSlowly;
     private double _shown = double.MinValue, _moved = double.MinValue;
 
     public StillPicture(GameLoop loop)
     {
         _loop = loop;
-        loop.Register(FrameStage.EndOfFrame, int.MinValue, NoteScene);
+        loop.Register(FrameStage.EndOfFrame, int.MinValue, RecordScene);
     }
 
-    /// <summary>To be asked once a frame, when everything is in its place.</summary>
+    /// <summary>Returns whether to draw this frame. Called once a frame, after layout.</summary>
     public bool IsPictureDue()
     {
         var now = GameTime.UnscaledNow;
         if (_loop.Window.IsMinimised) return false;
-        if (!_loop.Window.HasFocus && !IsDue(Behind)) return false;
+        if (!_loop.Window.HasFocus && !IsDue(RateWithoutFocus)) return false;
 
         var isWanted = Graphics.World.IsPictureWanted || Ui.Interface.Changes != _changes;
-        _changes = Ui.Interface.Changes; // what asks for the next frame while it is drawn counts there
+        _changes = Ui.Interface.Changes; // a request that is made while this frame is drawn counts for the next one
         if (isWanted) return Show(takesScene: false);
 
         if (_loop.Input.Events.Length > 0 || _scene is { } before && HashScene() != before) _moved = now;
-        return (_scene is null || now - _moved < Afterwards || IsDue(_movesQuietly ? Math.Max(QuietWay * _loop.Window.Size.Y, Still) : Still)) && Show(takesScene: true);
+        return (_scene is null || now - _moved < SettleSeconds ||
+            IsDue(_movesSlowly ? Math.Max(SlowMovement * _loop.Window.Size.Y, MinimumRate) : MinimumRate)) && Show(takesScene: true);
 
-        bool IsDue(double rate) => now - _shown >= 1 / rate - .004; // frames come a little early, too
+        bool IsDue(double rate) => now - _shown >= 1 / rate - .004; // frames may come a little early
 
         bool Show(bool takesScene)
         {
@@ -49,45 +50,45 @@ public sealed class StillPicture
             _scene = null;
             if (!takesScene) _drawn = null;
             _takesScene = takesScene;
-            Graphics.World.NoteDraws(looks: takesScene);
+            Graphics.World.NoteDraws(recordsContent: takesScene);
             Graphics.World.IsPictureWanted = false;
             return true;
         }
     }
 
-    /// <summary>For a check that has drawn a frame without need, and with it changed values.</summary>
+    /// <summary>Treats the current scene as unchanged, for a check that has drawn an unnecessary frame and thereby changed values.</summary>
     public void Overlook()
     {
         if (_scene is not null) _scene = HashScene();
     }
 
-    /// <summary>Behind the picture, since drawing changes values as well.</summary>
-    private void NoteScene()
+    /// <summary>Records the scene after it was drawn, since drawing changes values as well.</summary>
+    private void RecordScene()
     {
         if (!_takesScene) return;
         _takesScene = false;
         _scene = HashScene();
-        // Effects may move by themselves, with no object for it in the scene.
+        // Effects may move by themselves, without a change to any object in the scene.
         var drawn = Graphics.World.EndNotes();
         if (_drawn is { } before && before != drawn) _moved = _shown;
         _drawn = drawn;
     }
 
-    /// <summary>All that stands before the cameras, as one number.</summary>
+    /// <summary>Returns a hash of everything that the cameras see.</summary>
     private int HashScene()
     {
         var world = Graphics.World;
-        var look = new Look();
-        look.Add(world.Globals.Version);
-        look.Add(world.Keywords.Bits);
+        var hash = new Look();
+        hash.Add(world.Globals.Version);
+        hash.Add(world.Keywords.Bits);
         foreach (var camera in world.Eyes)
         {
             if (!camera.Exists()) continue;
-            look.AddNumbers(camera.Transform.LocalToWorld);
-            look.AddNumbers(camera.Projection);
+            hash.AddNumbers(camera.Transform.LocalToWorld);
+            hash.AddNumbers(camera.Projection);
         }
-        _movesQuietly = false;
-        foreach (var renderer in world.Renderers) _movesQuietly |= renderer.AddTo(ref look);
-        return look.ToNumber();
+        _movesSlowly = false;
+        foreach (var renderer in world.Renderers) _movesSlowly |= renderer.AddTo(ref hash);
+        return hash.ToNumber();
     }
 }

@@ -3,30 +3,30 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// The window as the game sees it. All its events come among the input of a frame, so a test raises them by feeding
-/// the stream; without a display the window is 1920×1080 until such an event says otherwise.
+/// The window as the game sees it. Its events come with the input of a frame, so tests raise them by feeding input; without a
+/// display the window is 1920×1080 until such an event changes it.
 /// </summary>
 public static class Window
 {
     private const string FullScreenPreference = "window.full";
 
-    /// <summary>Pixels.</summary>
+    /// <summary>The size in pixels.</summary>
     public static Vector2 Size => State.Size;
 
-    /// <summary>Dots an inch; 0 where the desktop does not tell.</summary>
+    /// <summary>Dots per inch; 0 where the desktop does not report them.</summary>
     public static float Dpi => State.Dpi;
 
-    /// <summary>What no notch or rounded corner covers: on a desktop the whole window.</summary>
+    /// <summary>The area that no notch or rounded corner covers: on a desktop, the whole window.</summary>
     public static Area SafeArea => new(Vector2.Zero, Size);
 
-    /// <summary>Most frames a second; 0 for as many as the display shows. Frames always keep in step with it.</summary>
+    /// <summary>Maximum number of frames per second; 0 for the refresh rate of the display, with which frames are always in step.</summary>
     public static int FrameRateLimit
     {
         get => State.FrameRateLimit;
         set => State.FrameRateLimit = value;
     }
 
-    /// <summary>Fills the screen, without a frame. The next start does the same.</summary>
+    /// <summary>Whether the window fills the screen, without a border. The next start restores it.</summary>
     public static bool IsFullScreen
     {
         get => State.IsFullScreen;
@@ -41,7 +41,7 @@ public static class Window
 
     public static bool HasFocus => State.HasFocus;
 
-    /// <summary>The size changed, in pixels. Who owns screen-sized targets makes them anew.</summary>
+    /// <summary>Raised when the size in pixels has changed. Owners of screen-sized targets must create them again.</summary>
     public static event Action? Resized
     {
         add => State.Resized += value;
@@ -54,28 +54,31 @@ public static class Window
         remove => State.FullScreenChanged -= value;
     }
 
-    /// <summary>The game goes on without focus.</summary>
+    /// <summary>Raised when the window gains or loses the focus. The game goes on without it.</summary>
     public static event Action<bool>? FocusChanged
     {
         add => State.FocusChanged += value;
         remove => State.FocusChanged -= value;
     }
 
-    /// <summary>Minimised (true) or back again.</summary>
+    /// <summary>Raised when the window is minimised (true) or restored (false).</summary>
     public static event Action<bool>? PauseChanged
     {
         add => State.PauseChanged += value;
         remove => State.PauseChanged -= value;
     }
 
-    /// <summary>A link that is meant for the game, clicked in another program. Anybody can make one, and it may hold secrets.</summary>
+    /// <summary>
+    /// Raised when a link to the game was clicked in another program. Anybody can make one, so do not
+    /// trust it; it may also hold secrets.
+    /// </summary>
     public static event Action<string>? LinkOpened
     {
         add => State.LinkOpened += value;
         remove => State.LinkOpened -= value;
     }
 
-    /// <summary>The last moment to save; the game ends after this frame.</summary>
+    /// <summary>Raised as the last opportunity to save; the game ends after this frame.</summary>
     public static event Action? Quitting
     {
         add => State.Quitting += value;
@@ -85,10 +88,10 @@ public static class Window
     /// <summary>Ends the game after this frame, as closing the window does.</summary>
     public static void Quit() => State.Quit();
 
-    /// <summary>Brings the window before those of other programs, as far as the desktop lets it.</summary>
+    /// <summary>Brings the window to the front, as far as the desktop allows it.</summary>
     public static void Raise() => GameLoop.Current.Desktop.Raise();
 
-    /// <summary>As the player has left it.</summary>
+    /// <summary>Restores full screen as the player left it.</summary>
     internal static void Restore() => IsFullScreen = AppData.Preferences.GetInt(FullScreenPreference) != 0;
 
     private static WindowState State => GameLoop.Current.Window;

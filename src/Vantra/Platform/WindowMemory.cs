@@ -3,16 +3,19 @@ using static SDL.SDL3;
 
 namespace Vantra;
 
-/// <summary>Keeps where the player leaves the window, for the next start. Whether it fills the screen, <see cref="Window"/> itself remembers.</summary>
+/// <summary>Stores the place of the window for the next start. <see cref="Window"/> stores whether it fills the screen.</summary>
 internal sealed unsafe class WindowMemory(NativeWindow window)
 {
     private const string Preference = "window.place";
     private const SDL_WindowFlags Kinds = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
-    /// <summary>Desktops may tell the size of a window that comes to cover the screen before they tell that it does.</summary>
+    /// <summary>Some desktops report the new size of a window that covers the screen before they report that it does.</summary>
     private const double SecondsUntilSettled = .5;
 
-    /// <summary>Wayland tells neither it nor the place: a start under X11 would put the title above the screen.</summary>
+    /// <summary>
+    /// Assumed height of the title bar. Wayland reports neither that nor the position; a later start under X11 would otherwise
+    /// put the title bar above the screen.
+    /// </summary>
     private const int UsualTitle = 30;
 
     private (Area Inside, SDL_WindowFlags Kind) _seen;
@@ -24,7 +27,7 @@ internal sealed unsafe class WindowMemory(NativeWindow window)
         private set => AppData.Preferences.Set(Preference, value.ToString()!);
     }
 
-    /// <summary>Each frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Follow(double seconds)
     {
         var now = (Inside(), Kind());
@@ -43,7 +46,7 @@ internal sealed unsafe class WindowMemory(NativeWindow window)
         }
         else if (!kind.HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) && Left is { } left)
         {
-            if (!left.Inside.Overlaps(inside)) left = left.MoveTo(inside); // it covers another screen than the one it stood on
+            if (!left.Inside.Overlaps(inside)) left = left.MoveTo(inside); // it covers a different screen than before
             Left = kind.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? left : left with { IsLargest = true };
         }
     }

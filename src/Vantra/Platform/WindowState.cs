@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>Follows the window's events.</summary>
+/// <summary>The state of the window, updated by its events.</summary>
 internal sealed class WindowState
 {
     public Vector2 Size { get; set; } = new(1920, 1080);
@@ -31,7 +31,7 @@ internal sealed class WindowState
                     HasFocus = e.Kind == InputKind.FocusGained;
                     Handlers.Raise(FocusChanged, HasFocus);
                     break;
-                // A window is also restored from its largest size.
+                // This also occurs when a maximised window is restored.
                 case InputKind.Minimised or InputKind.Restored when IsMinimised != (e.Kind == InputKind.Minimised):
                     IsMinimised = !IsMinimised;
                     Handlers.Raise(PauseChanged, IsMinimised);
@@ -53,6 +53,6 @@ internal sealed class WindowState
     {
         if (IsQuitting) return;
         IsQuitting = true;
-        Handlers.Raise(Quitting); // one that fails must not keep the others from saving
+        Handlers.Raise(Quitting); // an exception in one handler must not keep the others from saving
     }
 }
