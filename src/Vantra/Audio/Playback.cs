@@ -1,15 +1,15 @@
 namespace Vantra.Audio;
 
-/// <summary>The sound of this game. Until it has a mixer, and without a device, every call of this namespace does nothing.</summary>
+/// <summary>The sound of this game. Without a mixer or a device, every call of this namespace does nothing.</summary>
 public static class Playback
 {
-    /// <summary>None: silence.</summary>
+    /// <summary>Null while the game is silent.</summary>
     public static Mixer? Mixer => World.Mixer;
 
-    /// <summary>Samples are heard as they are made.</summary>
+    /// <summary>Whether samples are played while they are rendered.</summary>
     public static bool IsLive => World.Device is not null;
 
-    /// <summary>Plays on the machine's device from now on. A machine without one stays silent, and the log says so.</summary>
+    /// <summary>Starts to play on the machine's sound device. Without one the game stays silent, with a warning in the log.</summary>
     public static void Open(Mixdown mixdown)
     {
         var mixer = new Mixer(mixdown);
@@ -24,10 +24,10 @@ public static class Playback
         }
     }
 
-    /// <summary>For tests and tools, which render the samples themselves.</summary>
+    /// <summary>Sets the mixer for tests and tools, which render the samples themselves.</summary>
     public static void Use(Mixer mixer) => World.Mixer = mixer;
 
-    /// <summary>Plays a clip once and flat.</summary>
+    /// <summary>Plays a clip once, without a position in the scene.</summary>
     public static void PlayOnce(Clip clip, float volume = 1, float pitch = 1) => PlayOnce(clip, null, volume, pitch);
 
     internal static void PlayOnce(Clip clip, AudioSource? source, float volume, float pitch)

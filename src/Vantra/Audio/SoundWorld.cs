@@ -1,12 +1,12 @@
 namespace Vantra.Audio;
 
-/// <summary>What one game knows of its sound.</summary>
+/// <summary>The sound state of one game.</summary>
 internal sealed class SoundWorld : IDisposable
 {
     public Mixer? Mixer { get; set; }
     public AudioDevice? Device { get; set; }
 
-    /// <summary>Enabled ones.</summary>
+    /// <summary>The enabled listeners.</summary>
     public List<AudioListener> Listeners { get; } = [];
     public SoundEventWorld Events { get; } = new();
 

@@ -11,13 +11,13 @@ public sealed class LensFlare : Component
 
     [Authored] public required Material Material { get; set; }
 
-    /// <summary>Tints all of it; alpha is its strength.</summary>
+    /// <summary>Tint of the whole flare; alpha is its strength.</summary>
     [Authored] public Color GlobalTintColor { get; set; } = Color.White;
 
-    /// <summary>Metres from the middle to the rim.</summary>
+    /// <summary>Radius in metres.</summary>
     [Authored] public float Size { get; set; } = .5f;
 
-    /// <summary>Only seen from before the lamp, along its object's forward.</summary>
+    /// <summary>Whether the flare is only visible from in front of the lamp, towards which its object's forward points.</summary>
     [Authored] public bool IsDirected { get; set; } = true;
 
     protected internal override void OnEnable()

@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// Many small things that are born, fly and fade: smoke, flames, spray, rain. Runs in game time and stands still with
-/// it. They live in the world: unless <see cref="Carried"/>, what was born stays behind when the object moves on. Sizes
-/// do not follow the object's scale.
+/// Emits particles: smoke, flames, spray, rain. It runs in game time and stands still with it. Particles live in
+/// the world: unless <see cref="Carried"/> is set, they stay behind when the object moves on. Their size does
+/// not follow the object's scale.
 /// </summary>
-[RunOrder(FrameStage.LateUpdate, 200)] // after what carries it has moved
+[RunOrder(FrameStage.LateUpdate, 200)] // after the object that carries it has moved
 public sealed class ParticleSystem : Component
 {
     private readonly Chance _chance = new(7);
@@ -32,11 +32,11 @@ public sealed class ParticleSystem : Component
     [Authored] public bool IsLooping { get; set; } = true;
     [Authored] public bool PlaysAtStart { get; set; } = true;
 
-    /// <summary>Born each second, and on each metre that the object travels.</summary>
+    /// <summary>Number of particles per second; <see cref="RateOverDistance"/> adds some for each metre that the object travels.</summary>
     [Authored] public float Rate { get; set; } = 10;
     [Authored] public float RateOverDistance { get; set; }
 
-    /// <summary>Born at once when a cycle begins.</summary>
+    /// <summary>Number of particles that are emitted at once when a cycle begins.</summary>
     [Authored] public int Burst { get; set; }
     [Authored] public int MaxParticles { get; set; } = 200;
 
@@ -45,31 +45,32 @@ public sealed class ParticleSystem : Component
     [Authored] public Spread StartSize { get; set; } = .1f;
     [Authored] public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Factors on the authored values, to be changed while it runs.</summary>
+    /// <summary>Factors on the authored values, which may change while the system runs.</summary>
     [Authored] public float StartLifetimeMultiplier { get; set; } = 1;
     [Authored] public float StartSpeedMultiplier { get; set; } = 1;
     [Authored] public float RateMultiplier { get; set; } = 1;
 
-    /// <summary>They start on a disc across the object's forward and spread by this many degrees.</summary>
+    /// <summary>Radius of the disc on which particles start, perpendicular to the object's forward.</summary>
     [Authored] public float Radius { get; set; }
+    /// <summary>Degrees by which their directions differ from the object's forward, at most.</summary>
     [Authored] public float Angle { get; set; } = 15;
 
-    /// <summary>They start on the surface of this mesh instead, and fly off along its normals.</summary>
+    /// <summary>If set, particles start on the surface of this mesh instead, and move along its normals.</summary>
     [Authored(Optional = true)] public MeshRenderer? Surface { get; set; }
 
-    /// <summary>Metres a second squared; up is positive.</summary>
+    /// <summary>Vertical acceleration in metres per second squared; up is positive.</summary>
     [Authored] public float Lift { get; set; }
 
-    /// <summary>Share of the speed that air takes in a second.</summary>
+    /// <summary>Share of the speed that is lost to the air in a second.</summary>
     [Authored] public float Drag { get; set; }
 
-    /// <summary>Share of the object's own way that they go along: a flame stays at its torch.</summary>
+    /// <summary>Share of the object's own movement that particles follow: with 1, a flame stays at its torch.</summary>
     [Authored] public float Carried { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Authored] public Spread Spin { get; set; } = 0;
 
-    /// <summary>Factors over the life of each, from 0 to 1.</summary>
+    /// <summary>Factors over the life of each particle, from 0 to 1.</summary>
     [Authored(Optional = true)] public Curve? SizeOverLife { get; set; }
     [Authored(Optional = true)] public Curve? AlphaOverLife { get; set; }
 
@@ -78,13 +79,13 @@ public sealed class ParticleSystem : Component
     public bool IsStopped => !IsPlaying && !IsPaused;
     public int ParticleCount { get; private set; }
 
-    /// <summary>To be switched off while there is nothing to see.</summary>
+    /// <summary>Can be disabled while there is nothing to see.</summary>
     public MeshRenderer Renderer => _renderer ??= CreateRenderer();
 
-    /// <summary>Starts it and the systems below it; those that play go on as they are.</summary>
+    /// <summary>Starts the system and those below it. Systems that play already are not restarted.</summary>
     public void Play() => OnEach(Object, static system => system.PlayAlone());
 
-    /// <summary>Nothing more is born; what lives runs out.</summary>
+    /// <summary>Stops emitting. Existing particles live to their end.</summary>
     public void Stop() => OnEach(Object, static system => system.StopAlone());
 
     public void Pause()
@@ -93,7 +94,7 @@ public sealed class ParticleSystem : Component
         (IsPlaying, IsPaused) = (false, true);
     }
 
-    /// <summary>Removes all at once.</summary>
+    /// <summary>Removes all particles at once.</summary>
     public void Clear() => ParticleCount = 0;
 
     protected internal override void OnStart()
@@ -108,16 +109,16 @@ public sealed class ParticleSystem : Component
     protected internal override void LateUpdate()
     {
         var delta = GameTime.Delta;
-        var way = Transform.Position - _lastPosition;
+        var movement = Transform.Position - _lastPosition;
         _lastPosition = Transform.Position;
         if (!IsPlaying || delta <= 0) return;
-        Age(delta, way * Carried);
-        if (_isEmitting) Emit(delta, way);
+        Age(delta, movement * Carried);
+        if (_isEmitting) Emit(delta, movement);
         if (!_isEmitting && ParticleCount == 0) IsPlaying = false;
         Show();
     }
 
-    /// <summary>An engine on its limiter calls this in every frame, so it allocates nothing.</summary>
+    /// <summary>Allocates nothing, since an engine at its rev limiter calls this in every frame.</summary>
     private static void OnEach(SceneObject root, Action<ParticleSystem> action)
     {
         if (!root.ActiveInHierarchy) return;
@@ -137,7 +138,7 @@ public sealed class ParticleSystem : Component
     private void StopAlone()
     {
         _isEmitting = false;
-        if (IsPaused) (IsPlaying, IsPaused) = (true, false); // what stood still runs out as well
+        if (IsPaused) (IsPlaying, IsPaused) = (true, false); // paused particles live to their end as well
     }
 
     private void Age(float delta, Vector3 carry)
@@ -159,10 +160,10 @@ public sealed class ParticleSystem : Component
         }
     }
 
-    private void Emit(float delta, Vector3 way)
+    private void Emit(float delta, Vector3 movement)
     {
         _time += delta;
-        _due += Rate * RateMultiplier * delta + RateOverDistance * way.Length();
+        _due += Rate * RateMultiplier * delta + RateOverDistance * movement.Length();
         if (_time >= Duration)
         {
             if (IsLooping) (_time, _due) = (_time % MathF.Max(Duration, delta), _due + Burst);
@@ -173,9 +174,9 @@ public sealed class ParticleSystem : Component
         if (_particles.Length < ParticleCount + count) Array.Resize(ref _particles, Math.Max(MaxParticles, ParticleCount + count));
         for (var i = 0; i < count; i++)
         {
-            // Spread over the way of this frame, or fast emitters would leave clusters.
+            // Spread over the movement of this frame; fast emitters would otherwise leave clusters.
             var share = (i + _chance.Next()) / count;
-            _particles[ParticleCount++] = Create(way * ((share - 1) * (1 - Carried)), delta * (1 - share));
+            _particles[ParticleCount++] = Create(movement * ((share - 1) * (1 - Carried)), delta * (1 - share));
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantra;
 
-/// <summary>Between two numbers; one number converts to a spread without width.</summary>
+/// <summary>A range of random values; a single number converts to a range without width.</summary>
 public readonly record struct Spread(float Min, float Max)
 {
     public static implicit operator Spread(float value) => new(value, value);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>The flat meshes that effects draw by instances.</summary>
+/// <summary>Flat meshes that effects draw with instancing.</summary>
 internal static class Sprites
 {
     /// <summary>x and y from -1 to 1.</summary>
@@ -12,12 +12,12 @@ internal static class Sprites
     public static readonly Mesh Ribbon = Create("ribbon", 0);
 
     /// <summary>
-    /// What an effect shows until it plays: one of no size. A driver finishes a program when it first draws, and that shall
-    /// be while a scene loads, not at the first puff of smoke.
+    /// What an effect draws until it plays: one instance without size. A driver finishes compiling a program when it first
+    /// draws, which should happen while a scene loads, not at the first puff of smoke.
     /// </summary>
     public static readonly Instance[] Nothing = [default];
 
-    /// <summary>Where that stands: every camera must draw it, wherever it looks.</summary>
+    /// <summary>Bounds for <see cref="Nothing"/>: every camera must draw it, wherever it looks.</summary>
     public static readonly Box Anywhere = new(Vector3.Zero, new(5000));
 
     private static Mesh Create(string name, float bottom)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>The way that its object went during the last moments, as a ribbon that fades and narrows.</summary>
+/// <summary>Draws the recent path of its object as a ribbon that fades and narrows.</summary>
 [RunOrder(FrameStage.LateUpdate, 200)]
 public sealed class Trail : Component
 {
@@ -13,10 +13,10 @@ public sealed class Trail : Component
 
     [Authored] public required Material Material { get; set; }
 
-    /// <summary>What was drawn stays and fades when this goes off.</summary>
+    /// <summary>Whether the trail grows. The existing part stays and fades when this is switched off.</summary>
     [Authored] public bool IsEmitting { get; set; } = true;
 
-    /// <summary>Seconds until a place is forgotten.</summary>
+    /// <summary>Seconds until a point disappears.</summary>
     [Authored] public float Seconds { get; set; } = .3f;
     [Authored] public float Width { get; set; } = .1f;
     [Authored] public Color Color { get; set; } = Color.White;

@@ -2,16 +2,16 @@ namespace Vantra.Audio;
 
 public enum RolloffMode
 {
-    /// <summary>Half as loud at twice the nearest distance.</summary>
+    /// <summary>Half as loud at twice the minimum distance.</summary>
     Logarithmic,
 
-    /// <summary>Evenly to nothing at the farthest distance.</summary>
+    /// <summary>Falls linearly to silence at the maximum distance.</summary>
     Linear,
 }
 
 public enum VelocityUpdateMode { Auto, Fixed, Dynamic }
 
-/// <summary>Plays clips from where its object is, or flat.</summary>
+/// <summary>Plays clips from the position of its object, or without one.</summary>
 public sealed class AudioSource : Component
 {
     private Voice? _voice;
@@ -34,16 +34,16 @@ public sealed class AudioSource : Component
     /// <summary>-1 left, 1 right.</summary>
     [Authored] public float PanStereo { get; set; }
 
-    /// <summary>0: flat, the same everywhere. 1: from the object's place.</summary>
+    /// <summary>0: the same everywhere. 1: from the object's position.</summary>
     [Authored] public float SpatialBlend { get; set; }
     [Authored] public float MinDistance { get; set; } = 1;
     [Authored] public float MaxDistance { get; set; } = 500;
     [Authored] public RolloffMode RolloffMode { get; set; }
 
-    /// <summary>Name of the bus that carries its clip; none: the effects.</summary>
+    /// <summary>Name of the bus that carries its clip; null for the effects.</summary>
     [Authored(Optional = true)] public string? Bus { get; set; }
 
-    // Kept so that a copy of the settings is complete; the mixer has no use for them.
+    // Stored so that a copy of the settings is complete; the mixer does not use them.
     [Authored] public int Priority { get; set; } = 128;
     [Authored] public float DopplerLevel { get; set; } = 1;
     [Authored] public float Spread { get; set; }
@@ -56,7 +56,7 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => _voice is { IsOver: false, IsStopping: false };
 
-    /// <summary>Place in the clip, in seconds. Set before a play, it begins there.</summary>
+    /// <summary>Position in the clip, in seconds. If it is set before playing, the clip begins there.</summary>
     public float Time
     {
         get => (float)TimeSamples / Mixer.SampleRate;
@@ -85,7 +85,7 @@ public sealed class AudioSource : Component
         mixer.Play(_voice);
     }
 
-    /// <summary>Sounds over what plays already, to its end.</summary>
+    /// <summary>Plays a clip to its end, in addition to what is playing already.</summary>
     public void PlayOneShot(Clip? clip, float volume = 1)
     {
         if (clip is not null && IsActiveAndEnabled && !Mute) Playback.PlayOnce(clip, this, volume * Volume, Pitch);
@@ -97,7 +97,7 @@ public sealed class AudioSource : Component
         _voice = null;
     }
 
-    /// <summary>As loud as it is from here, and on its side.</summary>
+    /// <summary>Sets a voice's volume and side for the object's position.</summary>
     internal void Place(Voice voice, float volume)
     {
         var (pan, distance) = SpatialBlend > 0 ? AudioListener.Hear(Transform.Position) : (0, 0);

@@ -1,7 +1,7 @@
 namespace Vantra.Audio;
 
-/// <summary>Ready samples at the mixer's rate. Whoever holds a clip leaves them alone: it may be sounding.</summary>
-/// <param name="right">None for a clip that is the same on both sides.</param>
+/// <summary>Samples at the mixer's rate. They must not be changed, since the clip may be playing.</summary>
+/// <param name="right">Null for a clip that is the same on both sides.</param>
 public sealed class Clip(string name, float[] left, float[]? right = null)
 {
     public string Name => name;

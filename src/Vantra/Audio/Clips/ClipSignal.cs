@@ -1,6 +1,6 @@
 namespace Vantra.Audio;
 
-/// <summary>Runs through a clip, once or for ever.</summary>
+/// <summary>Plays a clip, once or in a loop.</summary>
 public sealed class ClipSignal(Clip clip, bool loop = false) : Signal
 {
     private volatile int _position;
@@ -8,7 +8,7 @@ public sealed class ClipSignal(Clip clip, bool loop = false) : Signal
     public bool Loop { get; set; } = loop;
     public bool IsBackwards { get; set; }
 
-    /// <summary>In samples. What is heard lags behind by up to a block.</summary>
+    /// <summary>In samples; up to a block ahead of what is heard.</summary>
     public int Position
     {
         get => _position;

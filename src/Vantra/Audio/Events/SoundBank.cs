@@ -1,15 +1,15 @@
 namespace Vantra.Audio;
 
-/// <summary>Sound events that come and go together. They are made when the first user loads the bank.</summary>
-/// <param name="name">Banks of one name are one bank.</param>
+/// <summary>Sound events that are loaded and unloaded together. They are created when the bank is first loaded.</summary>
+/// <param name="name">Banks with the same name count as one bank.</param>
 public sealed class SoundBank(string name, Func<SoundBankContent> make)
 {
     public string Name => name;
 
-    /// <summary>At once. What was loaded n times stays until it was unloaded as often.</summary>
+    /// <summary>Loads the bank at once. It stays loaded until it was unloaded as often as it was loaded.</summary>
     public void Load() => Playback.World.Events.Load(this, make);
 
-    /// <summary>Makes the content on another thread. Until it is there its events are silent.</summary>
+    /// <summary>Creates the content on another thread. Its events are silent until that is done.</summary>
     public async Task LoadAsync()
     {
         var made = await Task.Run(make);
@@ -31,5 +31,5 @@ public sealed class SoundBankContent
     }
 }
 
-/// <summary>A value of a global state, and the parameter that says so to all that sounds.</summary>
+/// <summary>A value of a global state, and the parameter that it sets for all sounds.</summary>
 public sealed record SoundState(string Group, string Value, string Parameter, float ParameterValue);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantra.Audio;
 
-/// <summary>What an object sounds like: its parameters, switches, and the sounds that play on it. Events add it by themselves.</summary>
+/// <summary>The sound state of an object: its parameters, switches and playing sounds. It is added when the object first needs it.</summary>
 internal sealed class SoundEmitter : Component
 {
     private const float SpeedOfSound = 343;
 
-    /// <summary>Faster than any car: the camera has jumped, and nothing is to be heard of it.</summary>
+    /// <summary>Faster than any car: the camera has jumped, which must not be heard.</summary>
     private const float LargestClosingSpeed = 150;
 
     private float _distance = -1, _closingSpeed;
@@ -35,7 +35,7 @@ internal sealed class SoundEmitter : Component
         voice.Pitch = isFlat ? 1 : 1 + _closingSpeed / SpeedOfSound;
     }
 
-    /// <summary>Forgets what has ended, and tells who waits for it.</summary>
+    /// <summary>Removes sounds that have ended, and notifies those who wait for it.</summary>
     public void Prune()
     {
         for (var i = Playing.Count - 1; i >= 0; i--)
@@ -43,7 +43,7 @@ internal sealed class SoundEmitter : Component
             if (!Playing[i].Voice.IsOver) continue;
             var ended = Playing[i];
             Playing.RemoveAt(i);
-            if (ended.OnEnd is not null) Announce(ended);
+            if (ended.OnEnd is not null) NotifyEnd(ended);
         }
     }
 
@@ -58,7 +58,7 @@ internal sealed class SoundEmitter : Component
     {
         Prune();
         if (Playing.Count == 0) return;
-        FollowDistance(AudioListener.Hear(Transform.Position).Distance);
+        UpdateClosingSpeed(AudioListener.Hear(Transform.Position).Distance);
         foreach (var playing in Playing)
         {
             Place(playing);
@@ -74,18 +74,18 @@ internal sealed class SoundEmitter : Component
         Playback.World.Events.Forget(this);
     }
 
-    private void Announce(PlayingSound ended)
+    private void NotifyEnd(PlayingSound ended)
     {
         if (!Playing.Exists(other => other.Id == ended.Id)) GameLoop.Run(() => ended.OnEnd!(ended.Id));
     }
 
-    private void FollowDistance(float distance)
+    private void UpdateClosingSpeed(float distance)
     {
         if (GameTime.Delta <= 0) return;
         var speed = _distance < 0 ? 0 : (_distance - distance) / GameTime.Delta;
         _distance = distance;
         if (Math.Abs(speed) > LargestClosingSpeed) return;
-        _closingSpeed += (speed - _closingSpeed) * Math.Min(1, GameTime.Delta * 8); // steps of a frame would be heard
+        _closingSpeed += (speed - _closingSpeed) * Math.Min(1, GameTime.Delta * 8); // smoothed, since steps between frames would be heard
     }
 }
 
@@ -98,7 +98,7 @@ internal sealed class PlayingSound(SoundSource source, Voice voice)
 
     public uint Id { get; set; }
 
-    /// <summary>The last event that asked for it.</summary>
+    /// <summary>Id of the last event that started the sound.</summary>
     public uint Event { get; set; }
     public Action<uint>? OnEnd { get; init; }
     public bool IsHeard => voice is { IsOver: false, IsStopping: false };

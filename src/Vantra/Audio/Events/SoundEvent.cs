@@ -1,6 +1,6 @@
 namespace Vantra.Audio;
 
-/// <summary>What is posted by name: a list of things to do with sounds.</summary>
+/// <summary>A list of actions on sounds, posted by name.</summary>
 public sealed class SoundEvent(string name, params SoundAction[] actions)
 {
     public string Name => name;
@@ -8,34 +8,34 @@ public sealed class SoundEvent(string name, params SoundAction[] actions)
     public IReadOnlyList<SoundAction> Actions => actions;
 }
 
-/// <summary>How far an action reaches.</summary>
+/// <summary>The objects on which an action has an effect.</summary>
 public enum SoundReach
 {
     Object,
 
-    /// <summary>The object and those beside it under the same parent: all of one car.</summary>
+    /// <summary>The object and its siblings, such as all parts of one car.</summary>
     Group,
     Everywhere,
 }
 
 public abstract class SoundAction
 {
-    /// <summary>All that it may start.</summary>
+    /// <summary>All sounds that the action may start.</summary>
     internal virtual IEnumerable<SoundSource> Sources => [];
 
     internal abstract void Run(SoundPost post);
 }
 
 /// <summary>Starts a sound on the object of the event.</summary>
-/// <param name="sound">What plays when no switch chooses another; none for nothing.</param>
+/// <param name="sound">Plays when no switch selects another; null for silence.</param>
 public sealed class Play(SoundSource? sound) : SoundAction
 {
-    /// <summary>A group of switches that chooses among <see cref="Variants"/>.</summary>
+    /// <summary>The group of switches that selects one of the <see cref="Variants"/>.</summary>
     public string? Switch { get; init; }
     public Dictionary<string, SoundSource> Variants { get; init; } = [];
     public float DelaySeconds { get; init; }
 
-    /// <summary>Name of a sound that keeps this one away while it plays anywhere.</summary>
+    /// <summary>Name of a sound that prevents this one while it plays anywhere.</summary>
     public string? Unless { get; init; }
 
     internal override IEnumerable<SoundSource> Sources => sound is null ? Variants.Values : Variants.Values.Prepend(sound);
@@ -49,7 +49,7 @@ public sealed class Play(SoundSource? sound) : SoundAction
     }
 }
 
-/// <summary>Ends what plays under the name of a sound.</summary>
+/// <summary>Stops the sounds with a name.</summary>
 public sealed class Stop(string sound, SoundReach reach, float fadeSeconds = 0) : SoundAction
 {
     internal override void Run(SoundPost post)
@@ -59,13 +59,13 @@ public sealed class Stop(string sound, SoundReach reach, float fadeSeconds = 0) 
     }
 }
 
-/// <summary>Sets a parameter on the event's object, or for all.</summary>
+/// <summary>Sets a parameter on the event's object, or globally.</summary>
 public sealed class SetParameter(string parameter, float value, bool isGlobal = false) : SoundAction
 {
     internal override void Run(SoundPost post) => SoundEvents.SetParameter(parameter, value, isGlobal ? null : post.Emitter.Object);
 }
 
-/// <summary>For what only the game's own sounds understand.</summary>
+/// <summary>Runs an action on the event's group, for what only the game's own sounds support.</summary>
 public sealed class Tell(Action<SoundGroup> action) : SoundAction
 {
     internal override void Run(SoundPost post) => action(post.Emitter.Group);

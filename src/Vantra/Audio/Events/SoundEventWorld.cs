@@ -1,6 +1,6 @@
 namespace Vantra.Audio;
 
-/// <summary>The loaded banks and all that their events have set going.</summary>
+/// <summary>The loaded banks, and the objects on which sounds play.</summary>
 internal sealed class SoundEventWorld
 {
     private readonly Dictionary<string, (SoundBankContent Content, int Uses)> _banks = [];

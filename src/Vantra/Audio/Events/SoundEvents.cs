@@ -1,15 +1,15 @@
 namespace Vantra.Audio;
 
 /// <summary>
-/// How the game makes sounds: it posts events by name on objects, and sets switches, states and parameters. What is
-/// missing, be it a bank, an event or the device, is silence and never an error.
+/// How the game plays sounds: it posts events by name on objects, and sets switches, states and parameters. Whatever is missing
+/// (a bank, an event, the device) results in silence, never in an error.
 /// </summary>
 public static class SoundEvents
 {
-    /// <summary>Names a playing sound and the event that asked for it.</summary>
+    /// <summary>Identifies a playing sound and the event that started it.</summary>
     public readonly record struct Playing(uint PlayingId, uint EventId);
 
-    /// <summary>The same for a name in every run.</summary>
+    /// <summary>Returns the id of a name. It is the same in every run.</summary>
     public static uint IdOf(string name)
     {
         var id = 2166136261;
@@ -17,11 +17,11 @@ public static class SoundEvents
         return id;
     }
 
-    /// <summary>Whether a loaded bank has it.</summary>
+    /// <summary>Whether a loaded bank has an event of that name.</summary>
     public static bool Exists(string? name) => World.Find(name) is not null;
 
-    /// <param name="onEnd">Called with the playing id when all that the event started is over.</param>
-    /// <returns>The playing id; 0 when nothing sounds.</returns>
+    /// <param name="onEnd">Called with the playing id when all sounds that the event started have ended.</param>
+    /// <returns>The playing id; 0 when nothing plays.</returns>
     public static uint Post(string? name, SceneObject? emitter, Action<uint>? onEnd = null)
     {
         if (Playback.Mixer is not { } mixer || World.Find(name) is not { } sound || !emitter.Exists()) return 0;
@@ -37,7 +37,7 @@ public static class SoundEvents
         return post.PlayingId;
     }
 
-    /// <summary>Ends what an event set going on this object.</summary>
+    /// <summary>Stops the sounds that an event has started on this object.</summary>
     public static void Stop(string? name, SceneObject? emitter, float fadeSeconds = 0)
     {
         if (name is null || !emitter.Exists() || emitter.Get<SoundEmitter>() is not { } sounding) return;
@@ -62,17 +62,17 @@ public static class SoundEvents
         if (Playback.Mixer is not null && emitter.Exists()) SoundEmitter.Of(emitter).Switches[group] = value;
     }
 
-    /// <summary>Acts on all that sounds and will sound.</summary>
+    /// <summary>Sets a global state, for current and later sounds.</summary>
     public static void SetState(string group, string value)
     {
         if (World.FindState(group, value) is { } state) SetParameter(state.Parameter, state.ParameterValue);
     }
 
     /// <summary>
-    /// Holds from the first sample when it is set before the post. The nearest value wins: the object's own, then one of
-    /// the objects beside it, then the global one.
+    /// Sets a parameter. If it is set before an event is posted, it applies from the first sample. The nearest value wins: the
+    /// object's own, then that of a sibling, then the global one.
     /// </summary>
-    /// <param name="emitter">None sets the global value.</param>
+    /// <param name="emitter">Null sets the global value.</param>
     public static void SetParameter(string? parameter, float value, SceneObject? emitter = null)
     {
         if (parameter is null) return;

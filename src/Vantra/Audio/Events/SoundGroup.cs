@@ -1,25 +1,25 @@
 namespace Vantra.Audio;
 
-/// <summary>The emitters under one parent: they hear each other's parameters, and their signals may share objects.</summary>
+/// <summary>The emitters under one parent: they share their parameters, and their signals may share objects.</summary>
 public sealed class SoundGroup
 {
     private readonly Dictionary<Type, object> _shared = [];
 
-    /// <summary>The player sits inside: nothing of the group has a distance or a side.</summary>
+    /// <summary>Whether the player sits inside: the sounds of the group then have no distance or side.</summary>
     public bool IsOwn { get; set; }
 
     internal List<SoundEmitter> Emitters { get; } = [];
 
-    /// <summary>The one object of a type for all signals of the group, such as what one of them passes to another.</summary>
+    /// <summary>Returns the group's only object of a type, by which its signals can exchange data.</summary>
     public T Shared<T>() where T : class, new()
     {
         if (_shared.TryGetValue(typeof(T), out var found)) return (T)found;
-        var made = new T();
-        _shared.Add(typeof(T), made);
-        return made;
+        var instance = new T();
+        _shared.Add(typeof(T), instance);
+        return instance;
     }
 
-    /// <summary>Whether one of its objects has a value of its own.</summary>
+    /// <summary>Whether one of the objects has its own value for a parameter.</summary>
     internal bool Knows(string parameter)
     {
         foreach (var emitter in Emitters)
@@ -33,7 +33,7 @@ public sealed class SoundGroup
             if (emitter == from || !emitter.Parameters.ContainsKey(parameter)) emitter.Tell(parameter, value);
     }
 
-    /// <summary>What an emitter that starts to sound has to know: the nearest value wins.</summary>
+    /// <summary>Sets all parameters on a signal that starts to play. The nearest value is set last, and wins.</summary>
     internal void TellAll(Signal signal, SoundEmitter emitter, Dictionary<string, float> globals)
     {
         foreach (var (parameter, value) in globals) signal.Set(parameter, value);

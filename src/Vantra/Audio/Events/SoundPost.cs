@@ -1,11 +1,11 @@
 namespace Vantra.Audio;
 
-/// <summary>One posting of an event, while its actions run.</summary>
+/// <summary>The context in which the actions of a posted event run.</summary>
 internal sealed class SoundPost(SoundEventWorld world, Mixer mixer, SoundEvent sound, SoundEmitter emitter, Action<uint>? onEnd)
 {
     public SoundEmitter Emitter => emitter;
 
-    /// <summary>0 until something sounds.</summary>
+    /// <summary>0 until a sound was started.</summary>
     public uint PlayingId { get; private set; }
 
     public IEnumerable<PlayingSound> Within(SoundReach reach) => (reach switch

@@ -1,8 +1,8 @@
 namespace Vantra.Audio;
 
 /// <summary>A value that moves towards its target by the same step in every block, so that no change is heard as a click.</summary>
-/// <param name="value">Where it stands.</param>
-/// <param name="seconds">From 0 to 1.</param>
+/// <param name="value">The initial value.</param>
+/// <param name="seconds">Time to move from 0 to 1.</param>
 public struct Glide(float value, float seconds)
 {
     private readonly float _step = Mixer.BlockSeconds / seconds;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantra.Audio;
 
-/// <summary>The buses of a game and how they become what is heard. This one adds them up.</summary>
+/// <summary>The buses of a game, and how they are mixed to what is heard. This class adds them up.</summary>
 public class Mixdown
 {
     private readonly List<MixBus> _buses = [];
@@ -15,14 +15,14 @@ public class Mixdown
 
     public MixBus Music { get; }
 
-    /// <summary>Everything that is not music, and whatever names no bus of its own.</summary>
+    /// <summary>For everything that is not music, and for sounds that name no bus.</summary>
     public MixBus Effects { get; }
 
     public ReadOnlySpan<MixBus> Buses => CollectionsMarshal.AsSpan(_buses);
 
     public MixBus Find(string? name) => _buses.Find(bus => bus.Name == name) ?? Effects;
 
-    /// <summary>A global parameter changed. Called on the game's thread.</summary>
+    /// <summary>Called on the game's thread when a global parameter has changed.</summary>
     protected internal virtual void Set(string parameter, float value) { }
 
     /// <summary>Called on the audio thread with the voices of this block in the buses.</summary>

@@ -3,14 +3,14 @@ using System.Runtime.CompilerServices;
 namespace Vantra.Audio;
 
 /// <summary>
-/// Adds up all that sounds, in blocks of <see cref="BlockLength"/> samples. Voices come in from the game's thread;
-/// <see cref="Render"/> belongs to one other thread, or to a test or tool that wants the samples themselves.
+/// Mixes all voices in blocks of <see cref="BlockLength"/> samples. The game's thread adds voices; <see cref="Render"/> belongs
+/// to one other thread, or to a test or tool that needs the samples.
 /// </summary>
 public sealed class Mixer(Mixdown mixdown)
 {
     public const int SampleRate = 48000;
 
-    /// <summary>Short enough that a change is heard at once, long enough that its cost does not count.</summary>
+    /// <summary>Short enough that a change is heard at once, long enough that the overhead is negligible.</summary>
     public const int BlockLength = 64;
     public const float BlockSeconds = (float)BlockLength / SampleRate;
 
@@ -26,13 +26,13 @@ public sealed class Mixer(Mixdown mixdown)
 
     public Mixdown Mixdown => mixdown;
 
-    /// <summary>Voices of the last block.</summary>
+    /// <summary>Number of voices in the last block.</summary>
     public int VoiceCount => _count;
 
     /// <summary>Called after each block, while the buses still hold their parts of it.</summary>
     internal Action? Mixed { get; set; }
 
-    /// <summary>The voice is heard from the next block on. Too many at once: the latest is dropped.</summary>
+    /// <summary>Plays a voice from the next block on. If too many are added at once, the latest is dropped.</summary>
     public void Play(Voice voice)
     {
         if (_written - _taken == _incoming.Length)
@@ -45,7 +45,7 @@ public sealed class Mixer(Mixdown mixdown)
         _written++;
     }
 
-    /// <summary>Fills the buffer with left and right samples in turn.</summary>
+    /// <summary>Fills the buffer with alternating left and right samples.</summary>
     public void Render(Span<float> interleaved)
     {
         for (var i = 0; i < interleaved.Length; i += 2)
@@ -60,7 +60,7 @@ public sealed class Mixer(Mixdown mixdown)
         }
     }
 
-    /// <summary>A type makes its tables at its first use, which must not be on the audio thread.</summary>
+    /// <summary>Runs a type's static constructor, which may build tables and must therefore not run on the audio thread.</summary>
     private static void Prepare(Type type) => RuntimeHelpers.RunClassConstructor(type.TypeHandle);
 
     private void RenderBlock()
@@ -77,7 +77,7 @@ public sealed class Mixer(Mixdown mixdown)
             }
             catch (Exception e)
             {
-                // Nobody above would catch it: the system's own thread calls this.
+                // The system's own thread calls this, and would not catch the exception.
                 voice.IsOver = true;
                 Log.Error(e);
             }

@@ -1,8 +1,8 @@
 namespace Vantra.Audio;
 
 /// <summary>
-/// What a voice plays. It is made on the game's thread and rendered on the audio thread, where it must neither allocate
-/// nor wait; values pass from one to the other through plain fields.
+/// Generates the samples of a voice. A signal is created on the game's thread and rendered on the audio thread, where it must
+/// neither allocate nor wait; values pass between the threads through plain fields.
 /// </summary>
 public abstract class Signal
 {
@@ -10,7 +10,7 @@ public abstract class Signal
     /// <returns>False when these were the last.</returns>
     public abstract bool Render(Span<float> left, Span<float> right);
 
-    /// <summary>Goes on by a block that nobody hears.</summary>
+    /// <summary>Advances by a block that is not heard.</summary>
     /// <returns>False when it has ended.</returns>
     public virtual bool Skip() => true;
 
@@ -18,9 +18,9 @@ public abstract class Signal
     public virtual void Set(string parameter, float value) { }
 
     /// <summary>
-    /// Called on the game's thread before the first block and once a frame: here a signal prepares what it will need, on
-    /// another thread where that takes long.
+    /// Called on the game's thread before the first block and once a frame, so that a signal can prepare what it will need, on
+    /// another thread if that takes long.
     /// </summary>
-    /// <param name="isLive">False when samples are made faster than they are heard: then all must be ready on return.</param>
+    /// <param name="isLive">False when samples are rendered faster than they are heard: then everything must be ready on return.</param>
     public virtual void Tend(bool isLive) { }
 }

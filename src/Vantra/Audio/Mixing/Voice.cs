@@ -1,15 +1,15 @@
 namespace Vantra.Audio;
 
 /// <summary>
-/// A signal on its way to a bus. The game's thread may set everything at any time; changes take a block to arrive.
-/// A voice that is over is never heard again.
+/// Plays a signal on a bus. The game's thread may set every property at any time; changes take effect within a block. A voice
+/// that is over cannot be played again.
 /// </summary>
 public sealed class Voice(Signal signal, MixBus bus)
 {
-    /// <summary>The cubic between two samples looks at one before and one after them.</summary>
+    /// <summary>Samples kept from the previous block: cubic interpolation needs one before and one after the two that it connects.</summary>
     private const int History = 3;
 
-    /// <summary>Shorter ones are heard as a click.</summary>
+    /// <summary>Shorter fades are heard as a click.</summary>
     private const float ShortestFade = .03f;
 
     private readonly float[] _left = new float[History + Mixer.BlockLength], _right = new float[History + Mixer.BlockLength];
@@ -29,20 +29,20 @@ public sealed class Voice(Signal signal, MixBus bus)
     /// <summary>Above 0; 2 is an octave up and twice as fast.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>Keeps what lies below so many hertz; 0 keeps all.</summary>
+    /// <summary>Frequency of the low-pass filter in hertz; 0 for no filter.</summary>
     public float Cutoff { get; set; }
 
-    /// <summary>Sounds no more, and never will.</summary>
+    /// <summary>Whether the voice has ended for good.</summary>
     public bool IsOver { get; internal set; }
     public bool IsStopping { get; private set; }
 
-    /// <summary>Before the voice is played.</summary>
+    /// <summary>Fades the voice in. Must be called before it is played.</summary>
     public void FadeIn(float seconds) => (_fade, _fadeStep) = (0, 1 / (Math.Max(seconds, ShortestFade) * Mixer.SampleRate));
 
-    /// <summary>Before the voice is played.</summary>
+    /// <summary>Delays the voice. Must be called before it is played.</summary>
     public void Delay(float seconds) => _delay = (int)(Math.Max(seconds, 0) * Mixer.SampleRate) / Mixer.BlockLength;
 
-    /// <summary>Fades evenly to silence; also "at once" takes as long as it must to be free of clicks.</summary>
+    /// <summary>Fades linearly to silence. Even 0 seconds take as long as is necessary to avoid a click.</summary>
     public void Stop(float seconds = 0)
     {
         IsStopping = true;
@@ -70,7 +70,7 @@ public sealed class Voice(Signal signal, MixBus bus)
         if (!goesOn || _fade == 0 && _fadeTarget == 0) IsOver = true;
     }
 
-    /// <summary>Runs through the signal at the wanted pitch, which glides over the block.</summary>
+    /// <summary>Reads the signal at the current pitch, which changes gradually over the block.</summary>
     private bool Read(Span<float> left, Span<float> right)
     {
         var target = Math.Clamp(Pitch * bus.GlidingRate, .01f, 8);
@@ -85,7 +85,7 @@ public sealed class Voice(Signal signal, MixBus bus)
             }
             var index = (int)_position;
             var share = (float)(_position - index);
-            (left[i], right[i]) = (Between(_left, index, share), Between(_right, index, share));
+            (left[i], right[i]) = (Interpolate(_left, index, share), Interpolate(_right, index, share));
             _rate += step;
             _position += _rate;
         }
@@ -103,7 +103,7 @@ public sealed class Voice(Signal signal, MixBus bus)
         _position -= Mixer.BlockLength;
     }
 
-    private static float Between(float[] samples, int index, float share)
+    private static float Interpolate(float[] samples, int index, float share)
     {
         float a = samples[index], b = samples[index + 1], c = samples[index + 2], d = samples[index + 3];
         if (share == 0) return b;

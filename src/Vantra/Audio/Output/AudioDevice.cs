@@ -13,13 +13,13 @@ internal sealed unsafe class AudioDevice : IDisposable
     private readonly SDL_AudioStream* _stream;
     private GCHandle _self;
 
-    /// <exception cref="InvalidOperationException">The machine has no device that plays.</exception>
+    /// <exception cref="InvalidOperationException">The machine has no playback device.</exception>
     public AudioDevice(Mixer mixer)
     {
         _mixer = mixer;
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) throw new InvalidOperationException(SDL_GetError());
         _self = GCHandle.Alloc(this);
-        // 21 ms: late enough to outlast a pause of the collector, early enough for a press to be felt.
+        // 21 ms: long enough to bridge a pause for garbage collection, short enough for a key press to be heard at once.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.SampleRate };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Supply, GCHandle.ToIntPtr(_self));
@@ -33,7 +33,7 @@ internal sealed unsafe class AudioDevice : IDisposable
 
     public void Dispose()
     {
-        // Returns when no call for samples runs any more.
+        // Returns when no callback runs any more.
         if (_stream != null) SDL_DestroyAudioStream(_stream);
         if (_self.IsAllocated) _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);

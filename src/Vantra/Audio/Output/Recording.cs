@@ -1,7 +1,7 @@
 namespace Vantra.Audio;
 
 /// <summary>
-/// The sound of a game that runs without a device, frame by frame and as fast as it can:
+/// Records the sound of a game without a device, frame by frame and as fast as possible:
 /// <code>
 /// using var loop = new GameLoop();
 /// var recording = new Recording(loop, new Mixdown());
@@ -14,7 +14,7 @@ public sealed class Recording
     private readonly List<float> _samples = [];
     private double _missing;
 
-    /// <summary>The game must not have begun to sound yet.</summary>
+    /// <summary>Must be created before the game plays its first sound.</summary>
     public Recording(GameLoop loop, Mixdown mixdown)
     {
         _loop = loop;
@@ -24,17 +24,20 @@ public sealed class Recording
 
     public Mixer Mixer { get; }
 
-    /// <summary>Left and right in turn.</summary>
+    /// <summary>Alternating left and right samples.</summary>
     public IReadOnlyList<float> Samples => _samples;
 
-    /// <summary>Both sides together.</summary>
+    /// <summary>The average of both sides.</summary>
     public float[] Middle => [.. Enumerable.Range(0, _samples.Count / 2).Select(i => .5f * (_samples[2 * i] + _samples[2 * i + 1]))];
 
-    /// <summary>By the mixer and its voices. On a device they run where the collector must not come.</summary>
+    /// <summary>
+    /// Bytes allocated by the mixer and its voices. On a device they run on the audio thread, where garbage
+    /// collection must not interfere.
+    /// </summary>
     public long AllocatedBytes { get; private set; }
     public double Seconds => (double)_samples.Count / 2 / Mixer.SampleRate;
 
-    /// <summary>One frame of the game, and the sound of as long.</summary>
+    /// <summary>Runs one frame of the game, and records its sound.</summary>
     public void Step(double seconds)
     {
         _loop.Step(seconds, draws: false);
@@ -52,7 +55,7 @@ public sealed class Recording
         for (var time = 0.0; time < seconds - 1e-6; time += 1 / 60.0) Step(1 / 60.0);
     }
 
-    /// <summary>What one bus adds to the mix from now on, both sides together; as long as the recording.</summary>
+    /// <summary>Records what one bus adds to the mix from now on, as the average of both sides. The list grows with the recording.</summary>
     public IReadOnlyList<float> Listen(string bus)
     {
         const int UsualSeconds = 120; // longer ones make the list grow, which counts as allocated

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantra.Audio;
 
-/// <summary>Writes stereo sound at the mixer's rate into a file that every player opens.</summary>
+/// <summary>Writes stereo sound at the mixer's rate into a file that every media player opens.</summary>
 public sealed class WavFile : IDisposable
 {
     private const int HeaderBytes = 44, Channels = 2, BytesPerSample = 2;
@@ -16,7 +16,7 @@ public sealed class WavFile : IDisposable
         _file.Write(Header(0)); // its lengths are known at the end
     }
 
-    /// <param name="interleaved">Left and right in turn.</param>
+    /// <param name="interleaved">Alternating left and right samples.</param>
     public void Write(ReadOnlySpan<float> interleaved)
     {
         var samples = new short[interleaved.Length];

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Vantra.Audio;
 
-/// <summary>Remembers the latest samples.</summary>
-/// <param name="longest">Of the delays that will be read, in samples.</param>
+/// <summary>Keeps the latest samples.</summary>
+/// <param name="longest">The longest delay that will be read, in samples.</param>
 public sealed class DelayLine(int longest)
 {
     private readonly float[] _samples = new float[BitOperations.RoundUpToPowerOf2((uint)longest + 2)];
@@ -12,7 +12,7 @@ public sealed class DelayLine(int longest)
     /// <param name="delay">1 is the sample written last.</param>
     public float Read(int delay) => _samples[(_next - delay) & (_samples.Length - 1)];
 
-    /// <summary>Between two samples.</summary>
+    /// <summary>Interpolates between two samples.</summary>
     public float Read(float delay)
     {
         var whole = (int)delay;

@@ -1,12 +1,12 @@
 namespace Vantra.Audio;
 
-/// <summary>Wanders smoothly between random targets: gusts, moods, distance. Filtered noise is far too weak for that.</summary>
-/// <param name="seconds">From one target to the next, on average.</param>
+/// <summary>Moves smoothly between random targets, for gusts, moods or distance. Filtered noise varies far too little for that.</summary>
+/// <param name="seconds">Average time from one target to the next.</param>
 public struct Drift(float low, float high, float seconds)
 {
     private float _from = (low + high) / 2, _to = (low + high) / 2, _share = 1, _step;
 
-    /// <param name="samples">How many have passed since the last call.</param>
+    /// <param name="samples">Number of samples since the last call.</param>
     public float Next(ref WhiteNoise chance, int samples = 1)
     {
         _share += _step * samples;

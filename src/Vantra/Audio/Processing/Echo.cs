@@ -1,17 +1,17 @@
 namespace Vantra.Audio;
 
-/// <summary>A place as its echoes describe it. Delays are in samples.</summary>
-/// <param name="Early">The first two walls, and how much they give back.</param>
-/// <param name="Lines">What rings on between all walls: four lengths without a common divisor.</param>
+/// <summary>A place, described by its echoes. Delays are in samples.</summary>
+/// <param name="Early">The first two reflections, and their strength.</param>
+/// <param name="Lines">Delays of the later reflections between all walls: four lengths without a common divisor.</param>
 public sealed record EchoRoom((int Delay, float Gain)[] Early, float EarlyCutoff, int[] Lines, float Cutoff, float Feedback);
 
-/// <summary>Two early reflections, and four lines that feed each other.</summary>
+/// <summary>Two early reflections, and four delay lines that feed each other.</summary>
 public sealed class Echo
 {
     private readonly EchoRoom _room;
     private readonly DelayLine _send;
     private readonly DelayLine[] _lines;
-    private readonly OnePole[] _tops;
+    private readonly OnePole[] _filters;
     private OnePole _early1, _early2;
 
     public Echo(EchoRoom room)
@@ -19,7 +19,7 @@ public sealed class Echo
         _room = room;
         _send = new(room.Early.Max(tap => tap.Delay));
         _lines = [.. room.Lines.Select(length => new DelayLine(length))];
-        _tops = [.. room.Lines.Select(_ => new OnePole(room.Cutoff))];
+        _filters = [.. room.Lines.Select(_ => new OnePole(room.Cutoff))];
         (_early1, _early2) = (new(room.EarlyCutoff), new(room.EarlyCutoff));
     }
 
@@ -37,10 +37,10 @@ public sealed class Echo
         _lines[2].Write(first + feedback * (c - half));
         _lines[3].Write(second + feedback * (d - half));
 
-        // Width that vanishes when both sides are added.
+        // Stereo width, which cancels out when both sides are added.
         var side = .5f * (a - b + c - d);
         return (first + second + half + side, first + second + half - side);
     }
 
-    private float Line(int index) => _tops[index].Low(_lines[index].Read(_room.Lines[index]));
+    private float Line(int index) => _filters[index].Low(_lines[index].Read(_room.Lines[index]));
 }

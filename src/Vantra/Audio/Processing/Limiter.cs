@@ -1,6 +1,6 @@
 namespace Vantra.Audio;
 
-/// <summary>Keeps the loudest moments below full scale: it looks ahead, and gives way slowly enough not to be heard.</summary>
+/// <summary>Keeps peaks below full scale. It looks ahead, and changes the volume slowly enough not to be heard.</summary>
 public sealed class Limiter
 {
     private const int Ahead = 96;
@@ -17,7 +17,7 @@ public sealed class Limiter
             _left.Write(left[i]);
             _right.Write(right[i]);
             var wanted = Math.Min(1, Ceiling / Math.Max(Math.Abs(left[i]), Math.Abs(right[i])));
-            // A peak counts until it has come out at the other end.
+            // A peak counts until it has left the delay line.
             if (wanted <= _wanted) (_wanted, _hold) = (wanted, Ahead);
             else if (--_hold <= 0) _wanted = wanted;
             _gain += (_wanted - _gain) * (_wanted < _gain ? Fall : Rise);

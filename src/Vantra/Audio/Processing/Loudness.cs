@@ -1,12 +1,12 @@
 namespace Vantra.Audio;
 
-/// <summary>How loud a sound is to the ear, in LUFS. Its peaks say nothing about that.</summary>
+/// <summary>Perceived loudness of a sound, in LUFS, which its peaks do not show.</summary>
 public static class Loudness
 {
-    /// <summary>Of the whole.</summary>
+    /// <summary>Returns the loudness of a whole sound.</summary>
     public static float Of(ReadOnlySpan<float> samples) => ToUnits(Power(samples, samples.Length));
 
-    /// <summary>Of the loudest tenth of a second: short sounds are judged by it.</summary>
+    /// <summary>Returns the loudness of the loudest tenth of a second, by which short sounds are compared.</summary>
     public static float OfLoudestMoment(ReadOnlySpan<float> samples) => ToUnits(Power(samples, Mixer.SampleRate / 10));
 
     /// <summary>Scales a short sound to a loudness.</summary>
@@ -17,10 +17,10 @@ public static class Loudness
         foreach (ref var sample in samples) sample *= gain;
     }
 
-    /// <summary>What the small loudspeakers of a laptop or a telephone leave of a sound.</summary>
+    /// <summary>Returns a sound as the small loudspeakers of a laptop or telephone play it.</summary>
     public static float[] WithoutBass(ReadOnlySpan<float> samples)
     {
-        // Together they fall by 24 dB an octave and do not ring.
+        // Together these filters fall by 24 dB per octave and do not ring.
         Resonator first = new(220, .54f), second = new(220, 1.31f);
         var rest = new float[samples.Length];
         for (var i = 0; i < rest.Length; i++) rest[i] = second.High(first.High(samples[i]));
@@ -29,7 +29,10 @@ public static class Loudness
 
     private static float ToUnits(double power) => (float)(-.691 + 10 * Math.Log10(power));
 
-    /// <summary>The largest mean power of any window, through the ear's weighting: a shelf for the head, and fewer lows.</summary>
+    /// <summary>
+    /// Returns the largest mean power of any window, weighted as the ear does: a high shelf for the
+    /// head, and fewer low frequencies.
+    /// </summary>
     private static double Power(ReadOnlySpan<float> samples, int window)
     {
         Biquad head = new(1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, .73248077421585);

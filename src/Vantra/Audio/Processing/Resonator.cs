@@ -1,11 +1,11 @@
 namespace Vantra.Audio;
 
-/// <summary>A filter of 12 dB an octave that can ring, and stays stable while it is being tuned.</summary>
+/// <summary>A filter of 12 dB per octave that can resonate, and stays stable while it is being tuned.</summary>
 public struct Resonator
 {
     private float _a, _b, _tan, _damping, _scale;
 
-    /// <param name="quality">Above .7 it rings.</param>
+    /// <param name="quality">Above .7 it resonates.</param>
     public Resonator(float hertz, float quality) => Tune(hertz, quality);
 
     public void Tune(float hertz, float quality)
@@ -21,7 +21,7 @@ public struct Resonator
         return low;
     }
 
-    /// <summary>What lies around the frequency, there at full strength.</summary>
+    /// <summary>Returns what lies around the frequency, where it has full strength.</summary>
     public float Band(float x)
     {
         Step(x, out _, out var band);

@@ -1,10 +1,10 @@
 namespace Vantra.Audio;
 
-/// <summary>A rising ramp whose jump is rounded over two samples, so that it does not ring with false tones.</summary>
+/// <summary>A sawtooth wave. Its jump is rounded over two samples to prevent aliasing.</summary>
 public static class Saw
 {
-    /// <param name="phase">Of the tone, 0 to 1; moved on by the step.</param>
-    /// <param name="step">Turns a sample.</param>
+    /// <param name="phase">Phase of the tone, 0 to 1; the step is added to it.</param>
+    /// <param name="step">Periods per sample.</param>
     public static float Next(ref float phase, float step)
     {
         phase += step;

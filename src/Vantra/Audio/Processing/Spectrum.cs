@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantra.Audio;
 
-/// <summary>Power by frequency of a moment of sound, for tools and tests that judge what they cannot hear.</summary>
+/// <summary>Power by frequency in a short part of a sound, for tools and tests.</summary>
 public sealed class Spectrum
 {
     private readonly double[] _power;
 
-    /// <param name="start">First sample of the moment.</param>
+    /// <param name="start">First sample of the part.</param>
     /// <param name="length">A power of two.</param>
     public Spectrum(ReadOnlySpan<float> samples, int start = 0, int length = 16384)
     {
@@ -18,7 +18,7 @@ public sealed class Spectrum
         Step = (double)Mixer.SampleRate / length;
     }
 
-    /// <summary>Hertz from one value to the next.</summary>
+    /// <summary>Hertz between two values.</summary>
     public double Step { get; }
 
     public double Power(double from, double to)
@@ -30,7 +30,7 @@ public sealed class Spectrum
 
     public double Around(double hertz, double width = 2) => Power(hertz - width * Step, hertz + width * Step);
 
-    /// <summary>The frequency with as much power above it as below.</summary>
+    /// <summary>Returns the mean frequency, weighted by power.</summary>
     public double Centroid(double from, double to)
     {
         double sum = 0, weighted = 0;

@@ -1,6 +1,6 @@
 namespace Vantra.Audio;
 
-/// <summary>White noise: the same for the same seed, cheap enough for every sample.</summary>
+/// <summary>White noise: deterministic for a seed, and cheap enough for every sample.</summary>
 public struct WhiteNoise(uint seed)
 {
     private uint _state = seed * 2654435769u | 1;
@@ -19,6 +19,6 @@ public struct WhiteNoise(uint seed)
     public float Between(float a, float b) => a + (b - a) * Share();
     public int Below(int bound) => Math.Min((int)(Share() * bound), bound - 1);
 
-    /// <summary>Most often near 0, within -3 to 3.</summary>
+    /// <summary>Roughly normally distributed around 0, within -3 to 3.</summary>
     public float Bell() => Next() + Next() + Next();
 }
