@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace Vantra.Gui;
 
-/// <summary>What a call for one control, or for a group of them, has asked for, and the place that it got.</summary>
+/// <summary>The size that a control, or a group of them, has requested, and the place that it got.</summary>
 internal class GuiEntry
 {
     public SKSize Size;
@@ -16,8 +16,8 @@ internal class GuiEntry
 }
 
 /// <summary>
-/// Controls in a row or a column. The calls that make them run twice a frame: first they say how much room they need, then they draw
-/// in it, in the same order.
+/// Controls in a row or a column. The calls that create them run twice a frame, in the same order: first to
+/// measure them, then to draw them.
 /// </summary>
 internal sealed class GuiGroup(bool isRow, Padding padding = default) : GuiEntry
 {
@@ -28,17 +28,17 @@ internal sealed class GuiGroup(bool isRow, Padding padding = default) : GuiEntry
 
     public void Add(GuiEntry entry) => _entries.Add(entry);
 
-    /// <summary>Null where the second run asks for something that the first did not: a press has changed what is shown.</summary>
+    /// <summary>Returns null when the second run asks for something else than the first, because a press has changed what is shown.</summary>
     public T? Next<T>() where T : GuiEntry => _next < _entries.Count && _entries[_next++] is T entry ? entry : null;
 
-    /// <summary>All its entries are known: it asks for what they need together.</summary>
+    /// <summary>Computes the size of the group once all its entries are known.</summary>
     public void Settle()
     {
         (Size, StretchesHeight) = (Measure(), _entries.Exists(static entry => entry.StretchesHeight));
         foreach (var option in Options) option.Apply(this);
     }
 
-    /// <summary>What its content needs.</summary>
+    /// <summary>Returns the size that the content needs.</summary>
     public SKSize Measure()
     {
         float along = 0, across = 0;
@@ -57,8 +57,8 @@ internal sealed class GuiGroup(bool isRow, Padding padding = default) : GuiEntry
         Place = place;
         var needed = Measure();
         var inner = new SKRect(place.Left + padding.Left, place.Top + padding.Top, place.Right - padding.Right, place.Bottom - padding.Bottom);
-        var rest = MathF.Max(0, Along(place.Size) - Along(needed));
-        var takers = _entries.Count(Stretches);
+        var free = MathF.Max(0, Along(place.Size) - Along(needed));
+        var stretching = _entries.Count(Stretches);
         var at = isRow ? inner.Left : inner.Top;
         for (var i = 0; i < _entries.Count; i++)
         {
@@ -66,8 +66,8 @@ internal sealed class GuiGroup(bool isRow, Padding padding = default) : GuiEntry
             var length = Along(entry.Size);
             if (Stretches(entry))
             {
-                var more = MathF.Min(rest / takers--, Along(entry.Most) - length);
-                (length, rest) = (length + more, rest - more);
+                var growth = MathF.Min(free / stretching--, Along(entry.Most) - length);
+                (length, free) = (length + growth, free - growth);
             }
             at += Gap(i);
             if (isRow)
@@ -90,7 +90,7 @@ internal sealed class GuiGroup(bool isRow, Padding padding = default) : GuiEntry
     private float Along(SKSize size) => isRow ? size.Width : size.Height;
     private float After(GuiEntry entry) => isRow ? entry.Margin.Right : entry.Margin.Bottom;
 
-    /// <summary>Before an entry.</summary>
+    /// <summary>Returns the space before an entry.</summary>
     private float Gap(int index)
     {
         var own = isRow ? _entries[index].Margin.Left : _entries[index].Margin.Top;
@@ -98,13 +98,13 @@ internal sealed class GuiGroup(bool isRow, Padding padding = default) : GuiEntry
     }
 }
 
-/// <summary>The frame around a content that may be larger.</summary>
+/// <summary>The frame around content that may be larger.</summary>
 internal sealed class GuiScroll : GuiEntry
 {
     public GuiGroup Content { get; } = new(isRow: false);
 }
 
-/// <summary>What a caller wants of a control's size, whatever its style says.</summary>
+/// <summary>The size that a caller wants for a control, regardless of its style.</summary>
 public readonly record struct GuiOption(float? Width = null, float? MinWidth = null, float? MaxWidth = null, float? Height = null)
 {
     internal void Apply(GuiEntry entry)

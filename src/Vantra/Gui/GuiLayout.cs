@@ -4,29 +4,30 @@ using SkiaSharp;
 namespace Vantra.Gui;
 
 /// <summary>
-/// The controls of tools. A call draws one and tells what was done with it, so a window is plain code that runs in each frame:
+/// The controls of developer tools, in immediate mode: a call draws a control and returns what the user did with it, so a
+/// window is plain code that runs in each frame:
 /// <code>if (GuiLayout.Button("Win")) Win();</code>
 /// </summary>
 public static class GuiLayout
 {
     public static GuiSkin Skin { get => Pass.Skin; set => Pass.Skin = value; }
 
-    /// <summary>Multiplied into all that follows.</summary>
+    /// <summary>Multiplied into the colours of all controls that follow.</summary>
     public static Color Color { get => Pass.Color; set => Pass.Color = value; }
     public static Color BackgroundColor { get => Pass.BackgroundColor; set => Pass.BackgroundColor = value; }
 
-    /// <summary>What follows can be used.</summary>
+    /// <summary>Whether the controls that follow can be used.</summary>
     public static bool Enabled { get => Pass.IsEnabled; set => Pass.IsEnabled = value; }
 
     private static GuiPass Pass => GuiPass.Current;
 
     /// <param name="place">Pixels from the upper left.</param>
-    /// <param name="content">Gets the id. It runs twice a frame, and must ask for the same controls each time.</param>
-    /// <returns>Where the window stands next: the player may have dragged it.</returns>
+    /// <param name="content">Called with the id, twice a frame. It must create the same controls each time.</param>
+    /// <returns>The place of the window in the next frame, since the user may have dragged it.</returns>
     public static SKRect Window(int id, SKRect place, Action<int> content, string title = "", GuiStyle? style = null) =>
         Pass.DrawWindow(id, place, content, title, style ?? Skin.Window);
 
-    /// <summary>The window can be moved wherever none of the controls before this call lies.</summary>
+    /// <summary>Lets the user drag the window by every part that is not covered by one of the controls before this call.</summary>
     public static void DragWindow()
     {
         var pass = Pass;
@@ -95,14 +96,14 @@ public static class GuiLayout
             ? Slide(place, value, from, to, thumb.FixedWidth, isUpright: false, track, thumb) : value;
     }
 
-    /// <summary>Side by side until the scope ends.</summary>
+    /// <summary>Places controls side by side until the scope ends.</summary>
     public static Scope Horizontal(params ReadOnlySpan<GuiOption> options) => Begin(new GuiGroup(isRow: true) { StretchesWidth = true }, options);
 
-    /// <summary>One below the other until the scope ends.</summary>
+    /// <summary>Places controls one below the other until the scope ends.</summary>
     public static Scope Vertical(params ReadOnlySpan<GuiOption> options) => Begin(new GuiGroup(isRow: false) { StretchesWidth = true }, options);
 
-    /// <summary>Shows a part of what is drawn until the scope ends.</summary>
-    /// <param name="position">Pixels of the content that lie before the shown part.</param>
+    /// <summary>Shows a part of the controls that follow, until the scope ends.</summary>
+    /// <param name="position">Pixels of the content before the visible part.</param>
     public static Scope ScrollView(ref Vector2 position, bool alwaysHorizontal = false, bool alwaysVertical = false, GuiStyle? style = null, params ReadOnlySpan<GuiOption> options)
     {
         var pass = Pass;
@@ -150,7 +151,7 @@ public static class GuiLayout
         if (Reserve(style, style.CalcSize(text), options) is { } place) Pass.Paint(style, place, text);
     }
 
-    /// <returns>Null while the controls only say what they need.</returns>
+    /// <returns>Null while the controls are measured.</returns>
     private static SKRect? Reserve(GuiStyle style, SKSize size, ReadOnlySpan<GuiOption> options)
     {
         if (!Pass.IsMeasuring) return Pass.Groups.Peek().Next<GuiEntry>()?.Place;

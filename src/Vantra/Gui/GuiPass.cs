@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace Vantra.Gui;
 
 /// <summary>
-/// Draws the windows of people who work on the game over everything else, and gives them pointer and keys where they lie. While
-/// nobody draws any, it does nothing.
+/// Draws the windows of developer tools over everything else, and passes them pointer and keys where they lie.
+/// Without any windows, it does nothing.
 /// </summary>
 public sealed class GuiPass
 {
@@ -17,10 +17,10 @@ public sealed class GuiPass
     private List<(int Id, SKRect Place)> _shown = [], _drawn = [];
     private readonly List<InputEvent> _keys = [];
 
-    /// <summary>That of the game on this thread.</summary>
+    /// <summary>The pass of the game on this thread.</summary>
     public static GuiPass Current => GameLoop.Current.Part<GuiPass>();
 
-    /// <summary>Raised once a frame, for whoever has windows to draw with <see cref="GuiLayout"/>.</summary>
+    /// <summary>Raised once a frame, to draw windows with <see cref="GuiLayout"/>.</summary>
     public event Action? Drawing;
 
     internal GuiSkin Skin { get; set; } = new();
@@ -28,13 +28,13 @@ public sealed class GuiPass
     internal Color BackgroundColor { get; set; } = Color.White;
     internal bool IsEnabled { get; set; } = true;
 
-    /// <summary>Whether the calls only say what they need.</summary>
+    /// <summary>Whether the controls are being measured, not drawn.</summary>
     internal bool IsMeasuring { get; private set; }
 
-    /// <summary>The innermost that is open.</summary>
+    /// <summary>The open groups, with the innermost on top.</summary>
     internal Stack<GuiGroup> Groups { get; } = [];
 
-    /// <summary>What scroll views show; nothing beyond can be pressed.</summary>
+    /// <summary>The visible areas of the open scroll views. Nothing outside of them can be pressed.</summary>
     internal Stack<SKRect> Clips { get; } = [];
 
     /// <summary>Pixels from the upper left.</summary>
@@ -44,8 +44,9 @@ public sealed class GuiPass
     internal bool WentUp { get; private set; }
     internal float Wheel { get; set; }
 
-    /// <summary>The control that the pointer holds, and the one that is typed in.</summary>
+    /// <summary>The control that the pointer holds.</summary>
     internal int Held { get; set; }
+    /// <summary>The control that receives typed text.</summary>
     internal int Typing { get; set; }
     internal TextEditing Text { get; } = new();
     internal IReadOnlyList<InputEvent> Keys => _keys;
@@ -56,7 +57,7 @@ public sealed class GuiPass
 
     internal Painter Painter => _painter;
 
-    /// <returns>Whether one of the windows has it; the game must not see it then.</returns>
+    /// <returns>Whether one of the windows used the event; the game must not see it then.</returns>
     internal bool Take(in InputEvent e)
     {
         if (_shown.Count == 0) return false;
@@ -78,7 +79,7 @@ public sealed class GuiPass
         Graphics.AskForPicture();
         _painter.Begin(canvas, 1);
         foreach (var drawer in Delegate.EnumerateInvocationList(Drawing)) GameLoop.Run(drawer);
-        (_shown, _drawn) = (_drawn, _shown); // a window above another one must be known before that is drawn
+        (_shown, _drawn) = (_drawn, _shown); // a window that covers another one must be known before the other is drawn
         _drawn.Clear();
         if (WentUp) Held = 0;
         if (DownAt is not null && Held == 0) Typing = 0;
@@ -115,7 +116,7 @@ public sealed class GuiPass
         }
         finally
         {
-            while (Groups.Count > before) Groups.Pop(); // what failed in the middle has closed nothing
+            while (Groups.Count > before) Groups.Pop(); // an exception leaves groups open
             Clips.Clear();
             (IsMeasuring, (Color, BackgroundColor), IsEnabled) = (false, colors, isEnabled);
         }
@@ -131,11 +132,11 @@ public sealed class GuiPass
         }
     }
 
-    /// <summary>Whether the pointer is there, in this window and in no other above it.</summary>
+    /// <summary>Whether a point lies in a place of this window that no other window covers.</summary>
     internal bool IsAt(Vector2? point, SKRect place) =>
         point is { } at && place.Contains(at.X, at.Y) && WindowAt(at) == _window && (!Clips.TryPeek(out var clip) || clip.Contains(at.X, at.Y));
 
-    /// <summary>A number for the control that comes next, the same in every frame as long as the same ones stand before it.</summary>
+    /// <summary>Returns a number for the next control. It is the same in every frame, as long as the same controls precede it.</summary>
     internal int NextControl() => HashCode.Combine(_window, ++LastControl) | 1;
 
     internal void Paint(GuiStyle style, SKRect place, string text, bool isOn = false)
@@ -148,7 +149,7 @@ public sealed class GuiPass
         _painter.Text(GetText(text, style), inner, Multiply(style.TextColor, Color).WithAlpha(style.TextColor.A * Color.A * strength), style.Alignment);
     }
 
-    /// <summary>Texts are shaped once, not in every frame.</summary>
+    /// <summary>Caches texts, so that they are not shaped in every frame.</summary>
     internal TextBlock GetText(string text, GuiStyle style)
     {
         var key = (text, style.Size, style.IsBold, style.HasRichText);
@@ -163,7 +164,7 @@ public sealed class GuiPass
 
     private static Color Multiply(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>The one that is drawn last lies above the others.</summary>
+    /// <summary>Returns the topmost window at a point, which is the one that is drawn last.</summary>
     private int WindowAt(Vector2 point) => _shown.FindLast(window => window.Place.Contains(point.X, point.Y)).Id;
 
     private bool TakePointer(in InputEvent e)

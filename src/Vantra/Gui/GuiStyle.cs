@@ -3,44 +3,47 @@ using Vantra.Ui;
 
 namespace Vantra.Gui;
 
-/// <summary>How the tools' controls of one kind look and lie. All lengths are pixels of the window. <c>style with { }</c> is a copy.</summary>
+/// <summary>
+/// Appearance and layout of one kind of control in developer tools. All lengths are pixels of the window.
+/// <c>style with { }</c> is a copy.
+/// </summary>
 public sealed record GuiStyle
 {
     /// <summary>Null for none. The GUI's background colour is multiplied into it.</summary>
     public Color? Background { get; set; }
 
-    /// <summary>Of what is on, or held down.</summary>
+    /// <summary>For controls that are on, or held down.</summary>
     public Color? OnBackground { get; set; }
     public Color TextColor { get; set; } = Style.Text;
 
-    /// <summary>0 for one that suits the window.</summary>
+    /// <summary>0 for a size that suits the window.</summary>
     public float FontSize { get; set; }
     public bool IsBold { get; set; }
     public bool HasRichText { get; set; }
     public bool ShowsImageOnly { get; set; }
     public Align Alignment { get; set; } = Align.MiddleLeft;
 
-    /// <summary>Between two controls the wider of both counts.</summary>
+    /// <summary>Between two controls, the wider margin of both applies.</summary>
     public Padding Margin { get; set; } = new(4);
     public Padding Padding { get; set; }
 
-    /// <summary>0 for as wide as the content asks for.</summary>
+    /// <summary>0 for the width of the content.</summary>
     public float FixedWidth { get; set; }
     public float FixedHeight { get; set; }
 
-    /// <summary>Takes the room that is left in its group.</summary>
+    /// <summary>Whether it takes the space that is left in its group.</summary>
     public bool StretchesWidth { get; set; }
     public bool StretchesHeight { get; set; }
 
     internal float Size => FontSize > 0 ? FontSize : MathF.Round(Window.Size.Y / 45);
 
-    /// <summary>The room that a text takes in this style.</summary>
+    /// <summary>Returns the size of a control with this text.</summary>
     public SKSize CalcSize(string text) => new(
         FixedWidth > 0 ? FixedWidth : GuiPass.Current.GetText(text, this).PreferredWidth + Padding.Width,
         FixedHeight > 0 ? FixedHeight : MathF.Ceiling(1.2f * Size) + Padding.Height);
 }
 
-/// <summary>A style for each kind of control. Who wants another look makes a copy, changes it and puts it in the place of the present one.</summary>
+/// <summary>A style for each kind of control. For another look, copy the skin, change the copy, and set it in place of the current one.</summary>
 public sealed class GuiSkin
 {
     private static readonly Color Dark = Style.Night.WithAlpha(.88f);

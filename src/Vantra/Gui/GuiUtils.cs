@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace Utility.Gui.Editor;
 
-/// <summary>Fields, lists and lines that most windows of tools need.</summary>
+/// <summary>Fields, lists and lines that most windows of developer tools need.</summary>
 public static class GuiUtils
 {
     private static readonly Color Grey = new(.5f, .5f, .5f);
@@ -58,8 +58,8 @@ public static class GuiUtils
         DrawDataListScrollView(label, ref scrollPosition, dataList, (T element) => GuiLayout.Label(getDataLabelFunc(element)),
             labelStyle, labelOptions, alwaysShowHorizontal, alwaysShowVertical, scrollStyle, scrollOptions, isFilteredFunc);
 
-    /// <param name="selectedIdx">Becomes -1, and <paramref name="selectedData"/> nothing, when the list has become too short for it.</param>
-    /// <param name="drawListItemFunc">Gets whether the element is the selected one, and tells whether it was clicked.</param>
+    /// <param name="selectedIdx">Becomes -1, and <paramref name="selectedData"/> null, when the list has become too short for it.</param>
+    /// <param name="drawListItemFunc">Draws an element, is told whether it is the selected one, and returns whether it was clicked.</param>
     /// <param name="isFilteredFunc">Which elements are shown; all without it.</param>
     public static void DrawSelectableDataListScrollView<T>(string? label, ref Vector2 scrollPosition, IReadOnlyList<T>? dataList, ref int selectedIdx, ref T? selectedData,
         Func<T, bool, bool> drawListItemFunc, GuiStyle? labelStyle = null, bool alwaysShowHorizontal = false, bool alwaysShowVertical = false,
@@ -122,7 +122,7 @@ public static class GuiUtils
     public static GuiStyle GetLabelCenterAlignedStyle() => _labelCenterAlignedStyle ??= GuiLayout.Skin.Label with { Alignment = Align.Center, Margin = default };
     public static GuiStyle GetLabelRichTextStyle() => _labelLabelRichTextStyle ??= GuiLayout.Skin.Label with { HasRichText = true };
 
-    /// <summary>The next line is made anew.</summary>
+    /// <summary>Has the style of lines created again.</summary>
     public static void Reset() => _horizontalLineStyle = null;
 
     private static string DrawField(string text, bool isEnabled, GuiStyle? style, GuiOption[] options)
