@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>A short text in ink on a colour: a class, a tag, a count.</summary>
+/// <summary>A short text in <see cref="Style.Ink"/> on a colour: a class, a tag, a count.</summary>
 public sealed class Badge : Graphic, IHasContentSize, IHasText
 {
     private readonly TextBlock _text = new() { HasMarkup = false };
 
     [Authored] public string Text { get => _text.Text; set { if (_text.Text != value) { _text.Text = value; MarkLayout(); } } }
 
-    /// <summary>Off for counts, which are round.</summary>
+    /// <summary>Whether its sides are slanted. Off for counts, which are round.</summary>
     [Authored] public bool Leans { get; set => SetPaint(ref field, value); } = true;
 
     [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Does something when it is pressed. It may carry an icon, a text and a price, or any children, which take its ink:
+/// Runs an action when it is pressed. It may have an icon, a text and a price, or any children, which are drawn in its ink:
 /// <code>new Button { Role = Style.Primary, Icon = Icon.Flag, Text = "Race" }</code>
 /// </summary>
 public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, ISharesType
@@ -19,31 +19,31 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     [Authored(Optional = true)] public Sprite? Icon { get => _content.Icon; set => SetContent(_content.Icon, _content.Icon = value); }
     [Authored] public string Text { get => _content.Text; set => SetContent(_content.Text, _content.Text = value); }
 
-    /// <summary>Behind the text: a coin, an arrow.</summary>
+    /// <summary>After the text: a coin, an arrow.</summary>
     [Authored(Optional = true)] public Sprite? EndIcon { get => _content.EndIcon; set => SetContent(_content.EndIcon, _content.EndIcon = value); }
 
-    /// <summary>Behind the second icon: the amount of a price.</summary>
+    /// <summary>After the second icon: the amount of a price.</summary>
     [Authored] public string EndText { get => _content.EndText; set => SetContent(_content.EndText, _content.EndText = value); }
 
-    /// <summary>Of that amount alone; without one it has the button's ink.</summary>
+    /// <summary>Colour of <see cref="EndText"/> alone; null for the button's ink.</summary>
     [Authored(Optional = true)] public Color? EndColor { get => _content.EndColor; set { _content.EndColor = value; MarkPaint(); } }
 
-    /// <summary>A dot at the content or on the box: something new waits there.</summary>
+    /// <summary>Whether a dot, at the content or on the box, shows that something is new.</summary>
     [Authored] public bool HasNews { get => _content.HasNews; set { _content.HasNews = value; MarkPaint(); } }
 
-    /// <summary>Without one the type is the role's, or follows the height of the button.</summary>
+    /// <summary>Null for the text style of the role, or for one that depends on the button's height.</summary>
     [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
 
-    /// <summary>Where the content stands across the button.</summary>
+    /// <summary>Horizontal position of the content.</summary>
     [Authored] public Align Align { get; set => SetPaint(ref field, value); } = Align.Center;
 
-    /// <summary>Shown as the chosen one of several.</summary>
+    /// <summary>Whether it is shown as the chosen one of several.</summary>
     public bool IsChosen { get; set => SetPaint(ref field, value); }
 
-    /// <summary>What a template binds to the click; it stays whatever code does with <see cref="SetAction"/>.</summary>
+    /// <summary>The call that a template binds to the click; <see cref="SetAction"/> does not change it.</summary>
     [Authored(Optional = true)] public AuthoredCall? OnClick { get; set; }
 
-    /// <summary>Pressed and released on the button while it can be used.</summary>
+    /// <summary>Raised when the button was pressed and released while it can be used.</summary>
     public event Action? Clicked;
 
     public float ContentWidth => _content.Measure(TextFor(Rect.Size.Y)) + (Role.Normal.Box is null ? 0 : 2 * ButtonContent.Padding);
@@ -56,10 +56,10 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     TextStyle? ISharesType.FullType => Text.Length == 0 ? null : TextFor(Rect.Size.Y);
     float ISharesType.OwnScale => _content.ScaleFor(TextFor(Rect.Size.Y), Rect.Size.X - 2 * LeastPadding);
 
-    /// <summary>Makes this the one action that code has given the button; none takes it away.</summary>
+    /// <summary>Replaces all handlers of <see cref="Clicked"/>; null removes them.</summary>
     public void SetAction(Action? action) => Clicked = action;
 
-    /// <summary>Takes no press for half a second: it has just changed its meaning, or come in the place of another one.</summary>
+    /// <summary>Ignores presses for half a second, because the button has just changed its meaning or replaced another one.</summary>
     public void Rest() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
 
     protected override void OnPress(PointerEvent e) => _isTooEarly = GameTime.UnscaledNow < _restsUntil;

@@ -2,20 +2,20 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>A button whose text is shown as small as its neighbours in a <see cref="Row"/> need theirs.</summary>
+/// <summary>A button whose text shrinks to the smallest size among its neighbours in a <see cref="Row"/>.</summary>
 internal interface ISharesType
 {
-    /// <summary>The type that it would have with enough room; null without a text.</summary>
+    /// <summary>The text style with enough space; null without a text.</summary>
     TextStyle? FullType { get; }
 
-    /// <summary>The share of that type at which its own content fits.</summary>
+    /// <summary>The scale of that style at which its own content fits.</summary>
     float OwnScale { get; }
 }
 
-/// <summary>Icon, text, second icon and second text in the middle of a button. All get smaller together where room is short.</summary>
+/// <summary>Icon, text, second icon and second text in the middle of a button. All shrink together where space is short.</summary>
 internal sealed class ButtonContent
 {
-    /// <summary>Least room at either side, and what a button takes there that is as wide as its content.</summary>
+    /// <summary>Minimum padding at either side, and the padding of a button that is as wide as its content needs.</summary>
     public const float LeastPadding = 20, Padding = 32;
 
     private const float SmallestScale = .6f, SmallestSize = 18, ScaleStep = .05f;
@@ -31,7 +31,7 @@ internal sealed class ButtonContent
     public Color? EndColor { get; set; }
     public bool HasNews { get; set; }
 
-    /// <summary>Width of it all in this type.</summary>
+    /// <summary>Returns the total width in a text style.</summary>
     public float Measure(TextStyle style)
     {
         if (_measuredFor == style) return _fullWidth;
@@ -40,7 +40,7 @@ internal sealed class ButtonContent
         return _fullWidth = Width(style);
     }
 
-    /// <summary>The share of the type at which all of it fits, in steps, so that sizes are few.</summary>
+    /// <summary>Returns the scale of a text style at which everything fits, in steps, so that there are few different sizes.</summary>
     public float ScaleFor(TextStyle style, float room)
     {
         if (Text.Length == 0 && EndText.Length == 0) return 1; // an icon alone fits its square
@@ -55,16 +55,16 @@ internal sealed class ButtonContent
         Show(style, scale);
         var width = Width(style);
         var room = box.Width - 2 * padding;
-        // What is still too long loses the end of its text; icons and amounts stay whole.
+        // If it is still too long, the text is cut at its end; icons and amounts stay complete.
         var textRoom = MathF.Max(0, _text.PreferredWidth - MathF.Max(0, width - room));
-        // Without a text to give way, the content stands out on both sides alike.
+        // Without a text that can be cut, the content extends beyond both sides alike.
         var shown = Text.Length == 0 ? width : MathF.Min(width, MathF.Max(room, 0));
         var x = box.Left + padding + (room - shown) * align.X();
         DrawIcon(Icon, IconSize(style));
         DrawText(_text, Text.Length == 0 ? 0 : textRoom, null);
         DrawIcon(EndIcon, EndIconSize(style));
         DrawText(_endText, EndText.Length == 0 ? 0 : _endText.PreferredWidth, EndColor);
-        // In a box there is no room behind the text: the dot sits on the upper corner. Beside large letters it stands at their upper end.
+        // In a box there is no space after the text: the dot sits on the upper corner. Beside large letters it stands at their upper end.
         if (HasNews && padding > 0) NewsDot.Draw(painter, box.Right - 4, box.Top + 4);
         else if (HasNews) NewsDot.Draw(painter, NewsDot.MiddleBehind(x - Gap(style)), box.MidY - (style.Size >= 48 ? style.Size / 4 : 0));
 
@@ -83,7 +83,7 @@ internal sealed class ButtonContent
         }
     }
 
-    /// <summary>The smallest scale among the buttons of a row that have the same type.</summary>
+    /// <summary>Returns the smallest scale among the buttons of a row with the same text style.</summary>
     public static float SharedScale(RectTransform button, ISharesType own)
     {
         var scale = own.OwnScale;
@@ -100,7 +100,7 @@ internal sealed class ButtonContent
         (_shownFor, _shownScale) = (style, scale);
         _text.Style = scale == 1 ? style : style with { Size = MathF.Round(style.Size * scale) };
         _text.ScaledBefore = _endText.ScaledBefore = scale;
-        _endText.Style = _text.Style with { Spacing = 0 }; // figures stand close
+        _endText.Style = _text.Style with { Spacing = 0 }; // numbers have no extra spacing
     }
 
     private float Width(TextStyle style)
@@ -123,7 +123,7 @@ internal sealed class ButtonContent
 
     private float Gap(TextStyle style) => (style.Size >= 88 ? 32 : 16) * _shownScale;
 
-    /// <summary>The coin of a price is as high as its amount.</summary>
+    /// <summary>The coin of a price is slightly higher than its amount.</summary>
     private float EndIconSize(TextStyle style) => EndText.Length == 0 ? IconSize(style) : MathF.Round(_text.Style.Size * 1.1f);
 
     private float IconSize(TextStyle style) => MathF.Round(_shownScale * (Text.Length == 0 && EndText.Length == 0 ? 30 : style.Size switch

@@ -17,16 +17,16 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     protected Control() => CatchesPointer = true;
 
-    /// <summary>Off, the control is dimmed; the pointer still reaches the other components on its object.</summary>
+    /// <summary>Whether the control can be used. When off it is dimmed, but the pointer still reaches the other components on its object.</summary>
     [Authored] public bool IsInteractable { get; set => SetPaint(ref field, value); } = true;
 
-    /// <summary>Arrows pass it by: it has a key of its own.</summary>
+    /// <summary>Whether arrow keys skip it, because it has a key of its own.</summary>
     [Authored] public bool IsSkippedByKeys { get; set; }
 
-    /// <summary>For pictures of controls: shown instead of the true state, unless it is normal.</summary>
+    /// <summary>For pictures of controls: the state to show instead of the actual one, unless it is normal.</summary>
     public ControlState ShownState { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Interactable, as are all groups above.</summary>
+    /// <summary>Whether the control and all groups above it are interactable.</summary>
     public bool IsUsable
     {
         get
@@ -41,7 +41,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     public bool IsHovered { get; private set => SetPaint(ref field, value); }
     public bool IsPressed { get; private set => SetPaint(ref field, value); }
 
-    /// <summary>The one control that keys and gamepad act on.</summary>
+    /// <summary>Whether keys and gamepad act on this control; only one can be selected.</summary>
     public bool IsSelected
     {
         get;
@@ -56,7 +56,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     protected internal virtual void OnSelected(bool isSelected) { }
 
-    /// <summary>A direction key or stick, or with <paramref name="isFar"/> the keys that turn pages.</summary>
+    /// <summary>Handles a direction key or stick, or with <paramref name="isFar"/> the page keys.</summary>
     /// <returns>Whether the control used it; otherwise the selection moves on.</returns>
     protected internal virtual bool Steer(Vector2 direction, bool isFar) => false;
 
@@ -88,7 +88,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         base.OnDisable();
     }
 
-    /// <summary>Size about the middle, for the control and what stands in it.</summary>
+    /// <summary>Returns the current scale of the control and its content, about the middle.</summary>
     internal float ScaleNow(float pressedScale)
     {
         var scale = _scale.To(
@@ -106,7 +106,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         : IsHovered || HasFocusRing ? ControlState.Hover
         : ControlState.Normal;
 
-    /// <summary>Draws the background of the present state, fading from the last one, and sets ink and opacity.</summary>
+    /// <summary>Draws the background of the current state, which fades in, and sets ink and opacity of the content.</summary>
     protected void DrawLook(Painter painter, SKRect box, ControlStyle style, bool isChosen = false)
     {
         var look = StateIn(painter) switch
@@ -120,7 +120,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
         var now = GameTime.UnscaledNow;
         if (look != _look) (_lookBefore, _look, _lookSince) = (_look, look, now);
-        // A press answers at once; all else fades.
+        // The pressed look appears at once; all others fade in.
         var share = _lookBefore is null || IsPressed ? 1 : (float)((now - _lookSince) / FadeSeconds);
         if (share < 1)
         {

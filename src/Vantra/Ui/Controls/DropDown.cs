@@ -21,7 +21,7 @@ public sealed class DropDown : Control, IPointerClick
 
     public bool IsOpen => _list.Exists();
 
-    /// <summary>Makes this the one action that code has given the control; none takes it away.</summary>
+    /// <summary>Replaces all handlers of <see cref="Changed"/>; null removes them.</summary>
     public void SetAction(Action<int>? action) => Changed = action;
 
     public void SetSilently(int index) => Set(index, isSilent: true);
@@ -66,7 +66,7 @@ public sealed class DropDown : Control, IPointerClick
         MarkPaint();
     }
 
-    /// <summary>The list hangs from the screen, above everything, below the field or, without room, above it.</summary>
+    /// <summary>Opens the list below the field or, without space, above it. It belongs to the screen, and covers everything else.</summary>
     public void Open()
     {
         if (IsOpen) return;

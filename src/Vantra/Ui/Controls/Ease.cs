@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>The curves of all motion, as time bends them: cubic Béziers from (0, 0) to (1, 1).</summary>
+/// <summary>Easing curves for all motion: cubic Béziers from (0, 0) to (1, 1).</summary>
 public readonly record struct Ease(float X1, float Y1, float X2, float Y2)
 {
     public static readonly Ease
@@ -8,7 +8,7 @@ public readonly record struct Ease(float X1, float Y1, float X2, float Y2)
         In = new(.7f, 0, .84f, 0),
         Both = new(.65f, 0, .35f, 1),
 
-        // Runs past its end and comes back.
+        // Overshoots and comes back.
         Back = new(.34f, 1.4f, .64f, 1);
 
     /// <param name="time">0 to 1.</param>
@@ -17,34 +17,34 @@ public readonly record struct Ease(float X1, float Y1, float X2, float Y2)
         if (time <= 0) return 0;
         if (time >= 1) return 1;
         float low = 0, high = 1, t = time;
-        for (var i = 0; i < 14; i++) // halving: 1/16000, far below a pixel
+        for (var i = 0; i < 14; i++) // bisection: 1/16000, far below a pixel
         {
-            if (Bend(X1, X2, t) < time) low = t;
+            if (Bezier(X1, X2, t) < time) low = t;
             else high = t;
             t = (low + high) / 2;
         }
-        return Bend(Y1, Y2, t);
+        return Bezier(Y1, Y2, t);
     }
 
-    /// <summary>The same movement as a curve between two points, for clips and tweens.</summary>
+    /// <summary>Returns the same movement as a curve between two points, for clips and tweens.</summary>
     public Curve Over(float startTime, float startValue, float endTime, float endValue)
     {
-        const int pieces = 10; // less than a thousandth beside the true curve
+        const int pieces = 10; // less than a thousandth off the exact curve
         if (endTime <= startTime) return new(CurveKey.Step(startTime, endValue));
-        var (seconds, way) = (endTime - startTime, endValue - startValue);
+        var (seconds, change) = (endTime - startTime, endValue - startValue);
         Span<CurveKey> keys = stackalloc CurveKey[pieces + 1];
         for (var i = 0; i <= pieces; i++)
         {
             var t = i / (float)pieces;
-            var slope = BendSlope(Y1, Y2, t) / MathF.Max(.01f, BendSlope(X1, X2, t)) * way / seconds;
-            keys[i] = new(startTime + Bend(X1, X2, t) * seconds, startValue + Bend(Y1, Y2, t) * way, slope, slope);
+            var slope = BezierSlope(Y1, Y2, t) / MathF.Max(.01f, BezierSlope(X1, X2, t)) * change / seconds;
+            keys[i] = new(startTime + Bezier(X1, X2, t) * seconds, startValue + Bezier(Y1, Y2, t) * change, slope, slope);
         }
         return new(keys);
     }
 
-    private static float BendSlope(float a, float b, float t) =>
+    private static float BezierSlope(float a, float b, float t) =>
         3 * a * (1 - t) * (1 - t) + 6 * (b - a) * t * (1 - t) + 3 * (1 - b) * t * t;
 
-    private static float Bend(float a, float b, float t) =>
+    private static float Bezier(float a, float b, float t) =>
         3 * a * t * (1 - t) * (1 - t) + 3 * b * t * t * (1 - t) + t * t * t;
 }

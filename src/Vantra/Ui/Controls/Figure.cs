@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// A number with its unit, what would be gained, and its name below:
-/// <code>new Figure { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" }</code>
-/// Number, unit and gain stand on one baseline. A <see cref="Localized"/> beside it sets the name.
+/// A number with its unit, a possible gain, and a caption below:
+/// <code>new NumberLabel { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" }</code>
+/// Number, unit and gain share a baseline. A <see cref="Localized"/> on the same object sets the caption.
 /// </summary>
 public sealed class Figure : Graphic, IHasContentSize, IHasBaseline, IHasText
 {
@@ -25,7 +25,7 @@ public sealed class Figure : Graphic, IHasContentSize, IHasBaseline, IHasText
     /// <summary>What the number measures.</summary>
     [Authored] public string Caption { get => _caption.Text; set => Set(_caption, value); }
 
-    /// <summary>Of the number; the others follow its size.</summary>
+    /// <summary>Text style of the number; the others follow its size.</summary>
     [Authored]
     public TextStyle Role
     {
@@ -38,7 +38,7 @@ public sealed class Figure : Graphic, IHasContentSize, IHasBaseline, IHasText
         }
     }
 
-    /// <summary>Change it for a loss.</summary>
+    /// <summary>Set another colour for a loss.</summary>
     [Authored] public Color GainColor { get; set => SetPaint(ref field, value); } = Style.Go;
     [Authored] public Align Align { get; set => SetPaint(ref field, value); } = Align.MiddleLeft;
 

@@ -1,8 +1,8 @@
 namespace Vantra.Ui;
 
 /// <summary>
-/// A value that moves to its goal while it is drawn, in real time: a pressed control springs back and a switch
-/// slides also while the game stands still.
+/// A value that moves towards its target whenever it is drawn. It runs in real time, so a pressed control springs back and a
+/// switch slides while the game is paused.
 /// </summary>
 internal struct Glide
 {
@@ -10,7 +10,7 @@ internal struct Glide
     private double _since;
     private bool _hasBegun;
 
-    /// <summary>The value now. The first goal is reached at once.</summary>
+    /// <summary>Returns the current value. The first target is reached at once.</summary>
     /// <param name="isMoving">Whether the next frame will show another value.</param>
     public float To(float goal, float seconds, Ease ease, out bool isMoving)
     {

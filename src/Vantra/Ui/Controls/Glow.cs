@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Soft round light behind something that is won, chosen or new: full in the middle, gone at the edge of its box.</summary>
+/// <summary>A soft round light behind something that was won or chosen, or is new: full in the middle, gone at the edge of its box.</summary>
 public sealed class Glow : Graphic
 {
-    // Falls like a bell, so that no edge is seen.
+    // A bell curve, so that no edge is visible.
     private static readonly float[] Places = [0, .15f, .3f, .45f, .6f, .75f, .9f, 1];
     private static readonly float[] Strengths = [1, .93f, .74f, .51f, .29f, .13f, .02f, 0];
 

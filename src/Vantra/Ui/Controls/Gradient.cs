@@ -15,11 +15,11 @@ public sealed class Gradient : Graphic
     private BoxStyle? _style;
     private SKShader? _shader;
 
-    /// <summary>At the left, or at the top.</summary>
+    /// <summary>The colour at the left or, if upright, at the top.</summary>
     [Authored] public Color First { get; set => Set(ref field, value); } = Color.White;
     [Authored] public Color Second { get; set => Set(ref field, value); } = Color.Black;
 
-    /// <summary>Instead of the two colours: any number of them, by ascending places.</summary>
+    /// <summary>If set, used instead of the two colours; in ascending order.</summary>
     [Authored(Optional = true)] public IReadOnlyList<GradientStop>? Stops { get; set => Set(ref field, value); }
 
     [Authored] public bool IsUpright { get; set => Set(ref field, value); }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>How an image shows only a part of itself: a gauge.</summary>
+/// <summary>Which part of an image is shown, for gauges.</summary>
 public enum ImageFill
 {
     Whole,
@@ -12,18 +12,18 @@ public enum ImageFill
     Ring,
 }
 
-/// <summary>A sprite, or without one a plain piece in a colour: a line, a bar, a veil.</summary>
+/// <summary>A sprite, or without one a plain rectangle in a colour: a line, a bar, an overlay.</summary>
 public sealed class Image : Graphic, IHasContentSize
 {
     [Authored(Optional = true)] public Sprite? Sprite { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Of the plain piece and of pictures.</summary>
+    /// <summary>Corner radius of the plain rectangle and of pictures.</summary>
     [Authored] public float Radius { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Of the plain piece.</summary>
+    /// <summary>Whether the sides of the plain rectangle are slanted.</summary>
     [Authored] public bool Leans { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Width of an icon's lines on its grid of 24: large drawings want thinner ones.</summary>
+    /// <summary>Width of an icon's lines on its grid of 24; large icons need thinner ones.</summary>
     [Authored] public float LineWidth { get; set => SetPaint(ref field, value); } = Icon.Line;
 
     [Authored] public ImageFill Fill { get; set => SetPaint(ref field, value); }

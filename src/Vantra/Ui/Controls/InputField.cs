@@ -12,7 +12,7 @@ public enum FieldContent
     /// <summary>Digits and the letters from A to Z.</summary>
     Code,
 
-    /// <summary>Letters, digits and the signs of an address.</summary>
+    /// <summary>Letters, digits and the special characters of an address.</summary>
     Email,
 
     /// <summary>Shown as dots.</summary>
@@ -41,18 +41,18 @@ public sealed class InputField : Control, IPointerDrag
     [Authored] public FieldContent Content { get; set => SetPaint(ref field, value); }
     [Authored] public bool IsReadOnly { get; set; }
 
-    /// <summary>Return begins a new line instead of ending the input.</summary>
+    /// <summary>Whether Return begins a new line instead of ending the input.</summary>
     [Authored] public bool HasManyLines { get => _text.Wraps; set { _text.Wraps = value; MarkPaint(); } }
 
-    /// <summary>Most signs, as people count them; 0 for any number.</summary>
+    /// <summary>Maximum number of characters, as people count them; 0 for no limit.</summary>
     [Authored] public int Limit { get => _editing.Limit; set => _editing.Limit = value; }
 
     public event Action<string>? Changed;
 
-    /// <summary>The player left the field with a changed text, or pressed Return.</summary>
+    /// <summary>Raised when the player left the field with a changed text, or pressed Return.</summary>
     public event Action<string>? Ended;
 
-    /// <summary>Return in a field of one line.</summary>
+    /// <summary>Raised by Return in a field with one line.</summary>
     public event Action<string>? Sent;
 
     public void SetSilently(string text) => Set(text, isSilent: true);
@@ -60,7 +60,7 @@ public sealed class InputField : Control, IPointerDrag
     /// <summary>Puts the caret into the field, as a click does.</summary>
     public void Use() => Interface.Current.Select(this);
 
-    /// <summary>The main button of a gamepad: a handheld shows its own keyboard each time that text is asked for.</summary>
+    /// <summary>Asks for text input again when a gamepad's main button is pressed: a handheld shows its own keyboard each time.</summary>
     internal void AskForKeyboard()
     {
         Desktop.EndText();
@@ -101,7 +101,7 @@ public sealed class InputField : Control, IPointerDrag
         }
     }
 
-    /// <summary>Where the field stands in the window: an input method opens beside it.</summary>
+    /// <summary>Returns the field's area in the window, beside which an input method opens.</summary>
     private Area PixelArea()
     {
         var scale = Object.GetAbove<Canvas>()?.Scale ?? 1;
@@ -147,18 +147,18 @@ public sealed class InputField : Control, IPointerDrag
 
     private void Type(string text)
     {
-        if (!HasManyLines) text = text.Trim('\r', '\n').ReplaceLineEndings(" "); // the words of pasted lines stay apart
+        if (!HasManyLines) text = text.Trim('\r', '\n').ReplaceLineEndings(" "); // keeps the words of pasted lines apart
         var allowed = string.Concat(text.Where(IsAllowed));
         if (allowed.Length > 0) Edit(() => _editing.Insert(allowed));
     }
 
-    private bool IsAllowed(char sign) => Content switch
+    private bool IsAllowed(char character) => Content switch
     {
-        _ when sign == '\n' => HasManyLines,
-        _ when char.IsControl(sign) => false,
-        FieldContent.Number => char.IsAsciiDigit(sign),
-        FieldContent.Code => char.IsAsciiLetterOrDigit(sign),
-        FieldContent.Email => char.IsAsciiLetterOrDigit(sign) || "@.-_+".Contains(sign),
+        _ when character == '\n' => HasManyLines,
+        _ when char.IsControl(character) => false,
+        FieldContent.Number => char.IsAsciiDigit(character),
+        FieldContent.Code => char.IsAsciiLetterOrDigit(character),
+        FieldContent.Email => char.IsAsciiLetterOrDigit(character) || "@.-_+".Contains(character),
         _ => true,
     };
 
@@ -222,7 +222,7 @@ public sealed class InputField : Control, IPointerDrag
         if (shown.Length == 0)
             painter.Text(_placeholder, inner, Style.QuietText, TextAlign);
 
-        // A long line moves so that the caret stays in sight.
+        // A long line scrolls so that the caret stays visible.
         var place = _text.CaretAt(caret, inner, TextAlign);
         if (!HasManyLines)
             _scroll = isInUse ? Math.Clamp(_scroll, place.X - inner.Right, place.X - inner.Left) : 0;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>The name of a key, or of a gamepad's button, that does what stands beside it.</summary>
+/// <summary>Shows the key, or the gamepad's button, for the action beside it.</summary>
 public sealed class KeyLabel : Graphic, IHasContentSize, IHasText
 {
     private static readonly BoxStyle Cap = new() { Fill = Style.Raised, Radius = 6, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.22f) };
@@ -17,7 +17,7 @@ public sealed class KeyLabel : Graphic, IHasContentSize, IHasText
     /// <inheritdoc cref="KeyName.IsTrigger"/>
     [Authored] public bool IsTrigger { get => _name.IsTrigger; set { _name.IsTrigger = value; MarkLayout(); } }
 
-    /// <summary>Only a gamepad's button is worth a name there: keys reach the same by arrows.</summary>
+    /// <summary>Whether it is only shown for gamepads, because keyboards reach the same with the arrow keys.</summary>
     [Authored] public bool IsForPadOnly { get; set; }
 
     public float ContentWidth => IsForPadOnly && !_name.IsOfPad ? 0 : MathF.Max(32, _name.Width + 22);

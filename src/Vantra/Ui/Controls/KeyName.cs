@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>What does the same on the device that the player holds: the name of a key, or what is printed on a button of his gamepad.</summary>
+/// <summary>The name of a key or, while the player uses a gamepad, of its button for the same action.</summary>
 public sealed class KeyName : IDisposable
 {
     private readonly TextBlock _text = new() { HasMarkup = false };
@@ -13,34 +13,34 @@ public sealed class KeyName : IDisposable
 
     public required TextStyle Style { init => _text.Style = value; }
 
-    public string Key { get => _key; set { _key = value; Write(); } }
+    public string Key { get => _key; set { _key = value; UpdateText(); } }
 
-    /// <summary>Without one a gamepad does the same in no single way, and the key is named there, too.</summary>
-    public PadButton? Button { get; set { field = value; Write(); } }
+    /// <summary>The gamepad's button for the action. Without a single one, the key is shown for gamepads, too.</summary>
+    public PadButton? Button { get; set { field = value; UpdateText(); } }
 
-    /// <summary>A shoulder button stands for the trigger behind it.</summary>
-    public bool IsTrigger { get; set { field = value; Write(); } }
+    /// <summary>Whether the trigger behind a shoulder button is meant.</summary>
+    public bool IsTrigger { get; set { field = value; UpdateText(); } }
 
-    /// <summary>Of a gamepad, as it is named now.</summary>
+    /// <summary>Whether a gamepad's button is shown now.</summary>
     public bool IsOfPad => Button is not null && _pad is not null;
 
     public float Width => _icon is null ? _text.PreferredWidth : _text.Style.Size;
 
-    /// <summary>Once a frame.</summary>
-    /// <returns>Whether the player has changed his device, and so the name its width.</returns>
+    /// <summary>Follows the device that the player uses. Called once a frame.</summary>
+    /// <returns>Whether the name has changed, and its width with it.</returns>
     public bool Follow()
     {
         if (_isFixed || _pad == Input.PadInUse) return false;
         _pad = Input.PadInUse;
-        Write();
+        UpdateText();
         return Button is not null;
     }
 
-    /// <summary>For pictures: as it stands for one device, whatever the player holds.</summary>
+    /// <summary>For pictures: shows the name for one device, whatever the player uses.</summary>
     public void ShowFor(PadMake? pad)
     {
         (_isFixed, _pad) = (true, pad);
-        Write();
+        UpdateText();
     }
 
     public void Draw(Painter painter, SKRect box)
@@ -56,7 +56,7 @@ public sealed class KeyName : IDisposable
 
     public void Dispose() => _text.Dispose();
 
-    /// <summary>For a sentence. Shapes that are printed there have keys of a text.</summary>
+    /// <summary>Returns the name of a button for a sentence. Printed symbols are returned as keys of localised texts.</summary>
     public static string Of(PadMake pad, PadButton button, bool isTrigger = false) => (pad, button) switch
     {
         (PadMake.PlayStation, PadButton.South) => "pad_cross",
@@ -74,7 +74,7 @@ public sealed class KeyName : IDisposable
         _ => button.ToString(),
     };
 
-    private void Write()
+    private void UpdateText()
     {
         var name = IsOfPad ? Of(_pad!.Value, Button!.Value, IsTrigger) : _key;
         _icon = name switch
@@ -85,7 +85,7 @@ public sealed class KeyName : IDisposable
             "pad_triangle" => Icon.PadTriangle,
             _ => null,
         };
-        _text.Text = _icon is null ? Locales.Localize(name) : ""; // "Space" is a word of a language, "N" is not
+        _text.Text = _icon is null ? Locales.Localize(name) : ""; // "Space" is translated, "N" is not
     }
 
     private static string Shoulder(PadMake pad, char side, bool isTrigger) => pad switch

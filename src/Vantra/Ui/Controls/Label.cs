@@ -9,7 +9,7 @@ public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
 {
     private readonly TextBlock _block = new();
 
-    // A number that changes each frame is kept as characters: no string is made.
+    // A number that changes in each frame is kept as characters, so that no string is allocated.
     private char[] _characters = [];
     private int _length = -1;
 
@@ -33,10 +33,10 @@ public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
     [Authored] public bool IsBold { get => _block.IsBold; set => Set(_block.IsBold, _block.IsBold = value); }
     [Authored] public bool IsUnderlined { get => _block.IsUnderlined; set => Set(_block.IsUnderlined, _block.IsUnderlined = value); }
 
-    /// <summary>For text that appears word by word: its lines stay where they are.</summary>
+    /// <summary>Whether the text appears word by word, while its line breaks stay where they are.</summary>
     public bool IsGrowing { get => _block.IsGrowing; set => Set(_block.IsGrowing, _block.IsGrowing = value); }
 
-    /// <summary>Off for text by other people: its tags are shown as text.</summary>
+    /// <summary>Whether tags have an effect. Off for text by other people, where they are shown as text.</summary>
     [Authored] public bool HasMarkup { get => _block.HasMarkup; set => Set(_block.HasMarkup, _block.HasMarkup = value); }
 
     [Authored(Optional = true)] public Shadow? Shadow { get; set => SetPaint(ref field, value); }
@@ -53,7 +53,7 @@ public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
         return (height - ContentHeight(width)) * Align.Y() + Role.Baseline(line);
     }
 
-    /// <summary>Where the text ends across a box.</summary>
+    /// <summary>Returns where the text ends horizontally in a box.</summary>
     internal float EndIn(SKRect box)
     {
         var width = MathF.Min(ContentWidth, box.Width);
@@ -62,21 +62,19 @@ public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
 
     private ReadOnlySpan<char> Characters => _characters.AsSpan(0, _length);
 
-    /// <summary>
-    /// A number or time that changes each frame: digits, signs and unkerned letters on one line, no allocation.
-    /// </summary>
+    /// <summary>Shows a number or time that changes in each frame, without allocation: digits, signs and unkerned letters on one line.</summary>
     public void SetText(ReadOnlySpan<char> text)
     {
         if (_length == text.Length && text.SequenceEqual(Characters)) return;
         if (_characters.Length < text.Length) _characters = new char[Math.Max(16, text.Length * 2)];
         text.CopyTo(_characters);
-        // Digits are equally wide, so only their number matters to what stands beside them.
+        // Digits are equally wide, so the layout depends only on their number.
         if (_length == text.Length) MarkPaint();
         else MarkLayout();
         _length = text.Length;
     }
 
-    /// <summary>A whole number, without allocation.</summary>
+    /// <summary>Shows a whole number, without allocation.</summary>
     public void SetNumber(int value)
     {
         Span<char> text = stackalloc char[12];
@@ -84,7 +82,7 @@ public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
         SetText(text[..length]);
     }
 
-    /// <summary>The link under a pixel of the window, counted from its lower left.</summary>
+    /// <summary>Returns the link under a pixel of the window, counted from its lower left.</summary>
     public TextLink? LinkAt(Vector2 pixel)
     {
         if (Object.GetAbove<Canvas>() is not { } canvas) return null;

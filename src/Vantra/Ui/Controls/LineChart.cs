@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Lines over a grid with numbers at the left and below. Whoever changes what it shows hands over new lists.</summary>
+/// <summary>Lines over a grid, with numbers at the left and below. To change its content, assign new lists.</summary>
 public sealed class LineChart : Graphic
 {
     private const float Left = 44, Top = 34, Right = 26, Bottom = 40;

@@ -2,20 +2,20 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Over a tile or picture that is still locked: night, and a lock in a disc.</summary>
+/// <summary>Darkens a tile or picture that is still locked, and shows a lock in a disc.</summary>
 public sealed class LockDisc : Graphic
 {
     private const float IconShare = .5f;
 
     private BoxStyle _disc = Style.Tool.Normal.Box!;
 
-    /// <summary>Across the disc.</summary>
+    /// <summary>Diameter of the disc.</summary>
     [Authored] public float Size { get; set => SetPaint(ref field, value); } = 56;
 
-    /// <summary>Of what it covers.</summary>
+    /// <summary>Corner radius of what it covers.</summary>
     [Authored] public float Radius { get; set => SetPaint(ref field, value); } = 12;
 
-    /// <summary>From the middle up to the disc's middle: room for a name below.</summary>
+    /// <summary>How far the disc lies above the middle, to leave space for a name below.</summary>
     [Authored] public float Raised { get; set => SetPaint(ref field, value); }
 
     protected internal override void Draw(Painter painter, SKRect box)

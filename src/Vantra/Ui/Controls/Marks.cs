@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Small leaning bars in a row, some of them lit: rarity, levels, places in a workshop.</summary>
+/// <summary>A row of small slanted bars, some of them lit: rarity, levels, places in a workshop.</summary>
 public sealed class Marks : Graphic, IHasContentSize
 {
     [Authored] public int Count { get; set => SetLayout(ref field, value); } = 5;
 
-    /// <summary>How many are lit; a part of one lights a part of it.</summary>
+    /// <summary>Number of lit bars; a fraction lights a part of one.</summary>
     [Authored] public float Lit { get; set => SetPaint(ref field, value); }
 
     [Authored] public float MarkWidth { get; set => SetLayout(ref field, value); } = 20;

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Something new waits here. 20 across, with a rim that parts it from what lies below. Beside a <see cref="Label"/> on the
-/// same object it stands behind the text, however long that is.
+/// Marks something new with a dot, 20 across, and a rim that separates it from what lies below. Together with a
+/// <see cref="Label"/> on the same object, it stands after the end of the text.
 /// </summary>
 public sealed class NewsDot : Graphic, IHasContentSize
 {
@@ -21,7 +21,7 @@ public sealed class NewsDot : Graphic, IHasContentSize
     protected internal override void Draw(Painter painter, SKRect box) =>
         Draw(painter, Get<Label>() is { } label ? MiddleBehind(label.EndIn(box)) : box.MidX, box.MidY, OwnColor);
 
-    /// <summary>Where its middle stands behind a text that ends there.</summary>
+    /// <summary>Returns the position of its middle after a text that ends there.</summary>
     internal static float MiddleBehind(float textEnd) => textEnd + Gap + Radius;
 
     internal static void Draw(Painter painter, float x, float y, Color? color = null)

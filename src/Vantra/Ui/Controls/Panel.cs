@@ -10,7 +10,7 @@ public sealed class Panel : Graphic
 
     [Authored] public BoxStyle Role { get; set => SetPaint(ref field, value); } = Style.Panel;
 
-    /// <summary>Cuts its children at its round corners.</summary>
+    /// <summary>Whether children are clipped at its round corners.</summary>
     [Authored] public bool ClipsContent { get; set => SetPaint(ref field, value); }
 
     protected internal override void Draw(Painter painter, SKRect box) => painter.Box(Role, box);

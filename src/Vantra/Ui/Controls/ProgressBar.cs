@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>How much of something there is, and what would be gained.</summary>
+/// <summary>A progress bar, with a possible gain.</summary>
 public sealed class ProgressBar : Graphic
 {
     private const float LeastGain = 8;
@@ -10,7 +10,7 @@ public sealed class ProgressBar : Graphic
     /// <summary>0 to 1.</summary>
     [Authored] public float Value { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Where the value would go: the piece between is lime.</summary>
+    /// <summary>The value after the gain. The part between both is lime.</summary>
     [Authored] public float Gain { get; set => SetPaint(ref field, value); }
 
     protected internal override void Draw(Painter painter, SKRect box)
@@ -20,7 +20,7 @@ public sealed class ProgressBar : Graphic
         var value = Value > 0 ? Along(Value) : box.Left;
         if (Gain > Value)
         {
-            // A small gain is still seen; in a full bar it takes its room from the value.
+            // A small gain must stay visible; in a full bar it takes its space from the value.
             var gain = MathF.Min(box.Right, MathF.Max(Along(Gain), value + LeastGain));
             value = MathF.Min(value, gain - LeastGain);
             painter.Fill(box with { Right = gain }, Style.Go, radius);

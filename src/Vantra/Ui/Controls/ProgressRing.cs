@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>A value as a ring, clockwise from the top, or an arc that runs round while something is looked for.</summary>
+/// <summary>A value as a ring, clockwise from the top, or an arc that rotates during a search.</summary>
 public sealed class ProgressRing : Graphic
 {
     /// <summary>0 to 1.</summary>
@@ -12,7 +12,7 @@ public sealed class ProgressRing : Graphic
     /// <summary>Where the arc begins: degrees from the top, clockwise.</summary>
     [Authored] public float Start { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Seconds for one turn of the arc; 0 lets it rest.</summary>
+    /// <summary>Seconds for one rotation of the arc; 0 for none.</summary>
     [Authored] public float TurnSeconds { get; set => SetPaint(ref field, value); }
 
     protected internal override void Draw(Painter painter, SKRect box)

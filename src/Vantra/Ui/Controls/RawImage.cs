@@ -7,13 +7,13 @@ public sealed class RawImage : Graphic, IHasContentSize
 {
     private const uint Texture2DKind = 0x0DE1, Rgba8 = 0x8058;
 
-    /// <summary>Without one the <see cref="Sprite"/> is drawn, or nothing.</summary>
+    /// <summary>If null, the <see cref="Sprite"/> is drawn instead.</summary>
     [Authored(Optional = true)] public Texture? Texture { get; set => SetLayout(ref field, value); }
 
-    /// <summary>For pictures that are drawn by code: who shows them need not know which those are.</summary>
+    /// <summary>For pictures that are drawn by code. Callers need not know which ones are.</summary>
     [Authored(Optional = true)] public Sprite? Sprite { get; set => SetLayout(ref field, value); }
 
-    /// <summary>The part that is shown, in shares from the lower left; it outlives a change of texture.</summary>
+    /// <summary>The visible part, in shares from the lower left. It stays when the texture changes.</summary>
     [Authored] public Area Window { get; set => SetPaint(ref field, value); } = new(0, 0, 1, 1);
 
     [Authored] public float Radius { get; set => SetPaint(ref field, value); }
@@ -30,7 +30,7 @@ public sealed class RawImage : Graphic, IHasContentSize
         }
         if (!Texture.Exists() || painter.Context is not { } context || Vantra.Graphics.World.Device is not { } device) return;
 
-        // Asking for the texture may upload or resolve it, which changes what Skia remembers of OpenGL's state.
+        // Getting the texture may upload or resolve it, which changes the OpenGL state that Skia caches.
         context.Flush();
         var handle = Texture.HandleFor(device);
         context.ResetContext();
@@ -41,6 +41,6 @@ public sealed class RawImage : Graphic, IHasContentSize
         var source = new SKRect(
             Window.X * image.Width, (1 - Window.Max.Y) * image.Height, Window.Max.X * image.Width, (1 - Window.Y) * image.Height);
         painter.Picture(image, source, box, OwnColor ?? Color.White, Radius);
-        if (Texture is RenderTarget) MarkPaint(); // its picture changes without a word
+        if (Texture is RenderTarget) MarkPaint(); // its content changes without notice
     }
 }

@@ -4,19 +4,19 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Moves content that is larger than its parent: by drag, wheel and code. The component sits on the parent, which
-/// also carries a <see cref="Mask"/>. Disabled, it cannot be dragged.
+/// Scrolls content that is larger than its parent: by drag, wheel and code. The component belongs to the parent, which also
+/// needs a <see cref="Mask"/>. While it is disabled, the content cannot be dragged.
 /// </summary>
 public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
 {
-    private const float WheelStep = 140, WheelShare = 14; // units a notch; share of the way a second
+    private const float WheelStep = 140, WheelShare = 14; // units per notch; share of the distance per second
     private const float SpringSeconds = .1f, Give = .55f, SmallestSpeed = 4;
 
     private Vector2 _velocity, _wheel, _dragStart, _contentStart, _lastOffset, _knownSize, _knownView;
     private Vector2? _wanted;
     private bool _isDragged, _wasAtBottom = true;
-    private RectTransform? _steadyRow;
-    private float _steadyTop;
+    private RectTransform? _anchorRow;
+    private float _anchorTop;
 
     public ScrollView() => CatchesPointer = true;
 
@@ -27,25 +27,25 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
     /// <summary>The share of the speed that is left after a second; 1 keeps it.</summary>
     [Authored] public float Deceleration { get; set; } = .05f;
 
-    /// <summary>A list whose end is in sight stays at its end when it grows: a chat.</summary>
+    /// <summary>Whether a list that shows its end stays there when it grows, as in a chat.</summary>
     [Authored] public bool StaysAtBottom { get; set; }
 
-    /// <summary>Canvas units a second. The content moves by exactly this times the frame's length.</summary>
+    /// <summary>Canvas units per second. The content moves by exactly this times the length of the frame.</summary>
     public Vector2 Velocity { get => _velocity; set => (_velocity, _wheel) = (value, Vector2.Zero); }
 
     /// <summary>Raised when the content moved.</summary>
     public event Action? Moved;
 
     /// <summary>
-    /// 0 to 1 on each axis, 0 at the left and at the bottom; below and above while the content is pulled past an
-    /// end. Content that fits rests at 0.
+    /// 0 to 1 on each axis, 0 at the left and at the bottom; outside of that while the content is pulled past
+    /// an end. 0 for content that fits.
     /// </summary>
     public Vector2 Position
     {
         get => new(GetPosition(0), GetPosition(1));
         set
         {
-            // Where the layout is still to come, the same place is taken again after it.
+            // If a layout is still pending, the position is set again after it.
             _wanted = value;
             _velocity = _wheel = Vector2.Zero;
             GoTo(value);
@@ -54,7 +54,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
 
     public bool IsAtBottom => Hidden.Y <= 0 || GetPosition(1) * Hidden.Y < 2;
 
-    /// <summary>How much of the content lies outside at each side.</summary>
+    /// <summary>How far the content extends beyond each side.</summary>
     internal Padding HiddenAtSides
     {
         get
@@ -99,7 +99,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
             var inside = Clamp(axis, goal[axis]);
             var beyond = goal[axis] - inside;
             var room = MathF.Max(1, Rect.Size[axis]);
-            // The further it is pulled past its end, the harder it gets.
+            // The further the content is pulled past its end, the greater the resistance.
             offset[axis] = inside + MathF.Sign(beyond) * room * (1 - 1 / (MathF.Abs(beyond) * Give / room + 1));
         }
         Offset = offset;
@@ -107,7 +107,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
 
     void IPointerDrag.OnEndDrag(PointerEvent e) => _isDragged = false;
 
-    /// <summary>By keys, as a notch of the wheel does.</summary>
+    /// <summary>Scrolls by keys, as a notch of the wheel does.</summary>
     /// <param name="up">1 or -1.</param>
     internal void Turn(float up)
     {
@@ -146,14 +146,14 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
         if (seconds > 0)
         {
             if (_isDragged) _velocity = Vector2.Lerp(_velocity, (offset - _lastOffset) / seconds, MathF.Min(1, seconds * 10));
-            else offset = Glide(offset, seconds);
+            else offset = ApplyMomentum(offset, seconds);
         }
         if (offset != Offset) Offset = offset;
         if (offset != _lastOffset) Moved?.Invoke();
         _lastOffset = offset;
     }
 
-    private Vector2 Glide(Vector2 offset, float seconds)
+    private Vector2 ApplyMomentum(Vector2 offset, float seconds)
     {
         for (var axis = 0; axis < 2; axis++)
         {
@@ -174,37 +174,37 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
         return offset;
     }
 
-    /// <summary>Notes where the player looks, so that a layout can change the list round it.</summary>
+    /// <summary>Remembers where the first visible row is, so that it can stay there when a layout changes the list around it.</summary>
     internal void OnLayingOut()
     {
-        if (_steadyRow.Exists()) _steadyTop = TopInView(_steadyRow);
+        if (_anchorRow.Exists()) _anchorTop = TopInView(_anchorRow);
     }
 
     internal void OnLaidOut()
     {
         var isNew = _knownSize != Content.Size || _knownView != Rect.Size;
         if (isNew && _wanted is { } wanted) GoTo(wanted);
-        else if (isNew || _steadyRow.Exists() && _steadyTop != TopInView(_steadyRow)) HoldStill();
+        else if (isNew || _anchorRow.Exists() && _anchorTop != TopInView(_anchorRow)) KeepAnchorInPlace();
         (_knownSize, _knownView, _wanted) = (Content.Size, Rect.Size, null);
-        RememberRow();
+        FindAnchorRow();
     }
 
-    private void HoldStill()
+    private void KeepAnchorInPlace()
     {
         var offset = Offset;
         if (StaysAtBottom && _wasAtBottom) offset.Y = Hidden.Y > 0 ? 0 : RestOffset(1);
-        else if (_steadyRow.Exists() && _steadyRow.Parent == Content && _steadyRow.Object.ActiveSelf)
-            offset.Y += _steadyTop - TopInView(_steadyRow);
+        else if (_anchorRow.Exists() && _anchorRow.Parent == Content && _anchorRow.Object.ActiveSelf)
+            offset.Y += _anchorTop - TopInView(_anchorRow);
         if (!_isDragged) offset = new(Clamp(0, offset.X), Clamp(1, offset.Y));
         else _contentStart += offset - Offset;
         Offset = offset;
         _lastOffset = offset;
     }
 
-    private void RememberRow()
+    private void FindAnchorRow()
     {
         _wasAtBottom = IsAtBottom;
-        _steadyRow = null;
+        _anchorRow = null;
         if (!IsVertical) return;
         var view = Rect.Size.Y;
         for (var i = 0; i < Content.Children.Count; i++)
@@ -212,7 +212,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
             if (Content.Children[i] is not RectTransform row || !row.Object.ActiveSelf) continue;
             var top = TopInView(row);
             if (top - row.Size.Y >= view || top <= 0) continue;
-            _steadyRow = row;
+            _anchorRow = row;
             return;
         }
     }
@@ -232,7 +232,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
     private float GetPosition(int axis)
     {
         if (Hidden[axis] > 0) return -Offset[axis] / Hidden[axis];
-        // Short content: how far it is pulled, told apart by the end that shows.
+        // For short content: how far it is pulled, below 0 in one direction and above 1 in the other.
         var pulled = (RestOffset(axis) - Offset[axis]) / MathF.Max(1, Rect.Size[axis]);
         return MathF.Abs(pulled) < .0001f ? 0 : pulled > 0 ? 1 + pulled : pulled;
     }
@@ -240,12 +240,12 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
     private float Clamp(int axis, float offset) =>
         Hidden[axis] > 0 ? Math.Clamp(offset, -Hidden[axis], 0) : RestOffset(axis);
 
-    /// <summary>How much of the content lies outside of the view.</summary>
+    /// <summary>How much larger the content is than the view.</summary>
     private Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - Rect.Size);
 
     private bool Scrolls(int axis) => axis == 0 ? IsHorizontal : IsVertical;
 
-    /// <summary>How far the content's lower left corner lies from that of the view.</summary>
+    /// <summary>Distance of the content's lower left corner from that of the view.</summary>
     private Vector2 Offset
     {
         get => Rect.Size * Content.AnchorMin + Content.OffsetMin;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>A value between two others, from left to right.</summary>
+/// <summary>A slider for a value in a range, from left to right.</summary>
 public sealed class Slider : Control, IPointerDrag
 {
     private const float TrackHeight = 8, HandleWidth = 28, HandleHeight = 40;
@@ -24,16 +24,16 @@ public sealed class Slider : Control, IPointerDrag
 
     [Authored] public bool HasWholeSteps { get; set; }
 
-    /// <summary>What an arrow key adds; 0 for a whole one, or else a twentieth of the range.</summary>
+    /// <summary>Change by an arrow key; 0 for one whole step, or else a twentieth of the range.</summary>
     [Authored] public float Step { get; set; }
 
-    /// <summary>What a page key adds; 0 for five steps.</summary>
+    /// <summary>Change by a page key; 0 for five steps.</summary>
     [Authored] public float LargeStep { get; set; }
 
-    /// <summary>A mark on the track at the value that a reset would bring back.</summary>
+    /// <summary>The value that a reset restores, which is marked on the track.</summary>
     [Authored(Optional = true)] public float? Stock { get; set => SetPaint(ref field, value); }
 
-    /// <summary>A thin mark on another slider's track; it takes no input.</summary>
+    /// <summary>Whether it is only a thin mark on another slider's track, without input.</summary>
     [Authored]
     public bool IsMarker
     {
@@ -45,10 +45,10 @@ public sealed class Slider : Control, IPointerDrag
         }
     }
 
-    /// <summary>Off over a gradient that shows the range itself.</summary>
+    /// <summary>Whether the track is drawn. Off over a gradient that shows the range itself.</summary>
     [Authored] public bool HasTrack { get; set => SetPaint(ref field, value); } = true;
 
-    /// <summary>Moves with the handle.</summary>
+    /// <summary>A label that moves with the handle.</summary>
     [Authored(Optional = true)] public Label? HandleLabel { get; set; }
 
     /// <summary>Where the value lies in its range, 0 to 1; 0 in an empty range.</summary>
@@ -60,7 +60,7 @@ public sealed class Slider : Control, IPointerDrag
 
     public event Action<float>? Changed;
 
-    /// <summary>Makes this the one action that code has given the slider; none takes it away.</summary>
+    /// <summary>Replaces all handlers of <see cref="Changed"/>; null removes them.</summary>
     public void SetAction(Action<float>? action) => Changed = action;
 
     public void SetSilently(float value) => Set(value, isSilent: true);
@@ -127,7 +127,7 @@ public sealed class Slider : Control, IPointerDrag
     private void Set(float value, bool isSilent)
     {
         if (HasWholeSteps) value = MathF.Round(value);
-        if (float.IsNaN(value)) value = _minimum; // a share of nothing
+        if (float.IsNaN(value)) value = _minimum; // a share of an empty range
         value = Math.Clamp(value, _minimum, MathF.Max(_minimum, _maximum));
         var isSame = _value == value;
         _value = value;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>The bar under the chosen one of a group of tabs; it slides to the next one.</summary>
+/// <summary>The bar under the chosen tab of a group, which slides to the next one.</summary>
 public sealed class TabBar : Graphic
 {
     private const float Gap = 10, Height = 5, Seconds = .2f;

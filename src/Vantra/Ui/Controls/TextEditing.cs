@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantra.Ui;
 
-/// <summary>A text with a caret and a selection, in steps of whole signs: an emoji is one.</summary>
+/// <summary>A text with a caret and a selection. It is edited by whole characters as people see them: an emoji is one.</summary>
 internal sealed class TextEditing
 {
     public string Text { get; private set; } = "";
@@ -16,12 +16,12 @@ internal sealed class TextEditing
     public bool HasSelection => Caret != Anchor;
     public string Selection => Text[SelectionStart..SelectionEnd];
 
-    /// <summary>In signs, as people count; 0 for any length.</summary>
+    /// <summary>Maximum number of characters, as people count them; 0 for no limit.</summary>
     public int Limit { get; set; }
 
     public static int Count(string text) => new StringInfo(text).LengthInTextElements;
 
-    /// <summary>A new text from outside; the caret goes to its end.</summary>
+    /// <summary>Replaces the text; the caret goes to its end.</summary>
     public void Set(string text) => (Text, Caret, Anchor) = (text, text.Length, text.Length);
 
     public void Insert(string text)
@@ -36,7 +36,7 @@ internal sealed class TextEditing
         Caret = Anchor = start + text.Length;
     }
 
-    /// <summary>Removes the selection, or else the sign or word beside the caret.</summary>
+    /// <summary>Removes the selection, or else the character or word beside the caret.</summary>
     public void Delete(int direction, bool isWord)
     {
         if (!HasSelection) Move(direction, isWord, selects: true);
@@ -46,7 +46,7 @@ internal sealed class TextEditing
     public void Move(int direction, bool isWord, bool selects)
     {
         if (HasSelection && !selects) MoveTo(direction < 0 ? SelectionStart : SelectionEnd, false);
-        else MoveTo(isWord ? WordFrom(direction) : SignFrom(direction), selects);
+        else MoveTo(isWord ? WordFrom(direction) : CharacterFrom(direction), selects);
     }
 
     public void MoveTo(int place, bool selects)
@@ -57,14 +57,14 @@ internal sealed class TextEditing
 
     public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
 
-    private int SignFrom(int direction)
+    private int CharacterFrom(int direction)
     {
         if (direction > 0) return Caret + StringInfo.GetNextTextElementLength(Text, Caret);
         var starts = StringInfo.ParseCombiningCharacters(Text);
         return starts.LastOrDefault(start => start < Caret);
     }
 
-    /// <summary>Over spaces, then over the word.</summary>
+    /// <summary>Returns the position beyond spaces and then a word.</summary>
     private int WordFrom(int direction)
     {
         var place = Caret;

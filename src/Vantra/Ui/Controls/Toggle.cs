@@ -11,11 +11,11 @@ public enum ToggleShape
     /// <summary>A square with a tick, 48×48.</summary>
     Tick,
 
-    /// <summary>A button, row or tile that stays chosen; its role says how it looks.</summary>
+    /// <summary>A button, row or tile that stays chosen, with the look of its role.</summary>
     Button,
 }
 
-/// <summary>Something that is on or off.</summary>
+/// <summary>A control that is on or off.</summary>
 public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, ISharesType
 {
     private readonly ButtonContent _content = new();
@@ -24,26 +24,27 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
 
     [Authored] public ToggleShape Shape { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Of the button shape.</summary>
+    /// <summary>For the button shape.</summary>
     [Authored] public ControlStyle Role { get; set => SetPaint(ref field, value); } = Style.Choice;
     [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
     [Authored(Optional = true)] public Sprite? Icon { get => _content.Icon; set { _content.Icon = value; MarkLayout(); } }
     [Authored] public string Text { get => _content.Text; set { _content.Text = value; MarkLayout(); } }
 
-    /// <summary>A dot at the content or on the box: something new waits there.</summary>
+    /// <summary>Whether a dot, at the content or on the box, shows that something is new.</summary>
     [Authored] public bool HasNews { get => _content.HasNews; set { _content.HasNews = value; MarkPaint(); } }
 
-    /// <summary>Puts the others out when this one goes on.</summary>
+    /// <summary>A group of which the others are switched off when this one is switched on.</summary>
     [Authored(Optional = true)] public ToggleGroup? Group { get; set; }
 
-    /// <summary>Active while the toggle is on, and while it is off.</summary>
+    /// <summary>Active while the toggle is on.</summary>
     [Authored(Optional = true)] public SceneObject? ShownOn { get; set; }
+    /// <summary>Active while the toggle is off.</summary>
     [Authored(Optional = true)] public SceneObject? ShownOff { get; set; }
 
     /// <summary>Setting it raises the event, as a click does.</summary>
     [Authored] public bool IsOn { get => _isOn; set => Set(value, isSilent: false); }
 
-    /// <summary>Comes on every real change, off and on alike; the toggle and its group already read their new state.</summary>
+    /// <summary>Raised by every change, both on and off. The toggle and its group have their new state by then.</summary>
     public event Action<bool>? Changed;
 
     public float ContentWidth => Shape switch
@@ -62,10 +63,13 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
 
     public float ContentHeight(float width) => Shape == ToggleShape.Button ? 56 : 48;
 
-    /// <summary>Makes this the one action that code has given the toggle; none takes it away.</summary>
+    /// <summary>Replaces all handlers of <see cref="Changed"/>; null removes them.</summary>
     public void SetAction(Action<bool>? action) => Changed = action;
 
-    /// <summary>Without an event. On, it puts the others of its group out just as silently; off, it corrects nothing.</summary>
+    /// <summary>
+    /// Sets the state without an event. Switching it on switches off the others of its group, also without events; switching it
+    /// off ignores the rule of the group.
+    /// </summary>
     public void SetSilently(bool isOn) => Set(isOn, isSilent: true);
 
     void IPointerClick.OnPointerClick(PointerEvent e)

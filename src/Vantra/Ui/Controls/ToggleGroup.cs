@@ -5,44 +5,44 @@ public enum ToggleRule
     /// <summary>Exactly one is on.</summary>
     One,
 
-    /// <summary>One or none; a click puts out the one that is on.</summary>
+    /// <summary>One or none; a click on the one that is on switches it off.</summary>
     AnyOrNone,
 
-    /// <summary>One or none, but only code puts the last one out.</summary>
+    /// <summary>One or none, but only code can switch off the last one.</summary>
     NoneByCode,
 }
 
-/// <summary>Toggles of which one at most is on.</summary>
+/// <summary>A group of toggles of which at most one is on.</summary>
 public sealed class ToggleGroup : UiComponent
 {
     private readonly List<Toggle> _toggles = [];
-    private Toggle? _lastLit; // perhaps before the others woke
+    private Toggle? _lastOn; // possibly before the others woke
 
-    /// <summary>May change and change back while a screen repaints; nothing is corrected until a toggle changes.</summary>
+    /// <summary>May change and change back while a screen is updated: it is only applied when a toggle changes.</summary>
     [Authored] public ToggleRule Rule { get; set; }
 
-    /// <summary>The one that is on.</summary>
+    /// <summary>The toggle that is on.</summary>
     public Toggle? Chosen => _toggles.Find(toggle => toggle.IsOn);
 
     internal void Add(Toggle toggle)
     {
         if (_toggles.Contains(toggle)) return;
-        if (toggle.IsOn && _lastLit != toggle && _lastLit.Exists() && _lastLit.IsOn) toggle.IsOn = false;
+        if (toggle.IsOn && _lastOn != toggle && _lastOn.Exists() && _lastOn.IsOn) toggle.IsOn = false;
         _toggles.Add(toggle);
     }
 
     internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
 
-    /// <summary>Whether the group may not be left without this one.</summary>
+    /// <summary>Whether the rule forbids switching this toggle off.</summary>
     internal bool Needs(Toggle toggle) =>
         Rule == ToggleRule.One && _toggles.Contains(toggle) && !_toggles.Exists(other => other != toggle && other.IsOn);
 
-    internal void PutOutOthers(Toggle lit, bool isSilent)
+    internal void PutOutOthers(Toggle switchedOn, bool isSilent)
     {
-        _lastLit = lit;
+        _lastOn = switchedOn;
         foreach (var toggle in _toggles.ToArray())
         {
-            if (toggle == lit || !toggle.IsOn) continue;
+            if (toggle == switchedOn || !toggle.IsOn) continue;
             if (isSilent) toggle.SetSilently(false);
             else toggle.IsOn = false;
         }

@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Three leaning bars that light up in turn, 0.9 s round, while something is fetched.</summary>
+/// <summary>A loading indicator: three slanted bars that light up in turn, every 0.9 s.</summary>
 public sealed class Waiting : Graphic
 {
     private const float Width = 16, Height = 48, Gap = 8, Round = .9f, ComesIn = .2f;
 
     private double _since;
 
-    /// <summary>Seconds before it comes in, where most waits are over sooner and it would only flash.</summary>
+    /// <summary>Seconds before it appears. Most waits are shorter, and it would only flash.</summary>
     [Authored] public float Delay { get; init; }
 
     protected internal override void OnEnable()
