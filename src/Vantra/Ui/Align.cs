@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>Where content stands in a larger box.</summary>
+/// <summary>Position of content in a larger box.</summary>
 public enum Align
 {
     TopLeft, TopCenter, TopRight,
@@ -10,9 +10,9 @@ public enum Align
 
 internal static class AlignExtensions
 {
-    /// <summary>Share of the free room that lies to the left.</summary>
+    /// <summary>Returns the share of the free space that lies to the left.</summary>
     public static float X(this Align align) => (int)align % 3 / 2f;
 
-    /// <summary>Share of the free room that lies above.</summary>
+    /// <summary>Returns the share of the free space that lies above.</summary>
     public static float Y(this Align align) => (int)align / 3 / 2f;
 }

@@ -1,8 +1,8 @@
 namespace Vantra.Ui;
 
 /// <summary>
-/// The look by role. A screen names a role (<c>Style.Title</c>, <c>Style.Primary</c>) and never a colour, a size or
-/// a font.
+/// Colours, text styles and control styles by role. A screen names a role (<c>Style.Title</c>, <c>Style.Primary</c>) and
+/// never a colour, a size or a font.
 /// </summary>
 public static class Style
 {
@@ -17,26 +17,26 @@ public static class Style
     public static readonly Color Text = Color.Parse("#F5F8FB");
     public static readonly Color SecondText = Color.Parse("#B4BFCD");
 
-    /// <summary>Also disabled text. On a chosen fill use <see cref="SecondText"/>.</summary>
+    /// <summary>Also for disabled text. On the fill of a chosen control, use <see cref="SecondText"/>.</summary>
     public static readonly Color QuietText = Color.Parse("#8A97A9");
 
     /// <summary>Lines and empty tracks.</summary>
     public static readonly Color Track = Color.White.WithAlpha(.14f);
 
-    /// <summary>The main action, the chosen one, you, a gain. One lime button a screen.</summary>
+    /// <summary>The main action, the chosen item, the player themselves, a gain. One lime button per screen.</summary>
     public static readonly Color Go = Color.Parse("#C6FF3D");
     public static readonly Color GoPressed = Color.Parse("#A6DC1C");
 
-    /// <summary>Something here is new.</summary>
+    /// <summary>Marks something new.</summary>
     public static readonly Color News = Color.Parse("#FF4F93");
     public static readonly Color Good = Color.Parse("#4DE39A");
 
-    /// <summary>Time that runs, something early.</summary>
+    /// <summary>Running timers, an early launch, warnings.</summary>
     public static readonly Color Wait = Color.Parse("#FFB52E");
     public static readonly Color Bad = Color.Parse("#FF5257");
     public static readonly Color BadText = Color.Parse("#FF9396");
 
-    /// <summary>What names a screen, a thing or a person, from the loudest to the quietest.</summary>
+    /// <summary>Names of screens, things and people, from the most to the least prominent.</summary>
     public static readonly TextStyle
         Headline = new(68, 850, 75),
         MenuEntry = new(56, 800, 75, .005f, Capitals: true),
@@ -59,7 +59,7 @@ public static class Style
         SmallAmount = new(28, 800, 75),
         TinyAmount = new(24, 800, 75),
 
-        // Behind a figure.
+        // After a number.
         Unit = new(22, 600, 80);
 
     /// <summary>On buttons; <see cref="ActionFor"/> chooses by their height.</summary>
@@ -72,7 +72,7 @@ public static class Style
         SmallAction = new(26, 800, 75, .03f, Capitals: true),
         Tag = new(22, 800, 75, .04f, Capitals: true);
 
-    /// <summary>To be read: sentences, then labels of figures and groups.</summary>
+    /// <summary>Sentences, then the labels of numbers and groups.</summary>
     public static readonly TextStyle
         PopupBody = new(28, 450, 88, Line: 1.4f),
         FieldText = new(26, 450, 88),
@@ -82,7 +82,7 @@ public static class Style
         PanelCaption = new(22, 600, 80, .08f, Capitals: true),
         Caption = new(20, 600, 80, .08f, Capitals: true);
 
-    /// <summary>The type of a button by its height.</summary>
+    /// <summary>Returns the text style of a button by its height.</summary>
     public static TextStyle ActionFor(float height) => height switch
     {
         >= 140 => MainAction,
@@ -96,7 +96,7 @@ public static class Style
     private static readonly BoxStyle PanelFill =
         BoxStyle.Gradient(Color.Parse("#121721").WithAlpha(.92f), Ink.WithAlpha(.92f));
 
-    /// <summary>Also a tile.</summary>
+    /// <summary>Also for tiles.</summary>
     public static readonly BoxStyle Panel = PanelFill with
     {
         Radius = 12,
@@ -125,7 +125,7 @@ public static class Style
     /// <summary>Over the blurred screen behind a popup.</summary>
     public static readonly BoxStyle Veil = BoxStyle.Flat(Night.WithAlpha(.45f));
 
-    /// <summary>A capsule for what the player holds.</summary>
+    /// <summary>A capsule for the amounts that the player owns.</summary>
     public static readonly BoxStyle Pill = new()
     {
         Fill = Ink.WithAlpha(.85f), Radius = 24, Edge = 1.5f, EdgeColor = White(.10f),
@@ -134,7 +134,7 @@ public static class Style
     private static readonly BoxStyle LeaningBox = new() { Radius = 8, Leans = true };
     private static readonly ControlLook DisabledAction = new(LeaningBox with { Fill = Off }, QuietText);
 
-    /// <summary>The main action: one a screen.</summary>
+    /// <summary>The main action: one per screen.</summary>
     public static readonly ControlStyle Primary = new(
         Normal: Lime("#D6FF6B", "#C6FF3D", "#B2EE22", glow: .28f, glowSize: 48),
         Hover: Lime("#E6FF9C", "#D4FF66", "#C2F53A", glow: .46f, glowSize: 64),
@@ -147,7 +147,7 @@ public static class Style
         Pressed: new(LeaningBox with { Fill = Color.Parse("#0F131B"), Edge = 2, EdgeColor = White(.16f) }, Text),
         Disabled: DisabledAction);
 
-    /// <summary>Sells, leaves, deletes.</summary>
+    /// <summary>For actions that sell, leave or delete.</summary>
     public static readonly ControlStyle Danger = new(
         Normal: new(LeaningBox with { Fill = Bad.WithAlpha(.14f), Edge = 2, EdgeColor = Bad }, BadText),
         Hover: new(LeaningBox with { Fill = Bad.WithAlpha(.24f), Edge = 2, EdgeColor = Bad }, BadText),
@@ -224,7 +224,7 @@ public static class Style
         Text = MenuEntry,
     };
 
-    /// <summary>Text alone: tabs, shades that close a panel.</summary>
+    /// <summary>Text alone: for tabs, and for areas that close a panel.</summary>
     public static readonly ControlStyle Bare = new(
         Normal: new(null, SecondText), Hover: new(null, Text), Pressed: new(null, QuietText), Disabled: new(null, QuietText))
     {

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Draws a whole background (glow, fill, edge) in one go. Shaders are kept by style and size, so equal rows share
-/// one and a control holds nothing.
+/// Creates shaders that draw a whole background (glow, fill, edge) at once. They are cached by style and size, so equal rows
+/// share one and controls hold none.
 /// </summary>
 internal static class BoxShader
 {
@@ -40,14 +40,14 @@ internal static class BoxShader
         }
         """;
 
-    /// <summary>The glow is most of the work, and most boxes have none.</summary>
+    /// <summary>Two variants, since the glow is most of the work and most boxes have none.</summary>
     private static readonly SKRuntimeEffect Plain = Compile(glows: false), Glowing = Compile(glows: true);
 
     [ThreadStatic] private static Dictionary<Key, SKShader>? _kept;
 
     private static Dictionary<Key, SKShader> Kept => _kept ??= [];
 
-    /// <summary>Styles are told apart by identity: comparing all their colours would cost more than drawing.</summary>
+    /// <summary>Compares styles by reference: comparing all their colours would cost more than drawing.</summary>
     private readonly struct Key(BoxStyle style, float width, float height, float scale) : IEquatable<Key>
     {
         private readonly BoxStyle _style = style;
@@ -58,7 +58,7 @@ internal static class BoxShader
         public override int GetHashCode() => HashCode.Combine(RuntimeHelpers.GetHashCode(_style), _size);
     }
 
-    /// <param name="scale">Window pixels in a canvas unit.</param>
+    /// <param name="scale">Window pixels per canvas unit.</param>
     public static SKShader Get(BoxStyle style, float width, float height, float scale)
     {
         var key = new Key(style, width, height, scale);
@@ -69,7 +69,7 @@ internal static class BoxShader
         return shader;
     }
 
-    /// <summary>How far a glow is drawn outside its box.</summary>
+    /// <summary>Returns how far a glow is drawn outside its box.</summary>
     public static float Reach(BoxStyle style) =>
         style.Glow.A > 0 ? 3 * Deviation(style) + MathF.Abs(style.GlowDrop) : 1;
 
@@ -83,7 +83,7 @@ internal static class BoxShader
 
     private static SKShader Make(BoxStyle style, float width, float height, float scale)
     {
-        // Edges are whole pixels wide; what rounding adds to the width it takes from the colour.
+        // Edges are whole pixels wide. Where rounding makes them wider, their colour gets weaker.
         var edge = style.Edge * scale;
         var pixels = edge == 0 ? 0 : MathF.Max(1, MathF.Floor(edge + .5f));
         var strength = edge == 0 ? 0 : MathF.Min(1, edge / pixels);

@@ -7,10 +7,10 @@ public sealed record BoxStyle
     public Color Middle { get; init; }
     public Color Bottom { get; init; }
 
-    /// <summary>Where the middle colour stands, between 0 (top) and 1, neither included.</summary>
+    /// <summary>Position of the middle colour, between 0 (top) and 1, neither included.</summary>
     public float MiddleAt { get; init; } = .5f;
 
-    /// <summary>The fill runs from left to right instead of from top to bottom.</summary>
+    /// <summary>Whether the fill runs from left to right instead of from top to bottom.</summary>
     public bool RunsAcross { get; init; }
 
     public float Radius { get; init; } = 8;
@@ -20,17 +20,21 @@ public sealed record BoxStyle
 
     public Color Glow { get; init; }
 
-    /// <summary>How far the glow reaches, and how far it hangs down.</summary>
+    /// <summary>How far the glow reaches.</summary>
     public float GlowSize { get; init; }
+    /// <summary>How far the glow is shifted down.</summary>
     public float GlowDrop { get; init; }
 
-    /// <summary>Top to the right by a fifth of the height: buttons, badges and marks lean, panels never.</summary>
+    /// <summary>
+    /// Whether the sides are slanted: the top lies further right by a fifth of the height. For buttons,
+    /// badges and marks, never for panels.
+    /// </summary>
     public bool Leans { get; init; }
 
     public Color Fill { init => Top = Middle = Bottom = value; }
     public Color EdgeColor { init => EdgeTop = EdgeBottom = value; }
 
-    /// <summary>Covers a place to its very corners.</summary>
+    /// <summary>A plain fill with square corners.</summary>
     public static BoxStyle Flat(Color fill) => new() { Fill = fill, Radius = 0 };
 
     public static BoxStyle Gradient(Color top, Color bottom) =>

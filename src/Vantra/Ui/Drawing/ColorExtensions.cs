@@ -4,7 +4,7 @@ namespace Vantra.Ui;
 
 public static class ColorExtensions
 {
-    /// <summary>Clamped to 8 bits a channel.</summary>
+    /// <summary>Clamps to 8 bits per channel.</summary>
     public static SKColor ToSkia(this Color color, float opacity = 1)
     {
         return new(Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A * opacity));

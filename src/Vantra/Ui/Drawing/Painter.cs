@@ -5,12 +5,12 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Draws interface graphics. Boxes are in canvas units from the upper left corner of the canvas, y down; their sides
-/// and thin edges are snapped to whole pixels of the window while nothing above them turns or scales.
+/// Draws interface graphics. Boxes are in canvas units from the upper left corner of the canvas, y down; their sides and thin
+/// edges are snapped to whole pixels of the window, unless something above them is rotated or scaled.
 /// </summary>
 public sealed class Painter
 {
-    /// <summary>How far a leaning shape shifts to the right per unit of height.</summary>
+    /// <summary>How far a slanted shape shifts to the right per unit of height.</summary>
     public const float Lean = .2f;
 
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
@@ -20,7 +20,7 @@ public sealed class Painter
 
     private readonly SKPaint _fill = new() { IsAntialias = true };
 
-    // A stroke without width adds nothing, but lets Skia fill the letters' outlines itself: Windows would move them to whole pixels.
+    // A stroke without width adds nothing, but makes Skia fill the letters' outlines itself: Windows would snap them to whole pixels.
     private readonly SKPaint _type = new() { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 0 };
     private readonly SKPaint _line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
     private readonly SKPaint _box = new() { IsDither = true };
@@ -28,16 +28,16 @@ public sealed class Painter
     private readonly Dictionary<SKColor, SKColorFilter> _tints = [];
     private readonly SKRoundRect _corners = new();
 
-    /// <summary>For what this class does not offer. Leave its matrix and clip as they were.</summary>
+    /// <summary>For anything that this class does not offer. Restore its matrix and clip afterwards.</summary>
     public SKCanvas Canvas { get; private set; } = null!;
 
-    /// <summary>Window pixels in a canvas unit.</summary>
+    /// <summary>Window pixels per canvas unit.</summary>
     public float Scale { get; private set; } = 1;
 
     /// <summary>Multiplied into everything that is drawn.</summary>
     public float Opacity { get => _state.Opacity; set => _state.Opacity = value; }
 
-    /// <summary>Takes from the strength of all that stands in a control, until <see cref="Brighten"/>.</summary>
+    /// <summary>Reduces the opacity of a control's content, until <see cref="Brighten"/>.</summary>
     internal void Dim(float opacity)
     {
         Opacity *= opacity;
@@ -54,24 +54,24 @@ public sealed class Painter
     /// <summary>The colour of texts and icons that have none of their own; a lime button sets it to ink.</summary>
     public Color Ink { get => _state.Ink; set => _state.Ink = value; }
 
-    /// <summary>Coloured icons are drawn in the ink as well.</summary>
+    /// <summary>Whether coloured icons are drawn in the ink as well.</summary>
     public bool IsPlain { get => _state.IsPlain; set => _state.IsPlain = value; }
 
-    /// <summary>Off below a group that cannot be used: controls look disabled.</summary>
+    /// <summary>Whether controls look usable; false below a group that is not interactable.</summary>
     public bool IsEnabled { get => !_state.IsDisabled; internal set => _state.IsDisabled = !value; }
 
     internal bool Snaps { get => !_state.IsTurned; set => _state.IsTurned = !value; }
 
-    /// <summary>Hears how each text came out, while somebody measures them. Figures of a <see cref="Number"/> always have room.</summary>
+    /// <summary>Called with the result of each text, while texts are measured. Digits drawn by <see cref="Number"/> always fit.</summary>
     internal Action<DrawnText>? Measured { get; set; }
 
-    /// <summary>Of the context that the canvas belongs to; none on a surface in memory.</summary>
+    /// <summary>The context that the canvas belongs to; null for a surface in memory.</summary>
     public GRContext? Context { get; private set; }
 
-    /// <summary>What holds for an object and everything below it.</summary>
+    /// <summary>What applies to an object and everything below it.</summary>
     internal PainterState State { get => _state; set => _state = value; }
 
-    /// <summary>Begins a picture: the canvas gets the scale, the painter its first state.</summary>
+    /// <summary>Begins a picture: sets the canvas's scale, and the painter's initial state.</summary>
     public void Begin(SKCanvas canvas, float scale, GRContext? context = null)
     {
         (Canvas, Scale, Context) = (canvas, scale, context);
@@ -80,10 +80,10 @@ public sealed class Painter
         canvas.Scale(scale);
     }
 
-    /// <summary>Goes back to a picture that was left for another one.</summary>
+    /// <summary>Continues a picture that was interrupted for another one.</summary>
     internal void Continue(SKCanvas canvas, PainterState state) => (Canvas, _state) = (canvas, state);
 
-    /// <summary>Whether the present clip shows anything of a box, its glow included.</summary>
+    /// <summary>Whether the current clip shows anything of a box, its glow included.</summary>
     internal bool IsVisible(SKRect box)
     {
         const float glow = 100;
@@ -91,10 +91,10 @@ public sealed class Painter
         return !Canvas.QuickReject(box);
     }
 
-    /// <summary>The nearest whole pixel.</summary>
+    /// <summary>Rounds to the nearest whole pixel.</summary>
     public float Snap(float value) => Snaps ? MathF.Round(value * Scale) / Scale : value;
 
-    /// <summary>Each side for itself, so that neighbours stay flush.</summary>
+    /// <summary>Rounds each side separately, so that neighbours stay flush.</summary>
     public SKRect Snap(SKRect box) => new(Snap(box.Left), Snap(box.Top), Snap(box.Right), Snap(box.Bottom));
 
     public void Box(BoxStyle style, SKRect box, float opacity = 1)
@@ -112,7 +112,7 @@ public sealed class Painter
         Canvas.Restore();
     }
 
-    /// <summary>A plain piece in one colour: a bar, a badge, a mark.</summary>
+    /// <summary>Fills a box with one colour: a bar, a badge, a mark.</summary>
     public void Fill(SKRect box, Color color, float radius = 0, bool leans = false)
     {
         box = Snap(box);
@@ -129,7 +129,7 @@ public sealed class Painter
         if (leans) Canvas.Restore();
     }
 
-    /// <summary>An edge alone, inside the box.</summary>
+    /// <summary>Draws only an edge, inside the box.</summary>
     public void Outline(SKRect box, Color color, float width, float radius, bool leans = false)
     {
         box = Snap(box);
@@ -144,7 +144,7 @@ public sealed class Painter
         Canvas.Restore();
     }
 
-    /// <summary>Turns what is drawn until the scope ends: <c>using (painter.Turned(30, center)) …</c></summary>
+    /// <summary>Rotates what is drawn until the scope ends: <c>using (painter.Turned(30, center)) …</c></summary>
     /// <param name="degrees">Clockwise.</param>
     public TurnedScope Turned(float degrees, Vector2 center)
     {
@@ -175,8 +175,8 @@ public sealed class Painter
         Canvas.DrawCircle(center.X, center.Y, radius, _fill);
     }
 
-    /// <summary>A part of a ring; angles in degrees, clockwise from the top.</summary>
-    /// <param name="radius">Of the middle of the line.</param>
+    /// <summary>Draws a part of a ring; angles in degrees, clockwise from the top.</summary>
+    /// <param name="radius">Measured to the middle of the line.</param>
     public void Arc(Vector2 center, float radius, float width, float from, float sweep, Color color, bool roundEnds = false)
     {
         _line.Color = color.ToSkia(Opacity);
@@ -187,8 +187,8 @@ public sealed class Painter
         else Canvas.DrawArc(box, from - 90, sweep, false, _line);
     }
 
-    /// <summary>A straight line, with round ends unless it is dashed.</summary>
-    /// <param name="dash">Length of a dash, and of the gap behind it; 0 for none.</param>
+    /// <summary>Draws a straight line, with round ends unless it is dashed.</summary>
+    /// <param name="dash">Length of a dash; 0 for none.</param>
     public void Line(Vector2 from, Vector2 to, Color color, float width, float dash = 0, float gap = 0)
     {
         _line.Color = color.ToSkia(Opacity);
@@ -231,7 +231,7 @@ public sealed class Painter
         return blur ??= SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness / 2);
     }
 
-    /// <summary>A number that changes each frame: no string, no allocation, one line.</summary>
+    /// <summary>Draws a number that changes in each frame, on one line and without any allocation.</summary>
     public void Number(ReadOnlySpan<char> text, TextStyle style, SKRect box, Color? color = null, Align align = Align.MiddleLeft)
     {
         var strip = Fonts.Get(style.Weight, style.Width).StripAt(style.Size);
@@ -242,7 +242,7 @@ public sealed class Painter
         strip.Draw(Canvas, text, x, y, spacing, _type);
     }
 
-    /// <summary>An image of the window's own pixels, unscaled, with its middle at a point.</summary>
+    /// <summary>Draws an image pixel by pixel, without scaling, centred on a point.</summary>
     public void Image(SKImage image, float centerX, float centerY, Color tint)
     {
         float width = image.Width / Scale, height = image.Height / Scale;
@@ -252,8 +252,8 @@ public sealed class Painter
         Canvas.DrawImage(image, new SKRect(left, top, left + width, top + height), Snaps ? Sharp : Smooth, _fill);
     }
 
-    /// <summary>Fills a box with a shader of one's own, which is stretched to it.</summary>
-    /// <param name="unit">What of the shader's plane the box shows.</param>
+    /// <summary>Fills a box with a given shader, which is stretched to it.</summary>
+    /// <param name="unit">The part of the shader's plane that the box shows.</param>
     public void Shade(SKShader shader, SKRect unit, SKRect box, float radius = 0)
     {
         box = Snap(box);
@@ -273,9 +273,9 @@ public sealed class Painter
         Canvas.Restore();
     }
 
-    /// <summary>A photograph or a rendered picture; round corners cost nothing.</summary>
+    /// <summary>Draws a photograph or a rendered picture. Round corners cost nothing extra.</summary>
     /// <param name="source">The part that is shown, in pixels from its upper left.</param>
-    /// <param name="tint">Its colours are multiplied by it.</param>
+    /// <param name="tint">Multiplied into its colours.</param>
     public void Picture(SKImage image, SKRect source, SKRect box, Color tint, float radius = 0)
     {
         box = Snap(box);
@@ -300,10 +300,10 @@ public sealed class Painter
         _fill.Shader = null;
     }
 
-    /// <summary>None for white, which changes nothing.</summary>
+    /// <summary>Returns null for white, which changes nothing.</summary>
     private SKColorFilter? TintOf(Color tint)
     {
-        const int mostKept = 256; // a tint that fades makes many
+        const int mostKept = 256; // a tint that fades creates many
         var color = tint.WithAlpha(1).ToSkia();
         if (color == SKColors.White) return null;
         if (_tints.TryGetValue(color, out var filter)) return filter;
@@ -316,13 +316,13 @@ public sealed class Painter
     }
 }
 
-/// <summary>What a painter passes down from an object to everything below it.</summary>
+/// <summary>The state that a painter passes from an object to everything below it.</summary>
 internal struct PainterState
 {
     public float Opacity;
     public Color Ink;
     public bool IsPlain, IsDisabled, IsTurned;
 
-    /// <summary>What controls that are off have taken from the opacity: 0 for nothing, 1 for all.</summary>
+    /// <summary>The part of the opacity that disabled controls have removed: 0 for nothing, 1 for all.</summary>
     public float Dimmed;
 }

@@ -3,21 +3,21 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Draws one of each kind, one a frame, where the cameras then cover it. The graphics card builds a program for each at its
-/// first use, which would otherwise be felt in the first race: at the launch, at the first shift.
+/// Draws one graphic of each kind, one per frame, where the cameras then cover it. The driver compiles a program for each kind
+/// at its first use, which would otherwise cause a hitch in the first race: at the launch, at the first shift.
 /// </summary>
 internal sealed class WarmUp
 {
     private static readonly SKRect Place = new(4, 4, 28, 28), Beyond = new(-28, -28, 28, 28);
 
-    /// <summary>Arcs below, of and above half a circle are drawn in ways of their own, and so are several at once.</summary>
+    /// <summary>Skia has separate programs for arcs below, of and above half a circle, and for several at once.</summary>
     private static readonly Action<Painter>[] Kinds =
     [
         painter => painter.Box(Style.Panel, Place),
         painter => painter.Box(Style.Field, Place), // without a glow
         painter => painter.Box(Style.Panel, Place, opacity: .5f),
         painter => painter.Box(Style.Field, Place, opacity: .5f),
-        painter => painter.Box(Style.Field, Beyond), // what the window's edge cuts off
+        painter => painter.Box(Style.Field, Beyond), // cut off by the window's edge
         painter => painter.Fill(Place, Style.Go),
         painter => painter.Fill(Place, Style.Go, radius: 4, leans: true),
         DrawNeedle,
@@ -40,11 +40,11 @@ internal sealed class WarmUp
         DrawMesh,
         DrawClipped,
 
-        // Pictures that instruments keep are no window, so what they show has programs of its own.
-        painter => DrawKept(painter, kept => DrawHalo(kept, Color.White)),
-        painter => DrawKept(painter, kept => Arcs(kept, roundEnds: true, 90, 90)),
-        painter => DrawKept(painter, kept => Arcs(kept, roundEnds: false, 90)),
-        painter => DrawKept(painter, kept => Arcs(kept, roundEnds: false, 90, 90)),
+        // The cached pictures of instruments are not the window, so their content needs separate programs.
+        painter => DrawCached(painter, cached => DrawHalo(cached, Color.White)),
+        painter => DrawCached(painter, cached => Arcs(cached, roundEnds: true, 90, 90)),
+        painter => DrawCached(painter, cached => Arcs(cached, roundEnds: false, 90)),
+        painter => DrawCached(painter, cached => Arcs(cached, roundEnds: false, 90, 90)),
     ];
 
     private readonly Painter _painter = new();
@@ -52,8 +52,8 @@ internal sealed class WarmUp
 
     public bool IsDone => _next == Kinds.Length;
 
-    /// <param name="window">Another surface would have other programs,</param>
-    /// <param name="scale">and so would another scale than the interface's.</param>
+    /// <param name="window">Only the window: another surface needs other programs.</param>
+    /// <param name="scale">Only the interface's scale, for the same reason.</param>
     public void DrawNext(SKCanvas window, float scale, GRContext context)
     {
         _painter.Begin(window, scale, context);
@@ -80,7 +80,7 @@ internal sealed class WarmUp
         painter.Text(text, Place, Style.Go, Align.Center, new Shadow(Style.Go, 8));
     }
 
-    /// <summary>Large letters that grow, like the count before a start, are drawn in another way.</summary>
+    /// <summary>Skia has separate programs for large letters that grow, like the countdown before a start.</summary>
     private static void DrawLargeText(Painter painter)
     {
         using var text = new TextBlock { Text = "0" };
@@ -124,7 +124,7 @@ internal sealed class WarmUp
         painter.Canvas.DrawVertices(mesh, SKBlendMode.Modulate, paint);
     }
 
-    private static void DrawKept(Painter painter, Action<Painter> draw)
+    private static void DrawCached(Painter painter, Action<Painter> draw)
     {
         using var surface = SKSurface.Create(painter.Context, true, new SKImageInfo(32, 32, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColors.Transparent);

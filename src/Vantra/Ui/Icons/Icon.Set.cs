@@ -1,8 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>
-/// The icons of every interface: straight lines and arcs on a grid of 24, 1.8 wide. A game adds its own beside them.
-/// </summary>
+/// <summary>The general icons of an interface: straight lines and arcs on a grid of 24, 1.8 wide. A game adds its own in the same way.</summary>
 public sealed partial class Icon
 {
     public static readonly Icon

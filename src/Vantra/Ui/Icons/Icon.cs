@@ -4,8 +4,8 @@ namespace Vantra.Ui;
 
 /// <summary>One path of an icon, on a grid of 24.</summary>
 /// <param name="Path">As in an SVG file.</param>
-/// <param name="Fill">None for an open drawing.</param>
-/// <param name="Stroke">None takes the text's colour, unless the shape is filled.</param>
+/// <param name="Fill">Null for a line drawing.</param>
+/// <param name="Stroke">Null for the text's colour, or for no line if the shape is filled.</param>
 public sealed record IconShape(string Path, Color? Fill = null, Color? Stroke = null, float Width = Icon.Line)
 {
     /// <summary>Lengths of dash and gap.</summary>
@@ -13,8 +13,8 @@ public sealed record IconShape(string Path, Color? Fill = null, Color? Stroke = 
 }
 
 /// <summary>
-/// A vector drawing: a line drawing in the text's colour, or a filled one in its own. Each is drawn once a size
-/// into an image, since a path drawn every frame costs ten times as much.
+/// A vector drawing: a line drawing in the text's colour, or a filled one in its own. Each is drawn once per size into a cached
+/// image, since a path that is drawn in every frame costs ten times as much.
 /// </summary>
 public sealed partial class Icon : Sprite
 {
@@ -28,7 +28,7 @@ public sealed partial class Icon : Sprite
 
     private readonly IconShape[] _shapes;
 
-    // Icons are shared by all, images belong to the thread that draws.
+    // Icons are shared by all threads, images belong to the thread that draws.
     [ThreadStatic] private static Dictionary<(Icon Icon, int Size, float Stroke, bool IsMask), SKImage>? _images;
 
     public Icon(string name, string path) : this(name, new IconShape(path)) { }
@@ -43,7 +43,7 @@ public sealed partial class Icon : Sprite
 
     public override void Draw(Painter painter, SKRect box, Color? tint) => Draw(painter, box, tint, Line);
 
-    /// <summary>Fills the largest square in the middle of the box.</summary>
+    /// <summary>Draws the icon into the largest square in the middle of the box.</summary>
     public void Draw(Painter painter, SKRect box, Color? tint, float stroke)
     {
         var size = (int)MathF.Round(MathF.Min(box.Width, box.Height) * painter.Scale);
@@ -74,18 +74,18 @@ public sealed partial class Icon : Sprite
         if (shape.Fill is { } fill)
         {
             paint.Color = isMask ? SKColors.White : fill.ToSkia();
-            // In one colour what is drawn in ink on another shape is cut out of it.
+            // In a single colour, ink on top of another shape is cut out of it.
             if (isMask && fill == Style.Ink && shape != _shapes[0]) paint.BlendMode = SKBlendMode.DstOut;
             canvas.DrawPath(path, paint);
             paint.BlendMode = SKBlendMode.SrcOver;
         }
         if (shape is { Fill: not null, Stroke: null }) return;
-        if (isMask && shape.Stroke is { A: < .5f }) return; // a fine shade would only blur a single colour
+        if (isMask && shape.Stroke is { A: < .5f }) return; // faint lines would only blur a drawing in a single colour
 
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = HasColors ? shape.Width : stroke;
         paint.Color = (isMask ? Color.White.WithAlpha(shape.Stroke?.A ?? 1) : shape.Stroke ?? Color.White).ToSkia();
-        // In one colour the drawing inside a filled shape is cut out of it.
+        // In a single colour, lines inside a filled shape are cut out of it.
         if (isMask && shape.Stroke is { } inner && inner != shape.Fill) paint.BlendMode = SKBlendMode.DstOut;
         if (shape.Dashes is { } dashes)
         {

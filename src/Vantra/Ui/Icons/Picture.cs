@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>A photograph or a picture drawn by code, or a window of one.</summary>
+/// <summary>A photograph or a picture drawn by code, or a part of one.</summary>
 public sealed class Picture : Sprite
 {
     private readonly SKRect _source;
 
-    /// <param name="window">The part that is shown, in shares of the image from its lower left; without one all.</param>
+    /// <param name="window">The visible part, in shares of the image from its lower left; null for all of it.</param>
     public Picture(string name, SKImage image, Area? window = null)
     {
         (Name, Image) = (name, image);
@@ -19,7 +19,7 @@ public sealed class Picture : Sprite
 
     public SKImage Image { get; }
 
-    /// <summary>Where the sprite lies in its image.</summary>
+    /// <summary>The part of the image that the sprite shows.</summary>
     public Area Window { get; }
 
     /// <summary>In pixels.</summary>
@@ -27,17 +27,17 @@ public sealed class Picture : Sprite
 
     public override float Aspect => _source.Width / MathF.Max(1, _source.Height);
 
-    /// <summary>Of a PNG or JPEG, on any thread; null when the bytes are neither.</summary>
+    /// <summary>Decodes a PNG, JPEG or WebP file, on any thread; returns null for anything else.</summary>
     public static Picture? Decode(string name, ReadOnlySpan<byte> file)
     {
         using var bitmap = PictureFile.Decode(file);
         if (bitmap is null) return null;
-        // The surfaces of the interface have no colour space, so that colours arrive as they are.
+        // The surfaces of the interface have no colour space, so that colours are not converted.
         using var plain = new SKPixmap(bitmap.Info.WithColorSpace(null), bitmap.GetPixels());
         return new(name, SKImage.FromPixelCopy(plain));
     }
 
-    /// <summary>Drawn once by code, y down.</summary>
+    /// <summary>Creates a picture that code draws once, with y down.</summary>
     public static Picture Paint(string name, int width, int height, Action<SKCanvas> paint)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -51,7 +51,7 @@ public sealed class Picture : Sprite
     public void Draw(Painter painter, SKRect box, Color? tint, float radius) =>
         painter.Picture(Image, _source, box, tint ?? Color.White, radius);
 
-    /// <summary>The edges keep their size, the middle stretches.</summary>
+    /// <summary>Draws nine slices: the edges keep their size, the middle stretches.</summary>
     internal void DrawSliced(Painter painter, SKRect box, Color? tint, Padding edges)
     {
         Span<float> from = [0, edges.Left, _source.Width - edges.Right, _source.Width];
@@ -70,7 +70,7 @@ public sealed class Picture : Sprite
             }
     }
 
-    /// <summary>One beside the other, each as high as the box.</summary>
+    /// <summary>Draws copies side by side, each as high as the box.</summary>
     internal void DrawTiled(Painter painter, SKRect box, Color? tint)
     {
         var width = box.Height * Aspect;

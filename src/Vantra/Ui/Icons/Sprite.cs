@@ -8,6 +8,6 @@ public abstract class Sprite : EngineObject
     /// <summary>Width over height.</summary>
     public virtual float Aspect => 1;
 
-    /// <param name="tint">Without one a sprite has its own colours; icons without colours take the text's.</param>
+    /// <param name="tint">Null for the sprite's own colours. Icons without colours then have that of the text.</param>
     public abstract void Draw(Painter painter, SKRect box, Color? tint);
 }

@@ -1,9 +1,9 @@
 namespace Vantra.Ui;
 
-/// <summary>Children one below the other, from top to bottom.</summary>
+/// <summary>Places children one below the other, from top to bottom.</summary>
 public sealed class Column : LayoutGroup
 {
-    /// <summary>Children get the whole width of the column.</summary>
+    /// <summary>Whether children get the whole width of the column.</summary>
     [Authored] public bool Stretches { get; set => SetLayout(ref field, value); }
 
     public override float ContentWidth => Items().Select(Layouts.WidthOf).DefaultIfEmpty().Max() + Padding.Width;
@@ -31,7 +31,7 @@ public sealed class Column : LayoutGroup
         }
     }
 
-    /// <summary>Content without a size of its own wraps at the column's width.</summary>
+    /// <summary>Returns the width of a child. Content whose size was not set wraps at the column's width.</summary>
     private float WidthOf(RectTransform item, float width)
     {
         var inner = width - Padding.Width;

@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>Gives its object the size that its text or its row, column or grid asks for.</summary>
+/// <summary>Sets the size of its object to what its text, row, column or grid needs.</summary>
 public sealed class FitContent : UiComponent, ILayoutController
 {
     [Authored] public bool Width { get; set => SetLayout(ref field, value); }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Vantra.Ui;
 
-/// <summary>Children of one size in rows, from the upper left.</summary>
+/// <summary>Places children of one size in rows, from the upper left.</summary>
 public sealed class Grid : LayoutGroup
 {
     [Authored] public Vector2 CellSize { get; set => SetLayout(ref field, value); } = new(100, 100);
 
-    /// <summary>0 puts as many into a row as the width allows.</summary>
+    /// <summary>0 for as many as the width allows.</summary>
     [Authored] public int Columns { get; set => SetLayout(ref field, value); }
 
-    /// <summary>Between the rows; less than 0 takes <see cref="LayoutGroup.Spacing"/>.</summary>
+    /// <summary>Space between the rows; below 0, <see cref="LayoutGroup.Spacing"/> applies.</summary>
     [Authored] public float RowSpacing { get; set => SetLayout(ref field, value); } = -1;
 
     private float RowGap => RowSpacing < 0 ? Spacing : RowSpacing;

@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>Gives the free room along a row or column to the children that want to grow.</summary>
+/// <summary>Distributes the free space along a row or column to the children that grow.</summary>
 internal static class Growth
 {
     public static float[] Share(List<RectTransform> items, List<float> lengths, float room, float spacing)

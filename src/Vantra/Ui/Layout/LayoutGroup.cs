@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>Free room between a box and its content.</summary>
+/// <summary>Space between a box and its content.</summary>
 public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
 {
     public Padding(float all) : this(all, all, all, all) { }
@@ -10,15 +10,15 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
     public float Height => Top + Bottom;
 }
 
-/// <summary>Places the children of its object. Inactive ones take no room.</summary>
+/// <summary>Places the children of its object, except inactive ones.</summary>
 public abstract class LayoutGroup : UiComponent, IHasContentSize, ILayoutController
 {
     [Authored] public Padding Padding { get; set => SetLayout(ref field, value); }
 
-    /// <summary>Between the children.</summary>
+    /// <summary>Space between the children.</summary>
     [Authored] public float Spacing { get; set => SetLayout(ref field, value); }
 
-    /// <summary>Where the children stand when there is more room than they need.</summary>
+    /// <summary>Position of the children when there is more space than they need.</summary>
     [Authored] public Align Align { get; set => SetLayout(ref field, value); }
 
     int ILayoutController.LayoutOrder => 1;
@@ -30,7 +30,7 @@ public abstract class LayoutGroup : UiComponent, IHasContentSize, ILayoutControl
 
     protected abstract void Arrange(float width, float height);
 
-    /// <summary>The children that take part, in their order.</summary>
+    /// <summary>Returns the children that take part, in their order.</summary>
     protected List<RectTransform> Items()
     {
         var items = new List<RectTransform>(Transform.Children.Count);
@@ -40,10 +40,10 @@ public abstract class LayoutGroup : UiComponent, IHasContentSize, ILayoutControl
         return items;
     }
 
-    /// <summary>The height that was set for a child, or else what its content asks for at a width.</summary>
+    /// <summary>Returns the height that was set for a child, or else what its content needs at a width.</summary>
     protected static float HeightOf(RectTransform item, float width) => Layouts.HeightOf(item, width);
 
-    /// <summary>Puts a child to a place, measured from the upper left corner, y down.</summary>
+    /// <summary>Places a child, measured from the upper left corner, y down.</summary>
     protected static void Place(RectTransform item, float left, float top, float width, float height) =>
         item.PlaceByLayout(left, top, width, height);
 

@@ -1,32 +1,32 @@
 
 namespace Vantra.Ui;
 
-/// <summary>Content that knows how much room it wants.</summary>
+/// <summary>Content with a preferred size.</summary>
 public interface IHasContentSize
 {
     float ContentWidth { get; }
 
-    /// <param name="width">The room that there is across; a text wraps into it.</param>
+    /// <param name="width">The available width, at which texts wrap.</param>
     float ContentHeight(float width);
 }
 
-/// <summary>Content whose first line others can stand on; see <see cref="Row.SharesBaseline"/>.</summary>
+/// <summary>Content whose first line can be aligned with that of others; see <see cref="Row.SharesBaseline"/>.</summary>
 public interface IHasBaseline
 {
-    /// <summary>From the top of a box of this size down to the baseline.</summary>
+    /// <summary>Returns the distance from the top of a box of this size down to the baseline.</summary>
     float BaselineIn(float width, float height);
 }
 
 /// <summary>A component that sizes its own object or places the children.</summary>
 internal interface ILayoutController
 {
-    /// <summary>Who sizes itself goes first.</summary>
+    /// <summary>Lower ones run first: components that size their object, then those that place children.</summary>
     int LayoutOrder { get; }
 
     void Arrange();
 }
 
-/// <summary>How large an object of a layout becomes.</summary>
+/// <summary>Computes the sizes of objects in a layout.</summary>
 internal static class Layouts
 {
     public static void Run(SceneObject target)
@@ -38,7 +38,7 @@ internal static class Layouts
                     controller.Arrange();
     }
 
-    /// <summary>The size that was set, or else what the content asks for.</summary>
+    /// <summary>Returns the width that was set, or else what the content needs.</summary>
     public static float WidthOf(RectTransform rect)
     {
         var element = rect.Get<LayoutElement>();
@@ -53,7 +53,7 @@ internal static class Layouts
         return MathF.Max(height, element?.MinHeight ?? 0);
     }
 
-    /// <summary>Null for what has no text of its own: an icon, a bar.</summary>
+    /// <summary>Returns null for objects without a text, such as an icon or a bar.</summary>
     public static float? BaselineOf(RectTransform rect, float width, float height)
     {
         var components = rect.Object.Components;

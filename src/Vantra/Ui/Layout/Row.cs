@@ -1,14 +1,14 @@
 namespace Vantra.Ui;
 
-/// <summary>Children side by side, from left to right.</summary>
+/// <summary>Places children side by side, from left to right.</summary>
 public sealed class Row : LayoutGroup
 {
     public Row() => Align = Align.MiddleLeft;
 
-    /// <summary>Children get the whole height of the row.</summary>
+    /// <summary>Whether children get the whole height of the row.</summary>
     [Authored] public bool Stretches { get; set => SetLayout(ref field, value); }
 
-    /// <summary>Texts of different sizes stand on one line, as a unit behind its figure; all else stands in the middle.</summary>
+    /// <summary>Whether texts of different sizes share a baseline, such as a number and its unit. Everything else is centred.</summary>
     [Authored] public bool SharesBaseline { get; set => SetLayout(ref field, value); }
 
     public override float ContentWidth

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Vantra.Ui;
 
-/// <summary>The languages of the game, the chosen one, and its texts.</summary>
+/// <summary>The languages of the game, the selected one, and its texts.</summary>
 public static class Locales
 {
     /// <summary>The string table of all texts.</summary>
     public const string TableName = "UploadedLocales";
 
-    /// <summary>Settings store the place in this list: its order never changes.</summary>
+    /// <summary>Settings store the index in this list, so its order must never change.</summary>
     public static readonly IReadOnlyList<Locale> All =
     [
         new("en", "English", CultureInfo.GetCultureInfo("en-GB")),
@@ -23,8 +23,8 @@ public static class Locales
     ];
 
     /// <summary>
-    /// The language of the interface; dates and numbers follow it. Before a choice it is the desktop's, or else the
-    /// first of the list.
+    /// The language of the interface; dates and numbers follow it. Until the player selects one, it is the desktop's,
+    /// or else the first of the list.
     /// </summary>
     public static Locale Selected
     {
@@ -37,32 +37,30 @@ public static class Locales
         }
     }
 
-    /// <summary>Another language was chosen. Bound texts follow by themselves.</summary>
+    /// <summary>Raised when another language was selected. Bound texts are updated automatically.</summary>
     public static event Action? Changed
     {
         add => State.Changed += value;
         remove => State.Changed -= value;
     }
 
-    /// <summary>Each language is read when its first text is asked for.</summary>
-    /// <param name="folder">Holds one folder a language, named like its code: <c>pt-BR</c>.</param>
+    /// <summary>Sets the folder with the texts. Each language is read when its first text is needed.</summary>
+    /// <param name="folder">Holds one folder per language, named like its code: <c>pt-BR</c>.</param>
     public static void Load(string folder)
     {
         State.Read = locale => Read(folder, locale);
         State.Changed?.Invoke();
     }
 
-    /// <summary>
-    /// A text in the chosen language, or else in the first of all. A key without an entry is the text itself.
-    /// </summary>
+    /// <summary>Returns a text in the selected language, or else in the first of the list. A key without an entry is returned as it is.</summary>
     public static string Localize(string key) => State.Find(Selected, key) ?? State.Find(All[0], key) ?? key;
 
-    /// <summary>Whether there is a text of that key, in the chosen language or in the first of all.</summary>
+    /// <summary>Whether there is a text with that key, in the selected language or in the first of the list.</summary>
     public static bool Has(string key) => (State.Find(Selected, key) ?? State.Find(All[0], key)) is not null;
 
     /// <summary>
-    /// The same with arguments in the places of {0}, {1} and so on. An argument may itself be a format, and so the
-    /// result.
+    /// Returns a text with arguments in place of {0}, {1} and so on. An argument may contain such placeholders
+    /// itself, and then so does the result.
     /// </summary>
     public static string Localize(string key, params ReadOnlySpan<object?> arguments)
     {

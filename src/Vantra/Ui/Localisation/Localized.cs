@@ -7,7 +7,7 @@ public interface IHasText
 }
 
 /// <summary>
-/// Keeps the text of its object in the chosen language:
+/// Keeps the text of its object in the selected language:
 /// <code>new SceneObject { new Button { Role = Style.Primary }, new Localized("lbl_race") }</code>
 /// </summary>
 public sealed class Localized : UiComponent
@@ -18,7 +18,7 @@ public sealed class Localized : UiComponent
 
     public Localized(string key) => Key = key;
 
-    /// <summary>While it is empty, the text is whatever was set without a key.</summary>
+    /// <summary>While it is empty, a text that was set without a key stays.</summary>
     [Authored]
     public string Key
     {
@@ -30,7 +30,7 @@ public sealed class Localized : UiComponent
         }
     } = "";
 
-    /// <summary>Another text, the same with other arguments, or with an empty key none.</summary>
+    /// <summary>Sets another key, or other arguments. An empty key removes the text.</summary>
     public void Set(string? key, params object?[] arguments)
     {
         _arguments = arguments;

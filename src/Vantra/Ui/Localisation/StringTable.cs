@@ -7,9 +7,7 @@ public sealed class StringTable
 
     public IReadOnlyCollection<string> Keys => _texts.Keys;
 
-    /// <summary>
-    /// Reads a language's folder, with a file for each area of the game. A key may stand in one of them only.
-    /// </summary>
+    /// <summary>Reads a language's folder, with a file for each area of the game. Each key must be unique in the folder.</summary>
     public static StringTable Read(string folder)
     {
         var table = new StringTable();
@@ -18,10 +16,10 @@ public sealed class StringTable
     }
 
     /// <summary>
-    /// Takes lines of <c>key = text</c>. A <c>\n</c> in a text begins a new line, a <c>#</c> at the start of a line a
-    /// comment. Lines that are neither are reported and skipped.
+    /// Reads lines of <c>key = text</c>. A <c>\n</c> in a text begins a new line, a <c>#</c> at the start of a line a comment.
+    /// Other lines are logged and skipped.
     /// </summary>
-    /// <param name="source">Named in reports.</param>
+    /// <param name="source">Named in log messages.</param>
     private void Add(string source, IEnumerable<string> lines)
     {
         var number = 0;

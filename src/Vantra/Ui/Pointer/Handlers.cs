@@ -1,7 +1,7 @@
 namespace Vantra.Ui;
 
-// Each kind of event travels for itself, from the object under the pointer up to the nearest one with a component
-// that takes it: a tile acts on the press while the list under it scrolls. All components of that object get it.
+// Each kind of event bubbles up separately, from the object under the pointer to the nearest one with a component that handles
+// it: a tile reacts to the press while the list around it scrolls. All components of that object receive it.
 
 public interface IPointerHover
 {
@@ -13,19 +13,19 @@ public interface IPointerPress
 {
     void OnPointerDown(PointerEvent e);
 
-    /// <summary>Comes to the pressed object, also when the pointer has left it.</summary>
+    /// <summary>Called for the pressed object, even if the pointer has left it.</summary>
     void OnPointerUp(PointerEvent e);
 }
 
 public interface IPointerClick
 {
-    /// <summary>Pressed and released on the same object, without a drag between.</summary>
+    /// <summary>Called after a press and a release on the same object, without a drag in between.</summary>
     void OnPointerClick(PointerEvent e);
 }
 
 public interface IPointerDrag
 {
-    /// <summary>The press that may become a drag: stops what still moves.</summary>
+    /// <summary>Called on a press that may become a drag, to stop any remaining movement.</summary>
     void OnInitializePotentialDrag(PointerEvent e) { }
     void OnBeginDrag(PointerEvent e);
     void OnDrag(PointerEvent e);

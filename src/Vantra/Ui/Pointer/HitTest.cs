@@ -3,11 +3,11 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Finds what lies under a point, in the reverse order of drawing.</summary>
+/// <summary>Finds the topmost object at a point, in the reverse order of drawing.</summary>
 internal static class HitTest
 {
     /// <param name="pixel">From the lower left of the window.</param>
-    /// <param name="onlyActive">Off, canvases and screens that take no presses are tested as well.</param>
+    /// <param name="onlyActive">Whether canvases and screens that take no presses are skipped.</param>
     public static (SceneObject? Object, Canvas? Canvas) Find(
         IReadOnlyList<Canvas> canvases, Vector2 pixel, bool onlyActive = true)
     {

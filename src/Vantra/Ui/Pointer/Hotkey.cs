@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Vantra.Ui;
 
-/// <summary>Presses its object's controls by a key, exactly as the pointer would: held while the key is held.</summary>
+/// <summary>Presses its object's controls by a key, exactly as the pointer would, and holds them while the key is held.</summary>
 public sealed class Hotkey : UiComponent
 {
     private readonly KeyPress _press = new();
 
     [Authored] public Key Key { get; set; }
 
-    /// <summary>Of any gamepad.</summary>
+    /// <summary>A button of any gamepad.</summary>
     [Authored(Optional = true)] public PadButton? PadButton { get; set; }
 
-    /// <summary>A key that is down already when the control appears presses it, too: a pedal.</summary>
+    /// <summary>Whether a key that is down already when the control appears presses it, as for a pedal.</summary>
     [Authored] public bool TakesHeldKey { get; set; }
 
     protected internal override void OnEnable() => Interface.Current.Hotkeys.Add(this);
@@ -28,7 +28,7 @@ public sealed class Hotkey : UiComponent
         _press.End(isClick: false);
     }
 
-    /// <returns>Whether the key has pressed something here. One that could not is free for the screen above.</returns>
+    /// <returns>Whether the key has pressed something here. Otherwise the screen above may use it.</returns>
     internal bool Take(in InputEvent e)
     {
         if (e.Kind == InputKind.FocusLost) _press.End(isClick: false);
@@ -41,7 +41,7 @@ public sealed class Hotkey : UiComponent
         return isHeld || _press.Target is not null;
     }
 
-    /// <summary>What is hidden, switched off or under another screen takes no new presses, by key as little as by pointer.</summary>
+    /// <summary>Whether the pointer could press the control: not while it is hidden, disabled or under another screen.</summary>
     private bool TakesPresses()
     {
         var screen = Object.GetAbove<ScreenLayer>();
@@ -49,7 +49,10 @@ public sealed class Hotkey : UiComponent
                screen is not { TakesPointer: false } && !IsCovered(canvas, screen);
     }
 
-    /// <summary>Its own screen covers nothing: a button that only has a key has no place there.</summary>
+    /// <summary>
+    /// Whether another screen covers the control. Its own screen does not count, since a button that only has
+    /// a key takes up no space there.
+    /// </summary>
     private bool IsCovered(Canvas canvas, ScreenLayer? screen)
     {
         var middle = Rect.ToWorldPoint(new(Rect.Area.Center, 0));

@@ -1,11 +1,11 @@
 namespace Vantra.Ui;
 
-/// <summary>A key or a gamepad's button that presses an object exactly as the pointer would: held while it is held.</summary>
+/// <summary>Presses an object by a key or a gamepad's button, exactly as the pointer would, and holds it while the key is held.</summary>
 internal sealed class KeyPress
 {
     private readonly PointerEvent _event = new();
 
-    /// <summary>What is pressed; none between two presses.</summary>
+    /// <summary>The pressed object; null between two presses.</summary>
     public SceneObject? Target => _event.Pressed;
 
     public void Begin(SceneObject target)
@@ -14,7 +14,7 @@ internal sealed class KeyPress
         _event.Tell<IPointerPress>(target, static (taker, it) => taker.OnPointerDown(it));
     }
 
-    /// <param name="isClick">Off when the press comes to nothing.</param>
+    /// <param name="isClick">False when the press is cancelled.</param>
     public void End(bool isClick)
     {
         if (Target is not { } target) return;

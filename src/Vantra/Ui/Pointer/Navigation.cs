@@ -14,7 +14,7 @@ internal sealed class Navigation(Interface owner)
     private Vector2? _held;
     private double _nextStep;
 
-    /// <returns>Whether the event steered the interface.</returns>
+    /// <returns>Whether the event was used.</returns>
     public bool Take(in InputEvent e)
     {
         switch (e.Kind)
@@ -52,7 +52,7 @@ internal sealed class Navigation(Interface owner)
 
     private bool SteerFar(Vector2 direction) => owner.Selected.Exists() && owner.Selected.Steer(direction, isFar: true);
 
-    /// <summary>Keys repeat by themselves; what is held on a gamepad steps on here, once a frame at most.</summary>
+    /// <summary>Repeats a direction that is held on a gamepad, at most once a frame. Keys repeat by themselves.</summary>
     public void StepOn()
     {
         if (_held is not { } direction || GameTime.UnscaledNow < _nextStep) return;
@@ -60,14 +60,17 @@ internal sealed class Navigation(Interface owner)
         Move(direction);
     }
 
-    /// <summary>A text that is longer than its place has no controls that would bring the rest into sight: the right stick does, and so do arrows that lead nowhere.</summary>
+    /// <summary>
+    /// Scrolls a text that is longer than its place by the right stick, since it has no controls that could be selected in its
+    /// hidden part. Arrow keys without a control in their direction do the same.
+    /// </summary>
     public void ScrollOn()
     {
         var push = Input.Axis("UINavigation2Vertical");
-        if (push != 0 && FindText() is { } text) text.Velocity = new(0, -push * ScrollSpeed);
+        if (push != 0 && FindScrollableText() is { } text) text.Velocity = new(0, -push * ScrollSpeed);
     }
 
-    private ScrollView? FindText()
+    private ScrollView? FindScrollableText()
     {
         for (var i = owner.Canvases.Count - 1; i >= 0; i--)
             foreach (var scroll in owner.Canvases[i].Object.GetAllBelow<ScrollView>())
@@ -92,8 +95,8 @@ internal sealed class Navigation(Interface owner)
     private bool Press(bool isRepeat)
     {
         if (isRepeat || _press.Target != null) return false;
-        if (!IsChosen() && (FindMain() ?? FindLast()) is { } main) owner.Select(main);
-        // A press at no particular place means nothing to a slider or a field.
+        if (!IsChosen() && (FindMain() ?? FindLastSelected()) is { } main) owner.Select(main);
+        // A press without a position means nothing to a slider or a field.
         if (owner.Selected is not IPointerClick || !IsChosen()) return false;
         _press.Begin(owner.Selected.Object);
         return true;
@@ -101,7 +104,10 @@ internal sealed class Navigation(Interface owner)
 
     private bool IsChosen() => owner.Selected.Exists() && IsReachable(owner.Selected);
 
-    /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out, for the tile on which it is drawn, or for the only button.</summary>
+    /// <summary>
+    /// Returns the control for the first press while nothing is selected: the primary button, the tile that
+    /// contains it, or the only button.
+    /// </summary>
     public Control? FindMain()
     {
         var controls = Reachable();
@@ -111,8 +117,8 @@ internal sealed class Navigation(Interface owner)
 
     private static bool IsMain(Button button) => button.Role == Style.Primary && button.Object.ActiveInHierarchy;
 
-    /// <summary>A screen of large cards may have no such button; there the keys go on where they were.</summary>
-    private Control? FindLast() =>
+    /// <summary>Returns the control that was selected last, for screens of large cards, which may have no primary button.</summary>
+    private Control? FindLastSelected() =>
         owner.LastSelected is { } last && last.Exists() && last is IPointerClick && !last.IsSkippedByKeys && IsReachable(last) ? last : null;
 
     private bool Release()
@@ -133,7 +139,7 @@ internal sealed class Navigation(Interface owner)
             _ => null,
         };
 
-    /// <summary>A push of the left stick steers once; it must come back before the next.</summary>
+    /// <summary>Begins a movement when the left stick is pushed. It must come back before the next one.</summary>
     private bool Push(in InputEvent e)
     {
         if (e.PadAxis is not (PadAxis.LeftX or PadAxis.LeftY)) return false;
@@ -159,21 +165,21 @@ internal sealed class Navigation(Interface owner)
         if (!owner.Selected.Exists()) return Choose(controls[0]);
 
         if (FindNext(owner.Selected, direction, controls) is { } next) return Choose(next);
-        if (direction.Y != 0 && FindText() is { } text) text.Turn(direction.Y);
+        if (direction.Y != 0 && FindScrollableText() is { } text) text.Turn(direction.Y);
         return false;
     }
 
     private static Control? FindNext(Control selected, Vector2 direction, List<Control> controls)
     {
         var (from, list, isAside) = (AreaOf(selected), selected.Object.GetAbove<ScrollView>(), IsAside(selected));
-        var ways = controls.Where(c => c != selected && IsSeenFrom(list, c)).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
-            .Where(c => c.Way.Along > 1).OrderBy(c => c.Way.Across == 0 ? 0 : c.Way.IsStraight ? 1 : 2).ThenBy(c => c.Way.Length).ToList();
-        var next = ways.Find(c => c.Way.IsStraight || c.Way.Gap >= c.Way.Across).Control;
-        // A column stands beside its neighbour however far down each of them goes, and a page comes before the bar above it.
+        var routes = controls.Where(c => c != selected && IsSeenFrom(list, c)).Select(c => (Control: c, Route: Route.Between(from, AreaOf(c), direction)))
+            .Where(c => c.Route.Along > 1).OrderBy(c => c.Route.Across == 0 ? 0 : c.Route.IsStraight ? 1 : 2).ThenBy(c => c.Route.Length).ToList();
+        var next = routes.Find(c => c.Route.IsStraight || c.Route.Gap >= c.Route.Across).Control;
+        // A column is beside its neighbour at any height, and a page has precedence over the bar above it.
         var isLost = next is null ? direction.X != 0 : !isAside && IsAside(next);
-        if (isLost) next = ways.Find(c => c.Way.Gap >= 0 && !IsAside(c.Control)).Control ?? next;
-        // That bar is as wide as the page: it lies above each place, also where none of its own buttons does.
-        return next ?? (direction.Y > 0 && !isAside ? ways.Find(static c => IsAside(c.Control)).Control : null);
+        if (isLost) next = routes.Find(c => c.Route.Gap >= 0 && !IsAside(c.Control)).Control ?? next;
+        // The bar is as wide as the page, so it is above every control, even where none of its own buttons is.
+        return next ?? (direction.Y > 0 && !isAside ? routes.Find(static c => IsAside(c.Control)).Control : null);
     }
 
     private static bool IsAside(Control control)
@@ -183,31 +189,34 @@ internal sealed class Navigation(Interface owner)
         return false;
     }
 
-    /// <summary>What a list hides lies nowhere yet for who stands outside of it.</summary>
+    /// <summary>Whether a control can be reached from a list: one in another list must be visible there.</summary>
     private static bool IsSeenFrom(ScrollView? list, Control control) =>
         control.Object.GetAbove<ScrollView>() is not { } other || other == list || AreaOf(other).Contains(Middle(control));
 
-    /// <param name="Along">From middle to middle, in the direction of the key.</param>
-    /// <param name="Across">How far the two lie beside one another; 0 where one stands above or beside the other.</param>
-    /// <param name="Gap">Free room between them along that direction; below 0 they stand in the same row.</param>
-    private readonly record struct Ways(float Along, float Across, float MiddleAcross, float Gap)
+    /// <param name="Along">Distance from middle to middle, in the direction of the key.</param>
+    /// <param name="Across">Distance between the two perpendicular to that; 0 where they overlap.</param>
+    /// <param name="Gap">Free space between them along that direction; below 0 they are in the same row.</param>
+    private readonly record struct Route(float Along, float Across, float MiddleAcross, float Gap)
     {
-        /// <summary>What stands in the same row or column comes first, then what lies about there, however near the others are.</summary>
+        /// <summary>
+        /// Whether the control lies in the same row or column, or nearly so. Such controls come
+        /// first, however near the others are.
+        /// </summary>
         public bool IsStraight => Across == 0 || MiddleAcross <= .6f * Along;
 
         public float Length => Along + 2 * Across + .5f * MiddleAcross;
 
-        public static Ways Between(Area from, Area to, Vector2 direction)
+        public static Route Between(Area from, Area to, Vector2 direction)
         {
             var axis = direction.X != 0 ? 0 : 1;
-            var way = to.Center - from.Center;
-            var across = MathF.Abs(way[1 - axis]);
-            var along = Vector2.Dot(way, direction);
+            var offset = to.Center - from.Center;
+            var across = MathF.Abs(offset[1 - axis]);
+            var along = Vector2.Dot(offset, direction);
             return new(along, MathF.Max(0, across - (from.Size[1 - axis] + to.Size[1 - axis]) / 2), across, along - (from.Size[axis] + to.Size[axis]) / 2);
         }
     }
 
-    /// <summary>The next or previous control in reading order.</summary>
+    /// <summary>Selects the next or previous control in reading order.</summary>
     private bool Step(int by)
     {
         var controls = Reachable();
@@ -219,12 +228,15 @@ internal sealed class Navigation(Interface owner)
     private bool Choose(Control control)
     {
         owner.Select(control);
-        if (control.Object.GetAbove<ScrollView>() is { } list) list.Show(CardOf(control, list));
+        if (control.Object.GetAbove<ScrollView>() is { } list) list.Show(CardAround(control, list));
         return true;
     }
 
-    /// <summary>What the control stands on, so that the player sees what he chooses; the control alone where that finds no room.</summary>
-    private static RectTransform CardOf(Control control, ScrollView list)
+    /// <summary>
+    /// Returns the card that contains the control, so that the player sees all of it; only the control if
+    /// the card is larger than the list.
+    /// </summary>
+    private static RectTransform CardAround(Control control, ScrollView list)
     {
         var card = control.Rect;
         while (card.Parent is RectTransform above && above != list.Content) card = above;
@@ -232,7 +244,7 @@ internal sealed class Navigation(Interface owner)
         return size.X <= room.X && size.Y <= room.Y ? card : control.Rect;
     }
 
-    /// <summary>All that can be reached, by rows.</summary>
+    /// <summary>Returns all controls that can be reached, by rows.</summary>
     private List<Control> Reachable()
     {
         var found = new List<Control>();
@@ -240,7 +252,7 @@ internal sealed class Navigation(Interface owner)
         return [.. found.OrderByDescending(c => MathF.Round(Middle(c).Y / 40)).ThenBy(c => Middle(c).X)];
     }
 
-    /// <summary>The pointer could press it, or could once its list was scrolled: nothing covers or blocks it.</summary>
+    /// <summary>Whether the pointer could press the control, possibly after its list was scrolled: nothing covers or blocks it.</summary>
     private bool IsReachable(Control control)
     {
         if (!control.IsUsable || !control.CatchesPointer || control.Object.GetAbove<Canvas>() is not { } canvas) return false;

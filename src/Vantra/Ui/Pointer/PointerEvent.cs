@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantra.Ui;
 
-/// <summary>What the pointer does to a control.</summary>
+/// <summary>An event of the pointer, as controls receive it.</summary>
 public sealed class PointerEvent
 {
     /// <summary>Pixels from the lower left of the window.</summary>
@@ -31,7 +31,7 @@ public sealed class PointerEvent
     /// <summary>The canvas that the target belongs to; its scale turns pixels into units.</summary>
     public Canvas? Canvas { get; internal set; }
 
-    /// <summary>Hands the event to all components of an object that take it. One that fails stops no other.</summary>
+    /// <summary>Passes the event to all components of an object that handle it. Exceptions are logged and do not stop the others.</summary>
     internal void Tell<T>(SceneObject? target, Action<T, PointerEvent> call) where T : class
     {
         if (!target.Exists()) return;

@@ -30,7 +30,7 @@ internal sealed class PointerRouter(Interface owner)
                 break;
             case InputKind.Wheel:
                 _event.Wheel = e.Position;
-                _event.Tell<IPointerWheel>(TakerOf<IPointerWheel>(_event.Target), static (taker, it) => taker.OnWheel(it));
+                _event.Tell<IPointerWheel>(HandlerOf<IPointerWheel>(_event.Target), static (handler, it) => handler.OnWheel(it));
                 break;
             case InputKind.PointerLeave:
                 _position = null;
@@ -42,30 +42,30 @@ internal sealed class PointerRouter(Interface owner)
         }
     }
 
-    /// <summary>Controls move under a resting pointer: once a frame it is asked again what lies there.</summary>
+    /// <summary>Tests again what lies under the pointer. Called once a frame, since controls may move while the pointer rests.</summary>
     public void Refresh()
     {
-        if (_position is { } position) Look(position);
+        if (_position is { } position) UpdateTarget(position);
     }
 
     private void Move(Vector2 position)
     {
         _event.Delta = position - (_position ?? position);
         _position = position;
-        Look(position);
+        UpdateTarget(position);
         if (_event.Pressed is null || _event.Delta == Vector2.Zero) return;
         if (!_event.IsDragging)
         {
             if (_dragTarget is null || Vector2.Distance(position, _event.PressPosition) < DragThreshold) return;
             _event.IsDragging = true;
             _event.Delta = position - _event.PressPosition;
-            _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnBeginDrag(it));
-            if (_pressTarget != _dragTarget) LetGo(); // a drag that began on a button scrolls
+            _event.Tell<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnBeginDrag(it));
+            if (_pressTarget != _dragTarget) EndPress(); // a drag that began on a button scrolls the list
         }
-        _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDrag(it));
+        _event.Tell<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnDrag(it));
     }
 
-    private void Look(Vector2 position)
+    private void UpdateTarget(Vector2 position)
     {
         var (target, canvas) = HitTest.Find(owner.Canvases, position);
         (_event.Position, _event.Target, _event.Canvas) = (position, target, canvas ?? _event.Canvas);
@@ -74,37 +74,37 @@ internal sealed class PointerRouter(Interface owner)
 
     private void Press(int button)
     {
-        if (_event.Pressed != null) return; // the first button rules until it is released
+        if (_event.Pressed != null) return; // only the first button counts until it is released
         (_event.Button, _event.PressPosition, _event.IsDragging) = (button, _event.Position, false);
-        _pressTarget = TakerOf<IPointerPress>(_event.Target);
-        _clickTarget = TakerOf<IPointerClick>(_event.Target);
-        _dragTarget = TakerOf<IPointerDrag>(_event.Target);
+        _pressTarget = HandlerOf<IPointerPress>(_event.Target);
+        _clickTarget = HandlerOf<IPointerClick>(_event.Target);
+        _dragTarget = HandlerOf<IPointerDrag>(_event.Target);
         _event.Pressed = _pressTarget ?? _clickTarget ?? _dragTarget;
         if (_event.Pressed is null) owner.Select(null);
-        _event.Tell<IPointerPress>(_pressTarget, static (taker, it) => taker.OnPointerDown(it));
-        _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnInitializePotentialDrag(it));
+        _event.Tell<IPointerPress>(_pressTarget, static (handler, it) => handler.OnPointerDown(it));
+        _event.Tell<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnInitializePotentialDrag(it));
     }
 
     private void Release(bool isClick)
     {
         if (_event.Pressed is null) return;
         var (clicked, dragged) = (_clickTarget, _event.IsDragging ? _dragTarget : null);
-        LetGo();
-        if (isClick && clicked != null && clicked == TakerOf<IPointerClick>(_event.Target))
-            _event.Tell<IPointerClick>(clicked, static (taker, it) => taker.OnPointerClick(it));
-        _event.Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnEndDrag(it));
+        EndPress();
+        if (isClick && clicked != null && clicked == HandlerOf<IPointerClick>(_event.Target))
+            _event.Tell<IPointerClick>(clicked, static (handler, it) => handler.OnPointerClick(it));
+        _event.Tell<IPointerDrag>(dragged, static (handler, it) => handler.OnEndDrag(it));
         (_dragTarget, _event.Pressed, _event.IsDragging) = (null, null, false);
     }
 
     /// <summary>Ends the press itself; a drag may go on.</summary>
-    private void LetGo()
+    private void EndPress()
     {
         var pressed = _pressTarget;
         (_pressTarget, _clickTarget) = (null, null);
-        _event.Tell<IPointerPress>(pressed, static (taker, it) => taker.OnPointerUp(it));
+        _event.Tell<IPointerPress>(pressed, static (handler, it) => handler.OnPointerUp(it));
     }
 
-    /// <summary>An object is entered when the pointer comes onto it or anything below it.</summary>
+    /// <summary>Sends enter and exit events. An object is entered when the pointer reaches it or anything below it.</summary>
     private void HoverOver(SceneObject? target)
     {
         for (var i = _hovered.Count - 1; i >= 0; i--)
@@ -112,13 +112,13 @@ internal sealed class PointerRouter(Interface owner)
             var left = _hovered[i];
             if (left.Exists() && IsAbove(left, target)) continue;
             _hovered.RemoveAt(i);
-            _event.Tell<IPointerHover>(left, static (taker, it) => taker.OnPointerExit(it));
+            _event.Tell<IPointerHover>(left, static (handler, it) => handler.OnPointerExit(it));
         }
         for (var entered = target; entered != null; entered = entered.Parent)
         {
             if (_hovered.Contains(entered)) continue;
             _hovered.Add(entered);
-            _event.Tell<IPointerHover>(entered, static (taker, it) => taker.OnPointerEnter(it));
+            _event.Tell<IPointerHover>(entered, static (handler, it) => handler.OnPointerEnter(it));
         }
     }
 
@@ -129,7 +129,7 @@ internal sealed class PointerRouter(Interface owner)
         return false;
     }
 
-    private static SceneObject? TakerOf<T>(SceneObject? target) where T : class
+    private static SceneObject? HandlerOf<T>(SceneObject? target) where T : class
     {
         for (; target != null; target = target.Parent)
             for (var i = 0; i < target.Components.Count; i++)

@@ -2,16 +2,13 @@ namespace Vantra.Ui;
 
 public enum PointerKind { Enter, Exit, Down, Up, Click, InitializePotentialDrag, BeginDrag, Drag, EndDrag, Wheel }
 
-/// <summary>
-/// Hands pointer events to functions. Kinds without one pass on to the objects above, as if the component were not
-/// there.
-/// </summary>
+/// <summary>Passes pointer events to delegates. Kinds without a handler go on to the objects above, as if the component were not there.</summary>
 public sealed class PointerTrigger : UiComponent,
     IPointerHover, IPointerPress, IPointerClick, IPointerDrag, IPointerWheel
 {
     private readonly Dictionary<PointerKind, Action<PointerEvent>> _handlers = [];
 
-    /// <summary>A handler is never called twice for one event, however often it was added.</summary>
+    /// <summary>Adds a handler. It is called once per event, however often it was added.</summary>
     public void Add(PointerKind kind, Action<PointerEvent> handler)
     {
         Remove(kind, handler);
@@ -25,7 +22,7 @@ public sealed class PointerTrigger : UiComponent,
         else _handlers.Remove(kind);
     }
 
-    /// <summary>Whether events of an interface's kinds are wanted.</summary>
+    /// <summary>Whether there is a handler for the events of an interface.</summary>
     internal bool Takes<T>() =>
         typeof(T) == typeof(IPointerHover) ? Has(PointerKind.Enter) || Has(PointerKind.Exit)
         : typeof(T) == typeof(IPointerPress) ? Has(PointerKind.Down) || Has(PointerKind.Up)

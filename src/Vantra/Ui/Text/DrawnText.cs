@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>How a text came out, for programs that look for languages that find no room.</summary>
-/// <param name="Text">As it is seen, with a line end behind each line.</param>
-/// <param name="Scale">Share of the size that its role gives it.</param>
+/// <summary>How a text was drawn, for tools that find translations which are too long.</summary>
+/// <param name="Text">As shown, with a line end after each line.</param>
+/// <param name="Scale">Scale relative to the size of its text style.</param>
 public readonly record struct DrawnText(string Text, float Scale, bool IsCut, bool BreaksWord, bool LacksSign);

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// One weight and width of the interface's typeface, a file of its own: of a variable font Windows, macOS and Linux make
-/// different letters. tools/scripts/cut-fonts makes them.
+/// One weight and width of the interface's typeface, in a file of its own: Windows, macOS and Linux draw variable fonts
+/// differently. tools/scripts/cut-fonts creates these files.
 /// </summary>
 internal sealed class FontCut(string file, int weight, int width)
 {
@@ -15,7 +15,7 @@ internal sealed class FontCut(string file, int weight, int width)
     public int Weight => weight;
     public int Width => width;
 
-    /// <summary>From names like <c>Roboto-800-75.ttf</c>.</summary>
+    /// <summary>Returns all cuts in a folder, by file names like <c>Roboto-800-75.ttf</c>.</summary>
     public static FontCut[] AllIn(string folder) =>
         !Directory.Exists(folder) ? [] :
         [.. from file in Directory.GetFiles(folder, "*-*-*.ttf")
@@ -28,14 +28,14 @@ internal sealed class FontCut(string file, int weight, int width)
         return new(typeface, ShaperOf(face));
     }
 
-    /// <summary>Reads only the tables that shaping asks for: some system fonts are larger than the game.</summary>
+    /// <summary>Reads only the tables that shaping needs: some system fonts are larger than the game.</summary>
     public static Font ShaperOf(SKTypeface typeface)
     {
         var shaper = ShaperOf(new Face((_, tag) =>
         {
             if (!typeface.TryGetTableData(tag, out var table)) return Blob.Empty;
             var blob = Hold(SKData.CreateCopy(table));
-            GC.SuppressFinalize(blob); // the face lets go of it
+            GC.SuppressFinalize(blob); // the face releases it
             return blob;
         }));
         shaper.SetVariations([.. typeface.VariationDesignPosition.Select(axis => new Variation { Tag = axis.Axis, Value = axis.Value })]);
@@ -50,7 +50,7 @@ internal sealed class FontCut(string file, int weight, int width)
         return shaper;
     }
 
-    /// <summary>Under Windows HarfBuzz itself opens no file whose path has letters that the system's old code page lacks.</summary>
+    /// <summary>Reads the file here, since HarfBuzz on Windows cannot open paths with letters that the system's old code page lacks.</summary>
     private static (SKTypeface Typeface, Face Face) Read(string file)
     {
         var font = SKData.CreateCopy(File.ReadAllBytes(file));

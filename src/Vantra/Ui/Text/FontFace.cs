@@ -5,7 +5,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Vantra.Ui;
 
-/// <summary>A sign of the font in its place; lengths are shares of the font size.</summary>
+/// <summary>A glyph in its place; lengths are shares of the font size.</summary>
 internal struct Glyph
 {
     public ushort Id;
@@ -18,7 +18,7 @@ internal struct Glyph
     public int Look;
 }
 
-/// <summary>One weight and width of a font, with what shaping and drawing need of it. Kept for ever.</summary>
+/// <summary>One weight and width of a font, with everything that shaping and drawing need. Never disposed.</summary>
 internal sealed class FontFace(SKTypeface typeface, Font? shaper, float scale = 1)
 {
     /// <summary>Units of the em square times 64, the precision that the shaper works in.</summary>
@@ -26,14 +26,14 @@ internal sealed class FontFace(SKTypeface typeface, Font? shaper, float scale = 
 
     private static readonly Feature[] Features = Parse("kern", "tnum", "lnum");
 
-    // Letters that stand apart must not melt into one sign.
+    // Letters with extra spacing must not form ligatures.
     private static readonly Feature[] SpacedFeatures = Parse("kern", "tnum", "lnum", "-liga", "-clig");
 
     private readonly Buffer _buffer = new();
     private readonly Dictionary<float, SKFont> _fonts = [];
     private readonly Dictionary<float, GlyphStrip> _strips = [];
 
-    /// <summary>For scripts whose signs join or stand on each other, such as Arabic, Hindi and Thai.</summary>
+    /// <summary>Whether letters join or stack, as in Arabic, Hindi and Thai.</summary>
     public bool Joins { get; init; }
 
     public SKFont At(float size)
@@ -49,7 +49,7 @@ internal sealed class FontFace(SKTypeface typeface, Font? shaper, float scale = 
         };
     }
 
-    /// <summary>Single characters of this size, for numbers that change each frame.</summary>
+    /// <summary>Returns single characters of this size, for numbers that change in each frame.</summary>
     public GlyphStrip StripAt(float size)
     {
         ref var strip = ref CollectionsMarshal.GetValueRefOrAddDefault(_strips, size, out _);
@@ -58,7 +58,7 @@ internal sealed class FontFace(SKTypeface typeface, Font? shaper, float scale = 
 
     public bool Contains(int codepoint) => At(16).ContainsGlyph(codepoint);
 
-    /// <summary>Adds the signs in the text's order, whatever their direction.</summary>
+    /// <summary>Adds the glyphs in the text's order, regardless of their direction.</summary>
     public void Shape(string text, int start, int length, bool spaced, Direction direction, int look, List<Glyph> glyphs)
     {
         if (shaper is null) PlaceOneByOne(text.AsSpan(start, length), start, look, glyphs);
@@ -72,26 +72,26 @@ internal sealed class FontFace(SKTypeface typeface, Font? shaper, float scale = 
         _buffer.Direction = direction;
         _buffer.GuessSegmentProperties();
         shaper!.Shape(_buffer, features);
-        var places = _buffer.GetGlyphPositionSpan();
-        var signs = _buffer.GetGlyphInfoSpan();
+        var positions = _buffer.GetGlyphPositionSpan();
+        var infos = _buffer.GetGlyphInfoSpan();
         var unit = scale / Precision;
-        for (var i = 0; i < signs.Length; i++)
+        for (var i = 0; i < infos.Length; i++)
         {
             glyphs.Add(new Glyph
             {
-                Id = (ushort)signs[i].Codepoint,
-                Character = (int)signs[i].Cluster,
-                Advance = places[i].XAdvance * unit,
-                OffsetX = places[i].XOffset * unit,
-                OffsetY = -places[i].YOffset * unit,
+                Id = (ushort)infos[i].Codepoint,
+                Character = (int)infos[i].Cluster,
+                Advance = positions[i].XAdvance * unit,
+                OffsetX = positions[i].XOffset * unit,
+                OffsetY = -positions[i].YOffset * unit,
                 Face = this,
                 Look = look,
             });
         }
-        if (direction == Direction.RightToLeft) glyphs.Reverse(glyphs.Count - signs.Length, signs.Length);
+        if (direction == Direction.RightToLeft) glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);
     }
 
-    /// <summary>Enough for Chinese, Japanese and Korean, whose signs stand in squares.</summary>
+    /// <summary>Places glyphs without a shaper. Sufficient for Chinese, Japanese and Korean, whose characters fill squares.</summary>
     private void PlaceOneByOne(ReadOnlySpan<char> text, int start, int look, List<Glyph> glyphs)
     {
         const float measure = 100;

@@ -4,22 +4,22 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// The interface's typeface in the weights and widths that were cut for it. What it lacks comes from the game's fonts for Chinese, Japanese and
-/// Korean, and what these lack from the system's.
+/// The interface's typeface in the available weights and widths. Characters that it lacks come from the game's fonts for
+/// Chinese, Japanese and Korean, and otherwise from the system's fonts.
 /// </summary>
 public static class Fonts
 {
-    /// <summary>Signs of other scripts look as large as ours at this share of the size.</summary>
+    /// <summary>At this share of the size, characters of other scripts look as large as those of the interface's typeface.</summary>
     private const float SubstituteScale = .94f;
 
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "fonts");
 
-    // A Chinese name in a Japanese text takes the first font that has its signs.
+    // A Chinese name in a Japanese text uses the first font that has its characters.
     private static readonly string[] OtherScripts = ["zh", "ja", "ko"];
 
     private static readonly FontCut[] Cuts = FontCut.AllIn(Folder);
 
-    // Each thread that draws has its own: the game's one, and those of tests that run side by side.
+    // Each thread that draws has its own: that of the game, and those of tests that run in parallel.
     [ThreadStatic] private static Cache? _cache;
 
     private static Cache Known => _cache ??= new();
@@ -32,8 +32,8 @@ public static class Fonts
     }
 
     /// <summary>
-    /// Of the text on the screen, as <c>ja</c> or <c>zh-Hans</c>: the same sign is drawn differently in Chinese and
-    /// Japanese.
+    /// Language of the text on the screen, as <c>ja</c> or <c>zh-Hans</c>: the same character is drawn
+    /// differently in Chinese and Japanese.
     /// </summary>
     public static string Language { get; set; } = "en";
 
@@ -43,7 +43,7 @@ public static class Fonts
         return face ??= Make(weight, width);
     }
 
-    /// <summary>The face itself, or another font that has the sign; null when none has it.</summary>
+    /// <summary>Returns the face itself, or another font that has the character; null when none has it.</summary>
     internal static FontFace? For(int codepoint, FontFace wanted, int weight) =>
         codepoint < 0x180 || wanted.Contains(codepoint)
             ? wanted
@@ -56,7 +56,7 @@ public static class Fonts
         return new(SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
     }
 
-    /// <summary>The language's own font first.</summary>
+    /// <summary>Opens the fonts for other scripts, that of the language first.</summary>
     private static List<FontFace> OpenOtherScripts(string language, bool bold) =>
     [
         .. OtherScripts.OrderByDescending(language.StartsWith)
@@ -69,7 +69,7 @@ public static class Fonts
     {
         if (Known.Missing.Contains((language, codepoint))) return null;
 
-        // A font that served one sign mostly serves the next one, and asking the system costs milliseconds.
+        // A font that has one missing character usually has the next one, and asking the system takes milliseconds.
         var bold = weight >= 600;
         ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(Known.Substitutes, (language, bold), out _);
         known ??= OpenOtherScripts(language, bold);

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Single characters of one face and size. Digits have no kerning among themselves, so a number drawn from here
-/// equals the shaped one, without a string or an allocation.
+/// Cached characters of one face and size. Digits have no kerning, so a number drawn in this way looks like a shaped one, but
+/// needs no string and no allocation.
 /// </summary>
 internal sealed class GlyphStrip(SKFont font)
 {

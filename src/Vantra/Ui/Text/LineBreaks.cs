@@ -1,13 +1,13 @@
 namespace Vantra.Ui;
 
-/// <summary>Where a line may end: at spaces and hyphens, in Chinese and Japanese between any two signs.</summary>
+/// <summary>Where a line may end: at spaces and hyphens, and in Chinese and Japanese between any two characters.</summary>
 internal static class LineBreaks
 {
     private const string NeverFirst = "、。，．,.!?:;！？：；）)」』】〉》’”％%…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
     private const string NeverLast = "（(「『【〈《‘“";
     private const string PhraseEnds = "、。！？：；）」』】";
 
-    /// <summary>French writes a blank before them; they stay with their word all the same.</summary>
+    /// <summary>French has a space before these, but no line may begin with them either.</summary>
     private const string NeverFirstAfterBlank = "?!:;%»";
 
     public static bool Allowed(string text, int before)
@@ -17,16 +17,16 @@ internal static class LineBreaks
         if (next == ' ') return false;
         if (last == ' ') return !NeverFirstAfterBlank.Contains(next);
         if (last == '-') return char.IsLetter(next);
-        return (IsSquare(last) || IsSquare(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(last) &&
+        return (IsChineseOrJapanese(last) || IsChineseOrJapanese(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(last) &&
                !char.IsLowSurrogate(next);
     }
 
-    /// <summary>Kana tell Japanese from Chinese.</summary>
+    /// <summary>Whether a text is Japanese and not Chinese, which has no kana.</summary>
     public static bool IsJapanese(string text) => text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
 
     /// <summary>
-    /// Whether a reader of Japanese would take a breath there: behind a mark, or where kanji, katakana or figures follow hiragana.
-    /// The o and go of politeness belong to the kanji behind them.
+    /// Whether a Japanese phrase begins there: after a punctuation mark, or where kanji, katakana or digits follow hiragana.
+    /// The polite prefixes o and go belong to the kanji after them.
     /// </summary>
     public static bool BeginsPhrase(string text, int at)
     {
@@ -36,10 +36,10 @@ internal static class LineBreaks
         return IsHiragana(last) && last is not ('お' or 'ご') && !IsHiragana(next);
     }
 
-    private static bool IsHiragana(char sign) => sign is >= '\u3041' and <= '\u309F';
-    private static bool IsKanji(char sign) => sign is >= '\u4E00' and < '\uA000';
+    private static bool IsHiragana(char character) => character is >= '\u3041' and <= '\u309F';
+    private static bool IsKanji(char character) => character is >= '\u4E00' and < '\uA000';
 
-    /// <summary>Chinese signs, kana and their marks; Korean has spaces.</summary>
-    private static bool IsSquare(char sign) => sign is >= '\u2E80' and < '\uAC00' or >= '\uF900' and < '\uFB00'
-        or >= '\uFF00' and < '\uFFE0' || char.IsSurrogate(sign);
+    /// <summary>Chinese characters, kana and their punctuation. Korean does not count, since it has spaces.</summary>
+    private static bool IsChineseOrJapanese(char character) => character is >= '\u2E80' and < '\uAC00' or >= '\uF900' and < '\uFB00'
+        or >= '\uFF00' and < '\uFFE0' || char.IsSurrogate(character);
 }

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Vantra.Ui;
 
-/// <summary>A marked stretch of a text that can be pressed: its number among the links, and its id.</summary>
+/// <summary>A part of a text that can be pressed: its index among the links, and its id.</summary>
 public readonly record struct TextLink(int Index, string Id);
 
-/// <summary>How a stretch of text differs from the rest of its label.</summary>
+/// <summary>The formatting of a part of a text, where it differs from the rest.</summary>
 internal readonly record struct TextLook(
     Color? Color = null, bool Bold = false, bool Underlined = false, bool Struck = false, float Scale = 1, TextLink? Link = null);
 
@@ -15,16 +15,16 @@ internal readonly record struct TextLook(
 internal readonly record struct StyledText(string Text, List<(int Start, TextLook Look)> Looks);
 
 /// <summary>
-/// Reads <c>&lt;color=red&gt;</c>, <c>&lt;color=#RRGGBB&gt;</c> (or with alpha), <c>&lt;b&gt;</c>, <c>&lt;u&gt;</c>,
-/// <c>&lt;s&gt;</c> for an old price, <c>&lt;size=120%&gt;</c>, <c>&lt;link=id&gt;</c> and <c>&lt;unit&gt;</c> for what
-/// stands small and quiet behind a figure, each until its closing tag or the end. Colours may be roles: second, quiet, go,
-/// good, wait, bad. What is no such tag stays in the text as it is.
+/// Parses <c>&lt;color=red&gt;</c>, <c>&lt;color=#RRGGBB&gt;</c> (or with alpha), <c>&lt;b&gt;</c>, <c>&lt;u&gt;</c>,
+/// <c>&lt;s&gt;</c> for an old price, <c>&lt;size=120%&gt;</c>, <c>&lt;link=id&gt;</c> and <c>&lt;unit&gt;</c> for a small,
+/// quiet unit after a number, each until its closing tag or the end. Colours may be roles: second, quiet, go, good, wait, bad.
+/// Anything else in angle brackets stays in the text.
 /// </summary>
 public static class Markup
 {
-    private const char Guard = '\u2060'; // joins words, invisible: behind a "<" it keeps a tag from being one
+    private const char Guard = '\u2060'; // an invisible word joiner: after a "<", it keeps a tag from being recognised
 
-    /// <summary>For text by other people that becomes part of a text with tags.</summary>
+    /// <summary>Escapes text by other people, so that it can be inserted into a text with tags.</summary>
     public static string Escape(string text) => text.Replace("<", "<" + Guard);
 
     internal static StyledText Parse(string text, TextLook look)

@@ -3,20 +3,21 @@ using System.Text;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Hebrew, Arabic and their like run from the right, also within a text that begins from the left. Each character has a level: 0 runs from
-/// the left, 1 from the right, and 2 is a number there, which runs from the left again.
+/// Arranges Hebrew, Arabic and similar scripts, which run from right to left, also within a left-to-right text.
+/// Each character has a level: 0 for left to right, 1 for right to left, and 2 for a number within the latter,
+/// which runs from left to right again.
 /// </summary>
 internal static class ReadingOrder
 {
     private const byte Left = 0, Right = 1, Number = 2, Undecided = 3;
 
-    // Invisible letters that people write to put a mark on the right side.
+    // Invisible characters by which people set the direction of punctuation.
     private const int LeftMark = 0x200E, RightMark = 0x200F;
 
-    /// <summary>Null where nothing can run from the right, as in nearly all texts.</summary>
+    /// <summary>Returns the level of each character; null for texts without right-to-left characters, which are nearly all.</summary>
     public static byte[]? LevelsOf(string text)
     {
-        // Older forms of the letters, and halves of rarer ones, have high numbers.
+        // Presentation forms of the letters, and surrogates of rarer ones, have high code points.
         if (!text.AsSpan().ContainsAnyInRange('\u0590', '\u08FF') && !text.AsSpan().ContainsAnyInRange('\uD802', '\uFEFE')) return null;
         var levels = new byte[text.Length];
         var side = SideOf(text);
@@ -24,7 +25,7 @@ internal static class ReadingOrder
         for (var i = 0; side == Left && i < text.Length; i++)
             if (levels[i] == Undecided && "([{".IndexOf(text[i]) is >= 0 and var kind) DecideBrackets(text, levels, i, ")]}"[kind]);
 
-        // Marks and spaces run from the right only between two stretches that do; beyond the ends the text goes on as it begins.
+        // Punctuation and spaces run from right to left only between two parts that do. Before and after the text, its overall direction counts.
         for (int start = 0, end; start < levels.Length; start = end + 1)
         {
             for (end = start; end < levels.Length && levels[end] == Undecided;) end++;
@@ -34,7 +35,7 @@ internal static class ReadingOrder
         return levels;
     }
 
-    /// <summary>Brings the signs of a line from the text's order into that from left to right.</summary>
+    /// <summary>Reorders the glyphs of a line from the text's order to that from left to right.</summary>
     public static void Arrange(Span<Glyph> line, byte[] levels)
     {
         for (var level = Number; level > Left; level--)
@@ -47,7 +48,10 @@ internal static class ReadingOrder
         }
     }
 
-    /// <summary>Where the text begins: from the right if all of its letters run from there. A text of ours that begins with such a name does not.</summary>
+    /// <summary>
+    /// Returns the overall direction of a text: right to left only if all of its letters are. So a text of the game that only
+    /// begins with such a name is not.
+    /// </summary>
     private static byte SideOf(string text)
     {
         var letters = text.EnumerateRunes().Where(Rune.IsLetter).Select(static letter => IsFromRight(letter.Value)).ToArray();
@@ -80,7 +84,7 @@ internal static class ReadingOrder
         _ => false,
     };
 
-    /// <summary>Both brackets run as what they hold, or as what stands before them where that runs from the left.</summary>
+    /// <summary>Gives both brackets the direction of their content, but right to left only after text that runs so itself.</summary>
     private static void DecideBrackets(string text, byte[] levels, int open, char closing)
     {
         var depth = 0;

@@ -5,7 +5,7 @@ using HarfBuzzSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>A text as signs of fonts in their order, before it is broken into lines.</summary>
+/// <summary>A text as a sequence of glyphs, before it is broken into lines.</summary>
 internal sealed class ShapedText
 {
     private readonly List<Glyph> _glyphs = [], _line = [];
@@ -15,10 +15,10 @@ internal sealed class ShapedText
 
     public List<Glyph> Glyphs => _glyphs;
 
-    /// <summary>The text as it is shown: without tags, in capitals where the style wants them.</summary>
+    /// <summary>The text as it is shown: without tags, and in capitals if the style requires them.</summary>
     public string Text => _styled.Text;
 
-    /// <summary>Whether a question mark stands for a sign that no font has.</summary>
+    /// <summary>Whether a replacement character stands for one that no font has.</summary>
     public bool LacksSign { get; private set; }
 
     public void Set(string text, TextStyle style, bool hasMarkup, TextLook look)
@@ -44,20 +44,20 @@ internal sealed class ShapedText
 
     public bool IsSpace(Glyph glyph) => Text[glyph.Character] == ' ';
 
-    /// <summary>Whether this sign is a part of the one before it, as a mark on a letter.</summary>
+    /// <summary>Whether a glyph is a part of the previous one, such as a mark on a letter.</summary>
     public bool IsPart(int glyph) => glyph > 0 && glyph < _glyphs.Count && _glyphs[glyph].Character == _glyphs[glyph - 1].Character;
 
-    /// <summary>Whether a line has nothing that runs from the left but numbers.</summary>
+    /// <summary>Whether everything in a line but numbers runs from right to left.</summary>
     public bool IsFromRight(int start, int end) => _levels is not null && end > start && _levels[_glyphs[start].Character] != 0 &&
         _glyphs.Take(start..end).All(glyph => _levels[glyph.Character] != 0 || IsSpace(glyph));
 
-    /// <summary>Width in canvas units, with the room that the style adds after each letter that stands by itself.</summary>
+    /// <summary>Returns the width in canvas units, including the style's extra spacing, which does not apply to letters that join.</summary>
     public float Advance(Glyph glyph) => (glyph.Advance + (glyph.Face.Joins ? 0 : _style.Spacing)) * _style.Size * LookOf(glyph).Scale;
 
-    /// <summary>The ellipsis in the face of the glyph that it follows.</summary>
-    public Glyph Ellipsis(Glyph after) => Own("…", after.Look, after.Character);
+    /// <summary>Returns the ellipsis in the face of the glyph that it follows.</summary>
+    public Glyph Ellipsis(Glyph after) => CreateGlyph("…", after.Look, after.Character);
 
-    /// <summary>The signs of a line from left to right, with the ellipsis of a cut one.</summary>
+    /// <summary>Returns the glyphs of a line from left to right, with an ellipsis if it is cut.</summary>
     public ReadOnlySpan<Glyph> FromLeft(int start, int end, bool isCut)
     {
         var line = CollectionsMarshal.AsSpan(_glyphs)[start..end];
@@ -65,21 +65,21 @@ internal sealed class ShapedText
         _line.Clear();
         _line.AddRange(line);
         if (isCut) _line.Add(Ellipsis(line[^1]));
-        // Spaces at the end hang over on the right.
+        // Spaces at the end extend beyond the line on the right.
         else while (line is [.., var last] && IsSpace(last)) line = line[..^1];
         var arranged = CollectionsMarshal.AsSpan(_line);
         if (_levels is not null) ReadingOrder.Arrange(isCut ? arranged : arranged[..line.Length], _levels);
         return arranged;
     }
 
-    private Glyph Own(string sign, int look, int character)
+    private Glyph CreateGlyph(string sign, int look, int character)
     {
         var glyphs = new List<Glyph>(1);
         FaceFor(look).Shape(sign, 0, 1, false, Direction.LeftToRight, look, glyphs);
         return glyphs[0] with { Character = character };
     }
 
-    /// <summary>Cuts at line ends, where direction or script change, and wherever another font must help out.</summary>
+    /// <summary>Shapes text in parts, which end at line ends, where direction or script change, and wherever another font is needed.</summary>
     private void Shape(int start, int end, int look)
     {
         var wanted = FaceFor(look);
@@ -105,7 +105,7 @@ internal sealed class ShapedText
                 else if (!IsMark(rune))
                 {
                     LacksSign = true;
-                    _glyphs.Add(Own("\uFFFD", look, i));
+                    _glyphs.Add(CreateGlyph("\uFFFD", look, i));
                 }
                 start = i + length;
             }
@@ -125,7 +125,7 @@ internal sealed class ShapedText
     private static Script ScriptOf(Rune rune, Script before) =>
         UnicodeFunctions.Default.GetScript(rune.Value) is var own && own != Script.Common && own != Script.Inherited ? own : before;
 
-    /// <summary>What is a part of the letter before it, or not seen at all.</summary>
+    /// <summary>Whether a character is a part of the letter before it, or invisible.</summary>
     public static bool IsMark(Rune rune) =>
         Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format;
 
@@ -134,7 +134,7 @@ internal sealed class ShapedText
     private int WeightOf(int look) =>
         _styled.Looks[look].Look.Bold ? Math.Clamp(_style.Weight + 250, 700, 900) : _style.Weight;
 
-    /// <summary>Text by other people may hold control characters, which no font shows.</summary>
+    /// <summary>Removes control characters, which text by other people may contain and no font shows.</summary>
     private static string Printable(string text) =>
         text.Any(IsControl) ? string.Concat(text.Where(sign => !IsControl(sign))) : text;
 

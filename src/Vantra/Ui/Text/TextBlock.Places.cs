@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Where characters stand: for carets, selections and links.</summary>
+/// <summary>Positions of characters, for carets, selections and links.</summary>
 public sealed partial class TextBlock
 {
-    /// <summary>The upper end of the caret before a character.</summary>
+    /// <summary>Returns the upper end of the caret before a character.</summary>
     public SKPoint CaretAt(int character, SKRect box, Align align)
     {
         Arrange(box.Size);
@@ -15,17 +15,17 @@ public sealed partial class TextBlock
         var line = _lines[index];
         for (var i = line.Start; i < line.End && _shaped.Glyphs[i].Character < character; i++)
             x += _shaped.Advance(_shaped.Glyphs[i]) * _scale;
-        return new(Turn(x, index, box, align), LineTop(index, box, align));
+        return new(MirrorIfFromRight(x, index, box, align), LineTop(index, box, align));
     }
 
-    /// <summary>The place between characters that is nearest to a point.</summary>
+    /// <summary>Returns the position between characters that is nearest to a point.</summary>
     public int CharacterAt(SKPoint point, SKRect box, Align align)
     {
         Arrange(box.Size);
         var index = Math.Clamp(
             (int)((point.Y - Top(box, align)) / (LineHeight * _scale)), 0, _lines.Count - 1);
         var x = Left(index, box, align);
-        point.X = Turn(point.X, index, box, align);
+        point.X = MirrorIfFromRight(point.X, index, box, align);
         var line = _lines[index];
         for (var i = line.Start; i < line.End; i++)
         {
@@ -49,8 +49,11 @@ public sealed partial class TextBlock
         return null;
     }
 
-    /// <summary>In a line from the right, places are counted from there; in one that runs both ways, as if all ran from the left.</summary>
-    private float Turn(float x, int line, SKRect box, Align align) =>
+    /// <summary>
+    /// Mirrors a position in a line that runs from right to left. A line with both directions counts as if
+    /// all of it ran from left to right.
+    /// </summary>
+    private float MirrorIfFromRight(float x, int line, SKRect box, Align align) =>
         _shaped.IsFromRight(_lines[line].Start, _lines[line].End) ? 2 * Left(line, box, align) + _lines[line].Width * _scale - x : x;
 
     private int FirstCharacter(Line line) =>

@@ -6,13 +6,13 @@ namespace Vantra.Ui;
 /// <summary>What a text does when its box is too small; nine languages share every button.</summary>
 public enum TextFit
 {
-    /// <summary>Gets smaller to a limit, then ends in an ellipsis.</summary>
+    /// <summary>Shrinks to a limit, then ends in an ellipsis.</summary>
     Shrink,
 
     /// <summary>Ends in an ellipsis at its full size.</summary>
     Cut,
 
-    /// <summary>Runs out of the box.</summary>
+    /// <summary>Extends beyond the box.</summary>
     Spill,
 }
 
@@ -27,8 +27,8 @@ public sealed partial class TextBlock : IDisposable
     private const float SmallestScale = .7f;
     private const float ScaleStep = .05f;
 
-    /// <summary>Width of a last line that is worth having, in sizes of the type.</summary>
-    private const float LeastRest = 2.5f;
+    /// <summary>Minimum width of a last line, in font sizes; shorter ones are avoided.</summary>
+    private const float ShortestLastLine = 2.5f;
     private const float ShortestShare = .77f;
     private const int MostEvenLines = 6;
 
@@ -49,16 +49,16 @@ public sealed partial class TextBlock : IDisposable
     public bool IsBold { get; set => Set(ref field, value); }
     public bool IsUnderlined { get; set => Set(ref field, value); }
 
-    /// <summary>Share of the size that was left before it got its <see cref="Style"/>.</summary>
+    /// <summary>Scale by which the size in <see cref="Style"/> was reduced before.</summary>
     internal float ScaledBefore { get; set; } = 1;
 
-    /// <summary>While somebody types it: its lines stay where they are.</summary>
+    /// <summary>Whether the text is being typed. Its line breaks then stay where they are.</summary>
     public bool IsGrowing { get; set => Set(ref field, value); }
 
-    /// <summary>Off for text by other people: its tags are shown as text.</summary>
+    /// <summary>Whether tags have an effect. Off for text by other people, where they are shown as text.</summary>
     public bool HasMarkup { get; set => Set(ref field, value); } = true;
 
-    /// <summary>What the eye reads: without tags, in capitals where the style wants them.</summary>
+    /// <summary>The text as it is shown: without tags, and in capitals if the style requires them.</summary>
     public string ShownText
     {
         get
@@ -70,7 +70,7 @@ public sealed partial class TextBlock : IDisposable
 
     public float LineHeight => MathF.Round(Style.Size * Style.Line);
 
-    /// <summary>Length of the longest line when nothing wraps.</summary>
+    /// <summary>Width of the longest line without wrapping.</summary>
     public float PreferredWidth
     {
         get
@@ -86,7 +86,7 @@ public sealed partial class TextBlock : IDisposable
         }
     }
 
-    /// <summary>Height of the text in a box of this width.</summary>
+    /// <summary>Returns the height of the text in a box of this width.</summary>
     public float HeightFor(float width)
     {
         Shape();
@@ -114,7 +114,7 @@ public sealed partial class TextBlock : IDisposable
         }
     }
 
-    /// <summary>What became of the text in the box that it was drawn in last.</summary>
+    /// <summary>Returns how the text fitted into the box in which it was drawn last.</summary>
     internal DrawnText Measure() => new(
         string.Join('\n', _lines.Select(TextOf)), _scale * ScaledBefore, _lines.Any(line => line.IsCut), _lines.Any(BeginsInWord),
         _shaped.LacksSign);
@@ -162,19 +162,19 @@ public sealed partial class TextBlock : IDisposable
 
     private bool FitsInto(SKSize box)
     {
-        // Lines that stand a little out of a low box are no reason to shrink a single line.
+        // A single line is not shrunk because it is a little higher than its box.
         if (_lines.Count > 1 && _lines.Count * LineHeight * _scale > box.Height + 1) return false;
         foreach (var line in _lines)
             if (line.Width * _scale > box.Width + .5f) return false;
         return true;
     }
 
-    /// <summary>Sets the lines, all a little shorter where a sign or two would be left for the last.</summary>
+    /// <summary>Breaks the text into lines. All get a little shorter if only a character or two would be left for the last one.</summary>
     private void Break(float width)
     {
         SetLines(width);
         var count = _lines.Count;
-        for (var share = .95f; LeavesRest(); share -= .05f)
+        for (var share = .95f; HasShortLastLine(); share -= .05f)
         {
             SetLines(width * share);
             if (_lines.Count == count && share > ShortestShare) continue;
@@ -183,10 +183,10 @@ public sealed partial class TextBlock : IDisposable
         }
     }
 
-    private bool LeavesRest() => Wraps && !IsGrowing && _lines is { Count: > 1 and <= MostEvenLines } && _lines[^2].End == _lines[^1].Start &&
-        _lines[^1].Width < LeastRest * Style.Size;
+    private bool HasShortLastLine() => Wraps && !IsGrowing && _lines is { Count: > 1 and <= MostEvenLines } && _lines[^2].End == _lines[^1].Start &&
+        _lines[^1].Width < ShortestLastLine * Style.Size;
 
-    /// <summary>Spaces at the ends of lines hang over.</summary>
+    /// <summary>Breaks the text into lines of a maximum width, in which spaces at their ends do not count.</summary>
     private void SetLines(float width)
     {
         _lines.Clear();
@@ -213,9 +213,9 @@ public sealed partial class TextBlock : IDisposable
             if (!_shaped.IsSpace(glyph)) inked = used;
             if (!Wraps || inked <= width || i == start) continue;
 
-            // A whole phrase is worth a line that is not quite full.
+            // It is better to keep a Japanese phrase together than to fill the line.
             if (phrase > start && inkedAtPhrase > width * .4f) (lastBreak, inkedAtBreak) = (phrase, inkedAtPhrase);
-            // A word longer than the line is broken where it stands.
+            // A word that is longer than the line is broken where the line ends.
             if (lastBreak == start)
             {
                 (lastBreak, inkedAtBreak) = (i, used - _shaped.Advance(glyph));
@@ -228,7 +228,7 @@ public sealed partial class TextBlock : IDisposable
         _lines.Add(new(start, glyphs.Count, inked));
     }
 
-    /// <summary>Ends what still does not fit in an ellipsis.</summary>
+    /// <summary>Ends lines that still do not fit with an ellipsis.</summary>
     private void Cut(SKSize box)
     {
         var room = Math.Max(1, (int)((box.Height + 1) / (LineHeight * _scale)));

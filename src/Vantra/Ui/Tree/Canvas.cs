@@ -11,7 +11,7 @@ public sealed class Canvas : UiComponent
 {
     private const float RefResolutionX = 1920, RefResolutionY = 1080;
 
-    /// <summary>Of a window that is higher than that the width decides.</summary>
+    /// <summary>In a window that is higher than this, the width determines the scale.</summary>
     private const float MinAspect = 1.7777778f;
 
     /// <summary>Canvases are drawn by ascending order.</summary>
@@ -26,16 +26,16 @@ public sealed class Canvas : UiComponent
         }
     }
 
-    /// <summary>Off, no press begins on this canvas. Presses that began still end there.</summary>
+    /// <summary>Whether presses can begin on this canvas. Those that have begun still end there.</summary>
     [Authored] public bool TakesPointer { get; set; } = true;
 
-    /// <summary>The window that the canvas fills, in pixels.</summary>
+    /// <summary>Size in pixels of the window that the canvas fills.</summary>
     public Vector2 PixelSize { get; private set; }
 
-    /// <summary>Pixels in a unit.</summary>
+    /// <summary>Pixels per unit.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Canvas units, y up, from a point in pixels of the window, y up.</summary>
+    /// <summary>Converts a point from pixels of the window to canvas units, both with y up.</summary>
     public Vector2 FromPixels(Vector2 point) => point / Scale;
 
     internal SKRect Box => new(0, 0, Rect.SizeDelta.X, Rect.SizeDelta.Y);

@@ -4,7 +4,7 @@ using Vantra.Gui;
 
 namespace Vantra.Ui;
 
-/// <summary>All canvases of a game: places them in the layout stage and draws them over everything else.</summary>
+/// <summary>All canvases of a game: lays them out in the layout stage, passes them input, and draws them over everything else.</summary>
 public sealed class Interface
 {
     private readonly List<Canvas> _canvases = [];
@@ -22,19 +22,19 @@ public sealed class Interface
         GameLoop.Current.Register(FrameStage.Layout, 0, LayOut);
     }
 
-    /// <summary>That of the game on this thread.</summary>
+    /// <summary>The interface of the game on this thread.</summary>
     public static Interface Current => GameLoop.Current.Part<Interface>();
 
-    /// <summary>Grows whenever something on this thread's screens asks to be drawn again.</summary>
+    /// <summary>Grows whenever something on this thread's screens must be drawn again.</summary>
     [field: ThreadStatic] internal static int Changes { get; set; }
 
     /// <summary>The one control that keys and gamepad act on.</summary>
     public Control? Selected { get; private set; }
 
-    /// <summary>The one that was selected last, also when a press beside all controls has taken the selection away.</summary>
+    /// <summary>The control that was selected last, even if a press outside of all controls has cleared the selection.</summary>
     internal Control? LastSelected { get; private set; }
 
-    /// <summary>Whether the selected control is marked: after keys and for who holds a gamepad, not after the pointer.</summary>
+    /// <summary>Whether the selected control has a focus ring: after a key and while the player uses a gamepad, but not after the pointer.</summary>
     public bool ShowsFocus
     {
         get;
@@ -49,7 +49,7 @@ public sealed class Interface
     /// <summary>Pixels that a press may move before it becomes a drag.</summary>
     public float DragThreshold { get => _pointer.DragThreshold; set => _pointer.DragThreshold = value; }
 
-    /// <summary>The layers whose screens the window shows; a screen counts by the layer of its root.</summary>
+    /// <summary>Mask of the layers whose screens the window shows. A screen belongs to the layer of its root.</summary>
     public uint Layers
     {
         get;
@@ -61,23 +61,23 @@ public sealed class Interface
         }
     } = ~0u;
 
-    /// <summary>Draws into a picture; set by whoever has the device.</summary>
+    /// <summary>Draws into a picture; set by the owner of the device.</summary>
     internal Action<RenderTarget, uint>? DrawsInto { get; set; }
 
     /// <summary>In the order in which they are drawn.</summary>
     internal IReadOnlyList<Canvas> Canvases => _canvases;
 
-    /// <summary>Nothing is there to be drawn.</summary>
+    /// <summary>Whether there is nothing to draw.</summary>
     internal bool IsEmpty => !_canvases.Exists(static canvas => canvas.Rect.Children.Any(static child => child.Object.ActiveSelf));
 
     internal List<ScrollView> Scrolled { get; } = [];
     internal List<Hotkey> Hotkeys { get; } = [];
 
-    /// <summary>Has the keys until it closes: the way back must not close the screen as well.</summary>
+    /// <summary>The open list, which gets all keys until it closes: the back key must not close the screen as well.</summary>
     internal DropDown? OpenList { get; set; }
 
-    /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
-    /// <param name="context">Of the target; none for a surface in memory.</param>
+    /// <summary>Draws all canvases over the existing picture.</summary>
+    /// <param name="context">The context of the target; null for a surface in memory.</param>
     public void Draw(SKCanvas target, GRContext? context = null) => Draw(target, context, Layers);
 
     internal void Draw(SKCanvas target, GRContext? context, uint layers)
@@ -85,7 +85,7 @@ public sealed class Interface
         foreach (var canvas in _canvases) _painter.Draw(canvas, target, context, layers);
     }
 
-    /// <summary>Tells how each text that is shown came out, and what drew it.</summary>
+    /// <summary>Reports how each visible text was drawn, and by which graphic.</summary>
     public void MeasureTexts(Action<DrawnText, Graphic> measured)
     {
         using var nowhere = new SKNoDrawCanvas((int)Window.Size.X, (int)Window.Size.Y);
@@ -108,14 +108,14 @@ public sealed class Interface
         control.IsSelected = true;
     }
 
-    /// <summary>Chooses what the first press would mean, so that the player sees it before he presses.</summary>
+    /// <summary>Selects the control that the first press would activate, so that the player sees it before pressing.</summary>
     public void SelectMain() => Select(_navigation.FindMain());
 
-    /// <summary>What lies under a pixel of the window, from the lower left.</summary>
-    /// <param name="onlyActive">Off, canvases and screens that take no presses are tested as well.</param>
+    /// <summary>Returns the topmost object at a pixel of the window, from the lower left.</summary>
+    /// <param name="onlyActive">Whether canvases and screens that take no presses are skipped.</param>
     public SceneObject? Find(Vector2 pixel, bool onlyActive = true) => HitTest.Find(_canvases, pixel, onlyActive).Object;
 
-    /// <summary>Takes a canvas in, or moves it to its present order.</summary>
+    /// <summary>Adds a canvas, or moves it to the position of its current order.</summary>
     internal void Place(Canvas canvas)
     {
         _canvases.Remove(canvas);
@@ -131,11 +131,11 @@ public sealed class Interface
         if (Selected is InputField || OpenList != null || _tools.Typing != 0) Input.TakeKeys();
         foreach (ref readonly var e in Input.Events)
         {
-            // What a handler of one event breaks must not cost the next: a release that is lost leaves the throttle down.
+            // An exception in one handler must not affect the next event: a lost release would leave the throttle down.
             try { Take(e); }
             catch (Exception error) { Log.Error(error, Selected); }
         }
-        if (Input.PadInUse is not null) ShowsFocus = true; // also before his first press, and after one that went to a hotkey
+        if (Input.PadInUse is not null) ShowsFocus = true; // also before the first press, and after one that a hotkey used
         _navigation.StepOn();
         _navigation.ScrollOn();
         _pointer.Refresh();
@@ -152,7 +152,7 @@ public sealed class Interface
         if (e.IsBack && (OpenList != null || Selected is InputField))
         {
             if (OpenList != null) OpenList.Close();
-            else SelectMain(); // out of the text, and on to what comes next
+            else SelectMain(); // leaves the text field for the next control
             return;
         }
         if (IsTakenByHotkey(e)) return;

@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Vantra.Ui;
 
 /// <summary>
-/// The usual places of an interface object. Distances run from the upper left corner, y down, as designs give them;
-/// code that moves things later uses <see cref="RectTransform"/>, whose y runs up.
+/// Creates the usual places of interface objects. Distances are measured from the upper left corner, y down, as in designs;
+/// code that moves objects later uses <see cref="RectTransform"/>, whose y runs up.
 /// </summary>
 public static class Place
 {
     private const float LowestQuarter = 800;
 
-    // The grid on which screens stand, 64 from either side: a column at the left, one at the right, and what is between them.
+    // The grid of all screens, 64 from either side: a left column, a right one, and the space between them.
     private const float Margin = 64, Column = 436, Gap = 16, Inner = 1920 - 2 * Margin, Half = (Inner - Gap) / 2;
 
-    /// <summary>For the one button that leads on: at the lower right, over the panels there.</summary>
+    /// <summary>For the one button that continues: at the lower right, over the panels there.</summary>
     public static RectTransform MainAnswer => OnScreen(1433, 888, 410, 128);
 
-    /// <summary>A rectangle measured from one corner, edge or the middle of its parent.</summary>
+    /// <summary>Returns a rectangle measured from one corner, edge or the middle of its parent.</summary>
     /// <param name="x">From the parent's side that <paramref name="hold"/> names; from the middle it may be negative.</param>
-    /// <param name="hold">What the rectangle stays with when the parent changes its size.</param>
+    /// <param name="hold">The part of the parent to which the rectangle is anchored.</param>
     public static RectTransform At(float x, float y, float width, float height, Align hold = Align.TopLeft)
     {
         // The pivot is the middle, about which controls scale and turn.
@@ -31,23 +31,23 @@ public static class Place
     }
 
     /// <summary>
-    /// A rectangle of a design for the whole canvas, 1920×1080. In a wider window the design stays together in the middle. In a
-    /// higher one it parts in one place only: what begins in its lowest quarter stands at the bottom, all else at the top. So no row
-    /// is ever torn.
+    /// Returns a rectangle from a design for the whole canvas, 1920×1080. In a wider window the design stays together in the
+    /// middle. In a higher one it is divided in one place only: what begins in its lowest quarter is anchored to the bottom,
+    /// everything else to the top. So no row is ever torn apart.
     /// </summary>
     public static RectTransform OnScreen(float x, float y, float width, float height) =>
         OnScreen(x, y, width, height, y < LowestQuarter ? Align.TopCenter : Align.BottomCenter);
 
     /// <summary>The left column of a screen.</summary>
-    /// <param name="hold">As in <see cref="OnScreen(float,float,float,float,Align)"/>; without one a low row stands at the bottom.</param>
+    /// <param name="hold">As in <see cref="OnScreen(float,float,float,float,Align)"/>; if null, a low row is anchored to the bottom.</param>
     public static RectTransform Left(float y, float height, Align? hold = null) => OnGrid(Margin, y, Column, height, hold);
 
     /// <summary>The right column.</summary>
     public static RectTransform Right(float y, float height, Align? hold = null) => OnGrid(Margin + Inner - Column, y, Column, height, hold);
 
     /// <summary>
-    /// A place on the screen that begins at the top grows with the window: it keeps its distance from the lower edge. For what
-    /// scrolls, and for panels beside the lowest rows: <c>Place.Right(144, 872).Down()</c>
+    /// Makes a place that begins at the top grow with the window, so that it keeps its distance from the lower edge. For
+    /// scrolling content, and for panels beside the lowest rows: <c>Place.Right(144, 872).StretchDown()</c>
     /// </summary>
     public static RectTransform Down(this RectTransform place)
     {
@@ -59,20 +59,20 @@ public static class Place
         return place;
     }
 
-    /// <summary>All that the left column leaves.</summary>
+    /// <summary>The space beside the left column.</summary>
     public static RectTransform BesideLeft(float y, float height, Align? hold = null) => OnGrid(Margin + Column + Gap, y, Inner - Column - Gap, height, hold);
 
-    /// <summary>All that the right column leaves.</summary>
+    /// <summary>The space beside the right column.</summary>
     public static RectTransform BesideRight(float y, float height, Align? hold = null) => OnGrid(Margin, y, Inner - Column - Gap, height, hold);
 
     public static RectTransform LeftHalf(float y, float height, Align? hold = null) => OnGrid(Margin, y, Half, height, hold);
 
     public static RectTransform RightHalf(float y, float height, Align? hold = null) => OnGrid(Margin + Half + Gap, y, Half, height, hold);
 
-    /// <summary>From one side to the other.</summary>
+    /// <summary>The whole width of the grid.</summary>
     public static RectTransform Whole(float y, float height, Align? hold = null) => OnGrid(Margin, y, Inner, height, hold);
 
-    /// <summary>In the middle, as wide as a text is read well.</summary>
+    /// <summary>In the middle, with a comfortable width for reading.</summary>
     public static RectTransform Centre(float y, float height, Align? hold = null) => OnGrid(460, y, 1000, height, hold);
 
     /// <summary>The whole parent, less the given distances from its sides.</summary>
@@ -87,7 +87,7 @@ public static class Place
     /// <summary>The middle of the parent.</summary>
     public static RectTransform Middle(float width, float height) => At(0, 0, width, height, Align.Center);
 
-    /// <summary>Whole width, measured from the top.</summary>
+    /// <summary>The whole width of the parent, measured from the top.</summary>
     public static RectTransform Across(float y, float height, float left = 0, float right = 0) => new()
     {
         AnchorMin = new(0, 1),
@@ -96,7 +96,7 @@ public static class Place
         SizeDelta = new(-left - right, height),
     };
 
-    /// <summary>Whole height, measured from the left: the content of a strip that scrolls sideways.</summary>
+    /// <summary>The whole height of the parent, measured from the left: for the content of a strip that scrolls sideways.</summary>
     public static RectTransform Along(float x, float width, float top = 0, float bottom = 0) => new()
     {
         AnchorMin = new(0, 0),
@@ -105,10 +105,10 @@ public static class Place
         SizeDelta = new(width, -top - bottom),
     };
 
-    /// <summary>For a child of a row, column or grid, which finds its position. 0 leaves that length to the content.</summary>
+    /// <summary>For a child of a row, column or grid, which sets its position. 0 for the length that the content needs.</summary>
     public static RectTransform Size(float width = 0, float height = 0) => new() { SizeDelta = new(width, height) };
 
-    /// <param name="hold">Of this, the height counts: whether the rectangle stays with top, middle or bottom of the window.</param>
+    /// <param name="hold">Only the vertical part counts: whether the rectangle is anchored to the top, middle or bottom of the window.</param>
     public static RectTransform OnScreen(float x, float y, float width, float height, Align hold)
     {
         var anchor = new Vector2(.5f, 1 - hold.Y());

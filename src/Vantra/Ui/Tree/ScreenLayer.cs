@@ -3,23 +3,21 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// The root of a screen. The screen is kept as one picture that is drawn again only when something in it changed,
-/// unless it is live.
+/// The root of a screen. Unless the screen is live, it is cached as a picture, which is only drawn again
+/// when something in it has changed.
 /// </summary>
 public sealed class ScreenLayer : UiComponent
 {
     private SKSurface? _picture;
     private SKSizeI _size;
 
-    /// <summary>
-    /// Drawn straight into the window in every frame: for instruments, which change all the time.
-    /// </summary>
+    /// <summary>Whether the screen is drawn directly into the window in every frame: for instruments, which change all the time.</summary>
     [Authored] public bool IsLive { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Off, no press begins on this screen. Presses that began still end there.</summary>
+    /// <summary>Whether presses can begin on this screen. Those that have begun still end there.</summary>
     [Authored] public bool TakesPointer { get; set; } = true;
 
-    /// <summary>Whether the kept picture is older than the screen.</summary>
+    /// <summary>Whether the cached picture is older than the screen.</summary>
     internal bool NeedsPaint { get; set; } = true;
 
     protected internal override void OnEnable()
@@ -35,7 +33,7 @@ public sealed class ScreenLayer : UiComponent
         MarkPaint();
     }
 
-    /// <summary>The kept picture, to be drawn anew when <see cref="NeedsPaint"/> says so.</summary>
+    /// <summary>Returns the cached picture, which must be drawn again if <see cref="NeedsPaint"/> is set.</summary>
     internal SKSurface GetPicture(SKSizeI size, GRContext? context)
     {
         if (_picture != null && _size == size) return _picture;

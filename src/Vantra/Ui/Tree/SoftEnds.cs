@@ -5,10 +5,10 @@ namespace Vantra.Ui;
 /// <summary>Fades a list out at the sides where there is more of it.</summary>
 internal sealed class SoftEnds
 {
-    /// <summary>Less than that is rounding, or a spring that comes to rest.</summary>
+    /// <summary>Smaller distances are rounding errors, or a spring that comes to rest.</summary>
     public const float LeastHidden = 1;
 
-    // Takes from what is there: all of it at the left, nothing at the right.
+    // Erases what is there: all of it at the left, nothing at the right.
     private readonly SKPaint _paint = new()
     {
         BlendMode = SKBlendMode.DstOut,
@@ -21,15 +21,15 @@ internal sealed class SoftEnds
 
     public void Draw(SKCanvas canvas, SKRect box, Padding hidden, float length)
     {
-        Side(hidden.Left, new(box.Left, box.Top), 0, box.Height);
-        Side(hidden.Top, new(box.Right, box.Top), 90, box.Width);
-        Side(hidden.Right, new(box.Right, box.Bottom), 180, box.Height);
-        Side(hidden.Bottom, new(box.Left, box.Bottom), 270, box.Width);
+        FadeSide(hidden.Left, new(box.Left, box.Top), 0, box.Height);
+        FadeSide(hidden.Top, new(box.Right, box.Top), 90, box.Width);
+        FadeSide(hidden.Right, new(box.Right, box.Bottom), 180, box.Height);
+        FadeSide(hidden.Bottom, new(box.Left, box.Bottom), 270, box.Width);
 
-        void Side(float beyond, SKPoint corner, float degrees, float width)
+        void FadeSide(float beyond, SKPoint corner, float degrees, float width)
         {
             if (beyond <= LeastHidden) return;
-            const float margin = 200; // glows reach out of the box
+            const float margin = 200; // glows extend beyond the box
             _paint.Color = SKColors.Black.WithAlpha((byte)(255 * MathF.Min(1, beyond / length)));
             canvas.Save();
             canvas.Translate(corner.X, corner.Y);

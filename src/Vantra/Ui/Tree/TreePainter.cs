@@ -12,7 +12,7 @@ internal sealed class TreePainter
     private SKSizeI _pixels;
     private uint _layers;
 
-    /// <summary>Hears how each text came out. While somebody listens, nothing is taken from kept pictures.</summary>
+    /// <summary>Called with the result of each text. While it is set, cached pictures are not used.</summary>
     public Action<DrawnText, Graphic>? Measured { get; set; }
 
     public void Draw(Canvas canvas, SKCanvas target, GRContext? context, uint layers = ~0u)
@@ -27,13 +27,13 @@ internal sealed class TreePainter
     {
         if (rect.Layer is { } screen && (_layers >> screen.Object.Layer & 1) == 0) return;
         var box = rect.BoxIn(parent);
-        if (rect.Layer is { IsLive: true }) Interface.Changes++; // and again in the next frame
-        if (rect.Layer is { IsLive: false } layer && Measured is null) DrawKept(layer, box);
+        if (rect.Layer is { IsLive: true }) Interface.Changes++; // requests the next frame as well
+        if (rect.Layer is { IsLive: false } layer && Measured is null) DrawCached(layer, box);
         else DrawContent(rect, box);
     }
 
-    /// <summary>The screen's own picture, drawn anew when something in it changed.</summary>
-    private void DrawKept(ScreenLayer layer, SKRect box)
+    /// <summary>Draws the screen's cached picture, and first updates it if something in the screen has changed.</summary>
+    private void DrawCached(ScreenLayer layer, SKRect box)
     {
         var opacity = _painter.Opacity * (layer.Get<UiGroup>()?.Opacity ?? 1);
         if (opacity <= 0) return;
@@ -41,7 +41,7 @@ internal sealed class TreePainter
         var target = _painter.Canvas;
         if (layer.NeedsPaint)
         {
-            // First, so that a control in motion can ask for the next frame while it is drawn.
+            // Reset first, so that an animated control can request the next frame while it is drawn.
             layer.NeedsPaint = false;
             picture.Canvas.Clear(SKColors.Transparent);
             var outside = _painter.State;
@@ -106,7 +106,7 @@ internal sealed class TreePainter
         }
         catch (Exception e)
         {
-            // It would fail in every frame and fill the log.
+            // Disabled, since it would otherwise fail in every frame and fill the log.
             Log.Error(e, graphic);
             graphic.Enabled = false;
             _painter.Canvas.RestoreToCount(saves);
@@ -133,7 +133,7 @@ internal sealed class TreePainter
             _painter.Brighten();
             _painter.Ink = Style.Text;
         }
-        if (isLayerRoot || group.Opacity >= 1) return; // the whole picture fades
+        if (isLayerRoot || group.Opacity >= 1) return; // the screen's picture fades as a whole
         if (group.FadesAsOne && group.Opacity > 0)
         {
             const float room = 140; // for the shadow of a popup

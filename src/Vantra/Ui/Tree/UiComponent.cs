@@ -10,13 +10,13 @@ public abstract class UiComponent : Component
         if (Transform is not RectTransform) Object.Add(Place.Fill());
     }
 
-    /// <summary>The size that the content asks for may have changed, and the picture with it.</summary>
+    /// <summary>To be called when the size that the content needs may have changed, and its appearance with it.</summary>
     protected void MarkLayout()
     {
         if (Object?.Transform is RectTransform rect) rect.MarkLayout();
     }
 
-    /// <summary>Only the picture changed.</summary>
+    /// <summary>To be called when only the appearance has changed.</summary>
     protected void MarkPaint()
     {
         if (Object?.Transform is RectTransform rect) rect.MarkPaint();

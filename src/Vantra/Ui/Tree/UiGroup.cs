@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-/// <summary>Fades and switches off a branch as a whole.</summary>
+/// <summary>Sets opacity and usability of a whole branch.</summary>
 public sealed class UiGroup : UiComponent
 {
     [Authored]
@@ -11,27 +11,27 @@ public sealed class UiGroup : UiComponent
         {
             if (field == value) return;
             field = value;
-            // A screen's kept picture is drawn with its opacity; what is in the picture stays the same.
+            // A screen's cached picture is drawn with this opacity, and does not change itself.
             if (Object?.Transform is RectTransform { Layer: null }) MarkPaint();
             else Interface.Changes++;
         }
     } = 1;
 
-    /// <summary>Off, the controls below look disabled and cannot be used.</summary>
+    /// <summary>Whether the controls below can be used. Otherwise they look disabled.</summary>
     [Authored] public bool IsInteractable { get; set => SetPaint(ref field, value); } = true;
 
-    /// <summary>Off, the pointer passes through the whole branch.</summary>
+    /// <summary>Whether the branch receives the pointer, which otherwise passes through it.</summary>
     [Authored] public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>Arrows come here only where the rest of the page has nothing in their direction.</summary>
+    /// <summary>Whether arrow keys come here only if the rest of the page has nothing in their direction.</summary>
     [Authored] public bool IsAside { get; set; }
 
-    /// <summary>Keeps its full strength in a control that is off: the time until it can be used again.</summary>
+    /// <summary>Whether the branch keeps its full opacity in a disabled control, such as the time until it can be used again.</summary>
     [Authored] public bool StaysBright { get; set => SetPaint(ref field, value); }
 
     /// <summary>
-    /// While it fades, parts that overlap do not shine through one another. Costs a picture of its own: for a popup
-    /// or a panel, not for rows.
+    /// Whether the branch fades as a whole, so that overlapping parts do not show through one another. This needs a picture of
+    /// its own: use it for a popup or a panel, not for rows.
     /// </summary>
     [Authored] public bool FadesAsOne { get; set => SetPaint(ref field, value); }
 }
