@@ -3,18 +3,18 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Rows of equal things as one object with one draw.</summary>
+/// <summary>Creates instanced objects: many equal shapes that are drawn in one call.</summary>
 internal static class Build
 {
-    /// <summary>Instances stand anywhere, and a camera that looks at one place sees some of them nearly always.</summary>
-    private static readonly Box Everywhere = new(Vector3.Zero, new(5000));
+    /// <summary>Bounds that are always in view: instances are spread over the whole scene, so a camera nearly always sees some of them.</summary>
+    private static readonly Box AlwaysVisible = new(Vector3.Zero, new(5000));
 
     public static SceneObject Row(string name, Mesh mesh, Material material, params IEnumerable<Instance> instances) => new(name)
     {
-        new MeshRenderer { Mesh = mesh, Material = material, Instances = new([.. instances]), LocalBounds = Everywhere },
+        new MeshRenderer { Mesh = mesh, Material = material, Instances = new([.. instances]), LocalBounds = AlwaysVisible },
     };
 
-    /// <summary>Found by what looks for the road below it, and never drawn: what is drawn there lies among the mirrors.</summary>
+    /// <summary>A surface that only ray tests against the road find. It is never drawn, because the planar reflection would show it.</summary>
     public static SceneObject RoadBelow()
     {
         var ground = new SceneObject("ground") { new MeshRenderer { Mesh = Shapes.Floor, Enabled = false } };
@@ -25,16 +25,16 @@ internal static class Build
     public static SceneObject Boxes(string name, params IEnumerable<Instance> boxes) =>
         Row(name, Shapes.Box, new("World/Solid"), boxes);
 
-    /// <summary>Tubes with their halos, from the same instances.</summary>
+    /// <summary>Light tubes and their halos, drawn from the same instances.</summary>
     public static SceneObject Tubes(string name, params IEnumerable<Instance> tubes)
     {
         var instances = new InstanceBuffer([.. tubes]);
         var row = new SceneObject(name)
         {
-            new MeshRenderer { Mesh = Shapes.Strip, Material = new("World/Tube"), Instances = instances, LocalBounds = Everywhere },
+            new MeshRenderer { Mesh = Shapes.Strip, Material = new("World/Tube"), Instances = instances, LocalBounds = AlwaysVisible },
         };
         if (instances.Instances.ToArray().Any(tube => tube.B.W > 0))
-            row.Add(new MeshRenderer { Mesh = Shapes.Strip, Material = new("World/Halo"), Instances = instances, LocalBounds = Everywhere });
+            row.Add(new MeshRenderer { Mesh = Shapes.Strip, Material = new("World/Halo"), Instances = instances, LocalBounds = AlwaysVisible });
         return row;
     }
 
@@ -45,7 +45,7 @@ internal static class Build
     }
 
     /// <param name="halo">Strength of the glow round it.</param>
-    /// <param name="isSmall">A lamp that becomes a streak at speed.</param>
+    /// <param name="isSmall">Whether the lamp is drawn as a streak at speed.</param>
     public static Instance Tube(Vector3 from, Vector3 to, float radius, Color color, float strength, float halo = 0, bool isSmall = false) =>
         new(new(from, radius), new(to, halo), new(color.R * strength, color.G * strength, color.B * strength, isSmall ? 2 : 1));
 

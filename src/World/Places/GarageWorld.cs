@@ -50,7 +50,7 @@ public static class GarageWorld
         yield return Box(new(-3, 3, EndWall - .15f), new(11, 3, .15f), Dark);
     }
 
-    /// <summary>Their slats catch the light of the tube above them, or the room would end in black behind the car.</summary>
+    /// <summary>Roller shutters behind the car. Their slats catch the light of the tube above them; without it the room would end in black.</summary>
     private static IEnumerable<Instance> Shutters() =>
         from shutter in Enumerable.Range(0, 9)
         from slat in Enumerable.Range(0, 15)
@@ -66,7 +66,7 @@ public static class GarageWorld
         from column in Enumerable.Range(0, 13)
         select Box(new(PaneWall - .03f, 3.05f, -13.6f + column * 2.4f), new(.05f, 2.1f, .05f), Dark);
 
-    /// <summary>The near leg is left out: it would stand before the car. Both tubes fill the corner.</summary>
+    /// <summary>Arches of light without the near leg, which would stand in front of the car. The two tubes overlap to fill the corner.</summary>
     private static IEnumerable<Instance> Gates() =>
         from gate in GatePlaces()
         from tube in (Instance[])
@@ -86,7 +86,7 @@ public static class GarageWorld
 
     private static IEnumerable<float> GatePlaces() => [Nose - 2.5f, Nose - 6, Nose - 9.5f];
 
-    /// <summary>They draw where the walls end.</summary>
+    /// <summary>Thin tubes along the edges of the walls, which show where the room ends.</summary>
     private static IEnumerable<Instance> FootLights() =>
     [
         .. Enumerable.Range(0, 10).Select(i => Tube(new(PaneWall - .15f, .06f, 16 - i * 3), new(PaneWall - .15f, .06f, 13 - i * 3), .025f,
@@ -96,7 +96,7 @@ public static class GarageWorld
         Tube(new(PaneWall - .15f, 3.2f, EndWall + .2f), new(-14, 3.2f, EndWall + .2f), .02f, StripPlan.TubeWhite, 1.2f),
     ];
 
-    /// <summary>Their drawers catch light as the shutters do.</summary>
+    /// <summary>Cabinets whose drawers catch the light like the shutters.</summary>
     private static IEnumerable<Instance> Cabinets() =>
         from x in (float[])[-1.3f, -2.9f]
         from part in (Instance[])

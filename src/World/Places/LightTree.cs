@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>The lamps of the start, from the top down.</summary>
+/// <summary>The lamps of the start signal, from top to bottom.</summary>
 public enum StartLamp
 {
     FirstAmber,
@@ -12,7 +12,7 @@ public enum StartLamp
     Green,
     Red,
 
-    // Small ones above the others: a car is near the line, and on it.
+    // Small lamps above the others: a car is near the starting line, or on it.
     PreStage,
     Stage,
 }
@@ -22,16 +22,16 @@ public sealed class LightTree : Component
 {
     private const float X = 4.4f, Top = 2.55f, Step = .36f, Radius = .085f;
 
-    /// <summary>Metres in the road at which nothing stands out any more.</summary>
+    /// <summary>Metres by which the post must sink until nothing of it is above the road.</summary>
     public const float Deepest = Top + .4f;
 
-    // Of lit lamps. What is brighter in a second colour, too, turns pale: ambers yellow, the green white.
+    // Colours of lit lamps. A strong second channel would make them pale: ambers would turn yellow, and the green white.
     private static readonly Color Amber = new(4, .17f, .004f), White = new(1.2f, 1.03f, .72f), Green = new(.03f, 3.5f, .07f), Red = new(4, .03f, .03f);
 
     private readonly bool[,] _lit = new bool[Enum.GetValues<StartLamp>().Length, 2];
     private readonly InstanceBuffer _post = new(), _lamps = new();
 
-    /// <summary>Metres that it has gone down into the road, out of the way of whoever comes after the cars.</summary>
+    /// <summary>Metres by which the post has sunk into the road, to make way for a camera that follows the cars.</summary>
     public float Sunk
     {
         get;
@@ -49,7 +49,7 @@ public sealed class LightTree : Component
         Set(lamp, left: false, isLit);
     }
 
-    /// <summary>One lane alone, as for a false start.</summary>
+    /// <summary>Switches the lamp of one lane, for example after a false start.</summary>
     public void Set(StartLamp lamp, bool left, bool isLit)
     {
         ref var now = ref _lit[(int)lamp, left ? 0 : 1];

@@ -4,8 +4,8 @@ using static QVX.Render.StripPlan;
 namespace QVX.Render;
 
 /// <summary>
-/// The colours of masts and rails, and the sun of the hour. Every place brings them, indoors too: what shaders were told last outlives
-/// the place that said it.
+/// Creates the lights of a location: masts, both rails, and the sun of the time of day. Every location needs them, also indoors: shader
+/// globals keep their last values after the location that set them is gone.
 /// </summary>
 internal static class PlaceLamps
 {

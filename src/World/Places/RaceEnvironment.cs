@@ -3,17 +3,17 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>What a race finds in its scene: the camera, the cars' lamps, the opening.</summary>
+/// <summary>What a race needs from its scene: the main camera, the setter for the cars' lights, and the intro.</summary>
 public sealed class RaceEnvironment : Component
 {
     [Authored] public required Camera MainCamera { get; init; }
     [Authored(Optional = true)] public CarLightsSetter? CarLightsSetter { get; set; }
     [Authored(Optional = true)] public CameraIntro? CameraIntro { get; set; }
 
-    /// <summary>Of the main camera, if it has one.</summary>
+    /// <summary>The fade on the main camera, if it has one.</summary>
     public ScreenFade? ScreenFade { get; private set; }
 
-    /// <summary>Calls back at once in a scene without an opening.</summary>
+    /// <summary>Plays the intro and then calls back. Without an intro in the scene, it calls back at once.</summary>
     public void PlayIntro(Action? onCompleted)
     {
         if (CameraIntro.Exists()) CameraIntro.Play(onCompleted);

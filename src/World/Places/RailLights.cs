@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>While it is shown, both rails of the strip and their light turn to one colour.</summary>
+/// <summary>While enabled, fades both rails of the strip and their light to one colour.</summary>
 public sealed class RailLights : Component
 {
     private const float Seconds = .3f;

@@ -6,21 +6,22 @@ namespace QVX.Render;
 /// <summary>The colours that spectators wear.</summary>
 public sealed record CrowdColorSettings(Color Color1, Color Color2, Color Color3, Color Color4, Color Color5, Color Color6);
 
-/// <summary>Beside a crowd's renderer: its clothes and the pace of its lights, so that crowds differ without a material each.</summary>
+/// <summary>Sets a crowd's clothes and the timing of its lights per renderer, so that crowds differ without separate materials.</summary>
 public sealed class SetInstancedValue : Component
 {
     private static readonly PropertyId AnimLenId = "_AnimLen", AnimOffsetId = "_AnimOffset", LightColorId = "_LightColor", ShadowColorId = "_ShadowColor", TimeId = "_Time";
     private static readonly PropertyId[] ColorIds = [.. Enumerable.Range(1, 6).Select(i => new PropertyId($"_Color{i}"))];
 
-    /// <summary>Seconds for which a light is held up, least and most.</summary>
+    /// <summary>Minimum and maximum seconds for which a light is held up.</summary>
     [Authored] public Vector2 AnimLengthBounds { get; set; } = new(1.2f, 1.8f);
 
-    /// <summary>Seconds by which one crowd is ahead of another, least and most.</summary>
+    /// <summary>Minimum and maximum seconds by which one crowd is ahead of another.</summary>
     [Authored] public Vector2 AnimOffsetBounds { get; set; } = new(0, 60);
     [Authored(Optional = true)] public CrowdColorSettings? CrowdColorSettings { get; set; }
 
-    /// <summary>Of the lights that are held up, and of empty seats.</summary>
+    /// <summary>Colour of the lights that are held up.</summary>
     [Authored] public Color LightColor { get; set; } = Color.White;
+    /// <summary>Colour of empty seats.</summary>
     [Authored] public Color ShadowColor { get; set; } = Color.Black;
 
     private MeshRenderer? _renderer;

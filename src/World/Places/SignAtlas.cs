@@ -4,9 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.Render;
 
-/// <summary>
-/// The neon signs, one in a row of the atlas: letters and frame in red, their glow in green.
-/// </summary>
+/// <summary>Texture atlas of the neon signs, one per row. Red holds letters and frame, green their glow.</summary>
 public static class SignAtlas
 {
     public const int Rows = 8;
@@ -15,7 +13,7 @@ public static class SignAtlas
     private static readonly string[] Texts =
         ["HALDEN OIL", "TORQUE UNION", "QUARTER MILE", "NIGHT STRIP", "MERIDIAC", "LAST LIGHT", "", "FINISH"];
 
-    /// <summary>Hangs over the finish; all others stand beside the road.</summary>
+    /// <summary>Row of the sign that hangs over the finish; all others stand beside the road.</summary>
     public const int Finish = Rows - 1;
 
     private static readonly Lazy<Texture2D> Painted = new(Create);

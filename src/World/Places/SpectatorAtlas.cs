@@ -4,17 +4,17 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// People in a crowd from the hips up, side by side, each with the middle of the face at the same place. Red are clothes, green
-/// is skin, blue hair; all are dimmed where little light reaches them.
+/// Texture atlas of spectators from the hips up, side by side, each with the centre of the face at the same place. Red holds clothes,
+/// green skin, blue hair; all are darker where little light reaches them.
 /// </summary>
 internal static class SpectatorAtlas
 {
-    // In pixels, and one metre in them.
+    // In pixels; Metre is the length of one metre.
     private const int Width = 128, Height = 256, Metre = 200;
 
     private static readonly SKColor Clothes = new(255, 0, 0), Skin = new(0, 255, 0), Hair = new(0, 0, 255);
 
-    /// <summary>The first ones stay calm, the next two film, the others cheer.</summary>
+    /// <summary>The first six stay calm, the next two film, the others cheer.</summary>
     private static readonly Figure[] Figures =
     [
         new(Head.Short, new(.25f, .5f, .2f, .7f)),
@@ -55,10 +55,10 @@ internal static class SpectatorAtlas
         }
     }
 
-    /// <summary>Metres from the middle of the face, y down.</summary>
+    /// <summary>Elbow and hand in metres from the centre of the face, y down.</summary>
     private readonly record struct Arm(float ElbowX, float ElbowY, float HandX, float HandY);
 
-    /// <param name="Right">None: as the left one.</param>
+    /// <param name="Right">Null for the mirrored left arm.</param>
     private sealed record Figure(Head Head, Arm Left, Arm? Right = null, bool HasSleeves = true)
     {
         public void Draw(SKCanvas canvas)
@@ -102,7 +102,7 @@ internal static class SpectatorAtlas
             if (Head == Head.Cap) Line(canvas, -.07f, -.045f, .07f, -.045f, .03f, color, .5f);
         }
 
-        /// <summary>Each with its own shadow, or it would be lost before the body.</summary>
+        /// <summary>Draws an arm with its own shadow; without it the arm would not stand out from the body.</summary>
         private void DrawArm(SKCanvas canvas, Arm arm, int side)
         {
             const float shoulder = .17f, shoulderY = .235f;

@@ -2,12 +2,12 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>The one picture of a lamp drawn out in wet ground: bright at the lamp, long upwards, short below.</summary>
+/// <summary>The texture for a lamp's streak on wet ground: brightest at the lamp, long above it, short below.</summary>
 internal static class StreakAtlas
 {
     private const int Width = 32, Height = 128;
 
-    /// <summary>Where the lamp lies, from the top; all assets share this share of up and down.</summary>
+    /// <summary>Position of the lamp in the texture, as a share of the height from the top. The same for all assets.</summary>
     private const float LampAt = .85f;
 
     private static StreakyLightAtlas? _shared;

@@ -3,18 +3,16 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>
-/// Measures of the night strip, in metres: it runs along +x from the start at 0, its left side is +z.
-/// </summary>
+/// <summary>Dimensions of the strip in metres. It runs along +x from the start at 0; its left side is +z.</summary>
 public static class StripPlan
 {
     public const float Begin = -110, End = 640;
     public const float Finish = 401;
 
-    /// <summary>Road behind the finish of a strip that nobody races on.</summary>
+    /// <summary>Default length of the road behind the finish; a race sets its own.</summary>
     public const float RunOut = 240;
 
-    /// <summary>The lanes lie this far left and right of the middle.</summary>
+    /// <summary>Distance of each lane's centre from the middle of the road.</summary>
     public const float Lane = 2.25f;
     public const float Wall = 8.2f;
 
@@ -31,7 +29,9 @@ public static class StripPlan
     public static readonly Color Steel = new(.03f, .031f, .036f);
     public static readonly Color MastWhite = new(1, .97f, .92f), TubeWhite = new(.93f, .96f, 1);
 
-    /// <summary>Places along the strip that lie a whole number of periods from the first.</summary>
+    /// <summary>
+    /// Returns all x from the beginning of the strip to a limit that are a whole number of periods away from <paramref name="phase"/>.
+    /// </summary>
     public static IEnumerable<float> Along(float period, float phase, float to)
     {
         for (var x = phase + MathF.Ceiling((Begin - phase) / period) * period; x <= to; x += period) yield return x;

@@ -6,35 +6,37 @@ using static QVX.Render.StripPlan;
 namespace QVX.Render;
 
 /// <summary>
-/// The drag strip in the city, at night after rain. All of it is generated; each kind of thing is one instanced draw.
-/// Cars, cameras and the chain are added by the scene that races on it.
+/// The drag strip in the city, by default at night after rain. All of it is generated, and each kind of object is one instanced draw
+/// call. The scene that uses it adds cars, cameras and the post-processing chain.
 /// </summary>
 public sealed class StripWorld
 {
     private static readonly Color Dark = new(.012f, .012f, .016f), Concrete = new(.045f, .045f, .05f), Rail = new(.16f, .16f, .17f);
     private static readonly Color EmptySeat = new(.012f, .012f, .012f), PhoneLight = new(4.5f, 4.75f, 5);
 
-    /// <summary>Darker than it looks: the sheet behind white letters would be as white as they are.</summary>
+    /// <summary>Darker than it looks: in full white, the panel behind the letters would be as bright as they are.</summary>
     private static readonly Color SignWhite = new(.3f, .34f, .45f);
     private static readonly CrowdColorSettings Clothes = new(
         new(.05f, .05f, .07f), new(.06f, .05f, .05f), new(.12f, .04f, .05f), new(.045f, .065f, .11f), new(.06f, .08f, .075f), new(.16f, .14f, .11f));
 
     private static readonly float[] Sides = [1, -1];
 
-    /// <summary>The houses on the left leave room for the evening's sun.</summary>
+    /// <summary>Height factor of the houses on the left, which leave room for the evening sun.</summary>
     private const float LowerSide = .72f;
 
-    /// <summary>A cell of a wall so wide that its window never shows.</summary>
+    /// <summary>Width of a wall's window cells for walls without windows: so wide that no window is visible.</summary>
     private const float Windowless = 1000;
 
-    /// <summary>What stands on a wall's last storey, so that no window is cut.</summary>
+    /// <summary>Heights of a storey, and of the parapet above the last one. Houses have whole storeys, so that no window is cut off.</summary>
     private const float Storey = 3.3f, Parapet = 1.1f;
 
     private readonly float _finish, _end;
 
     private StripWorld(float finish, float runOut) => (_finish, _end) = (finish, MathF.Max(End, finish + runOut));
 
-    /// <summary>Paints what takes longest, two tenths of a second, on other threads. Without it the first strip does.</summary>
+    /// <summary>
+    /// Generates the slowest textures in the background. Otherwise the first strip does it when it is created, which takes 0.2 seconds.
+    /// </summary>
     public static void Prepare()
     {
         Task.Run(static () => NoiseTexture.Shared);
@@ -42,8 +44,8 @@ public sealed class StripWorld
         Task.Run(static () => SpectatorAtlas.Texture);
     }
 
-    /// <param name="finish">Where the line is painted.</param>
-    /// <param name="runOut">Metres of road behind it.</param>
+    /// <param name="finish">Position of the finish line.</param>
+    /// <param name="runOut">Metres of road behind the finish line.</param>
     public static SceneObject Create(float finish = Finish, float runOut = RunOut, StripHour hour = StripHour.Night) => new StripWorld(finish, runOut).Create(hour);
 
     private SceneObject Create(StripHour hour)
@@ -87,7 +89,7 @@ public sealed class StripWorld
         return road;
     }
 
-    /// <summary>Lamps that the wet road draws out: masts, signs and gantries.</summary>
+    /// <summary>Streaks of lamps on the wet road: masts, signs and gantries.</summary>
     private SceneObject Streaks()
     {
         var mast = new StreakyLightAsset { Width = .6f, HeightUp = 12, HeightDown = 2, Color = MastWhite * .8f };
@@ -138,7 +140,7 @@ public sealed class StripWorld
         from x in Along(5.75f)
         select Post(new(x, 1, side * 8.45f), new(x, 2.5f, side * 8.45f), .03f, Steel);
 
-    /// <summary>On each post of the fence.</summary>
+    /// <summary>One lamp on each fence post.</summary>
     private IEnumerable<Instance> FenceLamps() =>
         from side in Sides
         from x in Along(5.75f)
@@ -212,7 +214,7 @@ public sealed class StripWorld
         }
     }
 
-    /// <summary>Along the truss, and at the finish down to the line's ends.</summary>
+    /// <summary>Tubes along each truss, and on both legs of the finish gantry.</summary>
     private IEnumerable<Instance> GantryTubes()
     {
         Color lime = new(.75f, 1, .08f);
@@ -234,7 +236,7 @@ public sealed class StripWorld
         }
     }
 
-    /// <summary>Each side of the strip holds its lights up at its own pace.</summary>
+    /// <summary>Creates the crowd on one side of the strip. Each side holds its lights up with its own timing.</summary>
     private SceneObject Crowd(float side)
     {
         var people = StandPlaces().Where(place => place.Side == side).Select(place =>
@@ -297,10 +299,10 @@ public sealed class StripWorld
                 new(Between(3.1f, 4.3f), random.Next(1000), line, random.Next(2) * 2 - 1));
         }
 
-        // As the shader sees it: flats, of brick or plaster.
+        // The same formula as in the shader: old apartment houses of brick or plaster.
         static bool IsOld(Instance house) => (house.C.Y * .618f + .5f) % 1 < .45f;
 
-        // Steep with a last row of windows, or up to a ridge.
+        // Either steep with a last row of windows, or rising to a ridge.
         static Instance Roof(Instance house)
         {
             var isSteep = house.C.Y % 2 == 0;
@@ -312,7 +314,7 @@ public sealed class StripWorld
         static Instance Cornice(Instance house) =>
             new(house.A + new Vector4(0, house.B.Y - .3f, 0, 0), new(house.B.X + .5f, .35f, house.B.Z + .5f, 0), house.C with { Z = 0 });
 
-        // Low ones hold machines, high ones are floors set back.
+        // Low structures hold machines and have no windows; high ones are set-back floors.
         Instance OnRoof(Instance house, Vector2 share, float height)
         {
             var (aside, away) = (house.B.X * (1 - share.X), house.B.Z * (1 - share.Y));
@@ -321,13 +323,13 @@ public sealed class StripWorld
         }
     }
 
-    /// <summary>Red lamps on what is high enough to be flown into.</summary>
+    /// <summary>Red warning lights for aircraft on the highest houses.</summary>
     private IEnumerable<Instance> Beacons() =>
         from house in Houses()
         let top = house.A.AsVector3() + Vector3.UnitY * house.B.Y
         where top.Y > 80
         select Tube(top + Vector3.UnitY * 2, top + Vector3.UnitY * 2.5f, .22f, new(1, .03f, .02f), 5);
 
-    /// <summary>Places along the whole strip that lie a whole number of periods from the first.</summary>
+    /// <summary>Returns all x along the whole strip that are a whole number of periods away from <paramref name="phase"/>.</summary>
     private IEnumerable<float> Along(float period, float phase = 0) => StripPlan.Along(period, phase, _end);
 }

@@ -2,9 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>
-/// In a place: what all shaders must know of it. Several places may be loaded side by side; the one that is seen counts.
-/// </summary>
+/// <summary>Tells all shaders what they must know about a location. Several locations may be loaded side by side; the visible one counts.</summary>
 internal sealed class Surroundings : Component
 {
     [Authored] public bool IsIndoors { get; init; }

@@ -3,13 +3,17 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>Hour and weather in which a class races. Set when its scene stands, since the strip begins at its usual hour.</summary>
-/// <param name="Left">What the street gives the air at the left, and so at the right.</param>
-/// <param name="Fog">How fast the air thickens, in shares a metre.</param>
+/// <summary>
+/// Time of day and weather in which a campaign class races. Applied after its scene was created, because the strip starts with its
+/// defaults.
+/// </summary>
+/// <param name="Left">Colour of the haze at the left of the street.</param>
+/// <param name="Right">Colour of the haze at the right of the street.</param>
+/// <param name="Fog">Density of the haze, per metre.</param>
 /// <param name="Dryness">0 after rain, 1 dry.</param>
 internal sealed record CampaignHour(Color Left, Color Right, float Fog = .0042f, float Dryness = 0, bool IsDay = false)
 {
-    /// <summary>The strip's own: after rain, the lamps of the city in the air.</summary>
+    /// <summary>The strip's default: after rain, with the city's lights in the haze.</summary>
     public static readonly CampaignHour WetNight = new(new(.042f, .023f, .133f), new(.195f, .025f, .138f));
 
     public static readonly CampaignHour Evening = new(WetNight.Left, WetNight.Right, Dryness: 1, IsDay: true);
@@ -17,7 +21,7 @@ internal sealed record CampaignHour(Color Left, Color Right, float Fog = .0042f,
     /// <summary>Sodium lamps over the harbour, and the sea's haze.</summary>
     public static readonly CampaignHour DryNight = new(new(.010f, .105f, .150f), new(.34f, .130f, .020f), Fog: .0062f, Dryness: 1);
 
-    /// <summary>Clouds so low that the day is as blue as its end.</summary>
+    /// <summary>Low clouds that make the day as blue as dusk.</summary>
     public static readonly CampaignHour RainyDay = new(new(.34f, .56f, .86f), new(.42f, .60f, .80f), Fog: .0105f);
 
     public static readonly CampaignHour BeforeMidnight = new(new(.150f, .004f, .040f), new(.38f, .004f, .050f), Fog: .0050f);

@@ -5,15 +5,15 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>
-/// The pictures of the campaign's classes: the cars of the class on the strip before the first race, at the hour and in the
-/// weather of its races. Each chapter shows a quarter, so each quarter holds one car; the class's own tile shows one of them.
+/// Pictures of the campaign's classes: four cars on the strip before the first race, at the time of day and in the weather of its races.
+/// Each chapter shows a quarter of the picture, so each quarter holds one car. The tile of the class shows one car alone.
 /// </summary>
 internal static class CampaignScenes
 {
-    /// <summary>Beyond the start, whose lights would stand in the middle.</summary>
+    /// <summary>Position along the strip, beyond the start, whose lamps would stand in the middle of the picture.</summary>
     private const float Place = StripPlan.MastPeriod;
 
-    /// <summary>A class on its tile: metres from the car, and how far from its nose one looks.</summary>
+    /// <summary>Camera of a tile: metres from the car, and degrees from its nose.</summary>
     private const float TileDistance = 10.4f, TileTurn = 22;
 
     [Address("Show/Pictures/Campaign/D")] private static SceneObject[] ClassD() => LineUp(CampaignHour.WetNight, "kettra_boxen", "pomlo_tik", "ostrel_vixa", "ravnik_skarn");
@@ -40,7 +40,7 @@ internal static class CampaignScenes
         return scene;
     }
 
-    /// <param name="isLeft">The lane: behind the car stand the other side's rail and signs.</param>
+    /// <param name="isLeft">Whether the car stands in the left lane, with the left rail and its signs behind it.</param>
     private static SceneObject[] Tile(CampaignHour hour, string asset, bool isLeft)
     {
         var (camera, side, turn) = (new Camera { Far = 1500, Near = .2f }, isLeft ? 1 : -1, Maths.ToRadians(TileTurn));

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>Shows one car from where people want to see it.</summary>
+/// <summary>Scenes that show one car from a choice of angles.</summary>
 internal static class CarAnglesRenderer
 {
     /// <summary>"Show/Car/mizara_kado" is one car in the studio, from all sides.</summary>

@@ -7,7 +7,7 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>Scenes in which people judge the cars.</summary>
+/// <summary>Scenes for judging how the cars look.</summary>
 internal static class CarScenes
 {
     [Address("Show/Garage")]
@@ -36,7 +36,7 @@ internal static class CarScenes
     [Address("Show/CarsFront")] private static SceneObject[] Front() => Sheet(5, [.. Cars.Select(car => new Shot(car, 40))]);
     [Address("Show/CarsRear")] private static SceneObject[] Rear() => Sheet(5, [.. Cars.Select(car => new Shot(car, 145, Rise: 11))]);
 
-    /// <summary>Outlines alone: each must tell its car from the others.</summary>
+    /// <summary>Silhouettes only: every car must be recognisable by its own.</summary>
     [Address("Show/CarsAsShapes")]
     private static SceneObject[] Shapes() => [new("sheet") { new ScreenshotArray { Columns = 4, Backdrop = new(0, 1, 0), Shots =
     [

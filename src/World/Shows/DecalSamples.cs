@@ -9,7 +9,7 @@ internal static class DecalSamples
 {
     private static readonly TextStyle Digits = new(170, 900, 75);
 
-    /// <summary>A picture: a start number in its disc.</summary>
+    /// <summary>Returns a decal in its own colours: a start number on a disc.</summary>
     public static Texture2D Number(string number) => Texture2D.Paint(256, 256, canvas =>
     {
         canvas.Clear();
@@ -20,7 +20,7 @@ internal static class DecalSamples
         text.Draw(canvas, new(0, 0, 256, 256), Align.Center, paint);
     }, mipmaps: true);
 
-    /// <summary>A shape: a stripe that gets thinner to the front.</summary>
+    /// <summary>Returns a decal that can be coloured: a stripe that tapers towards the front.</summary>
     public static Texture2D Flash() => Texture2D.Paint(512, 64, canvas =>
     {
         canvas.Clear();

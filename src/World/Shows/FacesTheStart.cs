@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>
-/// For a <see cref="ShownCar"/> that stands on the strip with its nose to the start: the road expects cars that drive down
-/// it, and would put their light on the wrong side.
+/// Removes the light that a <see cref="ShownCar"/> throws on the road, for cars that face the start. The road's shader expects cars that
+/// drive down the strip, and would draw the light on the wrong side.
 /// </summary>
 internal sealed class FacesTheStart : Component
 {

@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>Two cars that drive themselves down the strip, with everything that a race car has, and a camera that follows.</summary>
+/// <summary>Two self-driving cars on the strip, fully equipped as in a race, and a camera that follows them.</summary>
 internal sealed class LaunchShow : Component, IRaceSteps
 {
     private readonly List<CarBuilder.CarData> _cars = [];
@@ -15,12 +15,13 @@ internal sealed class LaunchShow : Component, IRaceSteps
 
     public event Action<long>? OnFixedUpdate;
 
-    /// <summary>The first one has the camera.</summary>
+    /// <summary>Asset names of the cars; the camera follows the first one.</summary>
     [Authored] public required string[] Assets { get; init; }
     [Authored] public required Camera Camera { get; init; }
 
-    /// <summary>Places of the camera and of what it looks at, from the car: ahead, up, and to the left.</summary>
+    /// <summary>Position of the camera relative to the car: metres ahead, up, and to the left.</summary>
     [Authored] public required Vector3 View { get; init; }
+    /// <summary>The point that the camera looks at, relative to the car.</summary>
     [Authored] public required Vector3 Aim { get; init; }
     [Authored(Optional = true)] public Action<CarBuilder, int>? Look { get; init; }
 

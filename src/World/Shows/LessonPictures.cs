@@ -17,7 +17,7 @@ internal static class LessonPictures
         return scene;
     }
 
-    /// <summary>What the shop has for him.</summary>
+    /// <summary>The car that the shop offers to the new player.</summary>
     [Address("Show/Pictures/Lesson/Offer")]
     private static SceneObject[] Offer()
     {

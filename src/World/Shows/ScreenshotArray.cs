@@ -5,17 +5,17 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>One picture on a sheet: a car, its look, and where from it is seen.</summary>
+/// <summary>One picture on a sheet: a car, its look, and the angle of the camera.</summary>
 internal readonly record struct Shot(string Asset, float Turn, float Rise = 8, float Distance = 10.3f, float FieldOfView = 20.5f,
     Action<CarBuilder>? Look = null);
 
-/// <summary>Photographs many cars in the studio and shows the prints side by side.</summary>
+/// <summary>Renders many cars in the studio and shows the pictures side by side.</summary>
 internal sealed class ScreenshotArray : Component
 {
     [Authored] public required Shot[] Shots { get; init; }
     [Authored] public required int Columns { get; init; }
 
-    /// <summary>Stands for the studio's floor and wall.</summary>
+    /// <summary>Replaces the studio's floor and wall with one colour.</summary>
     [Authored(Optional = true)] public Color? Backdrop { get; init; }
 
     protected override void OnStart()

@@ -8,7 +8,7 @@ internal sealed class ShownCar : Component
 {
     [Authored] public required string Asset { get; init; }
 
-    /// <summary>Degrees of the front wheels, as a share of full lock.</summary>
+    /// <summary>Steering angle of the front wheels, as a share of full lock.</summary>
     [Authored] public float Steer { get; init; }
     [Authored(Optional = true)] public Action<CarBuilder>? Look { get; init; }
 

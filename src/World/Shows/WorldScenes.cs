@@ -6,8 +6,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// The two worlds with what every scene of them needs: cameras, the chain in its tuning, the tier. Others add cars and
-/// move the camera.
+/// Creates the strip and the garage with what every scene there needs: cameras, the tuned post-processing chain and the graphics
+/// controller. Callers add cars and move the camera.
 /// </summary>
 public static class WorldScenes
 {
@@ -15,8 +15,8 @@ public static class WorldScenes
 
     public static SceneObject[] Garage(Camera camera, params ReadOnlySpan<SceneObject> more) => [GarageWorld.Create(), Stage(camera), .. more];
 
-    /// <summary>The main camera, the quad camera whose turn brings the picture to the screen, and the graphics controller.</summary>
-    /// <param name="isRace">The race then initialises the controller, when its cars stand.</param>
+    /// <summary>Creates the main camera, the quad camera that brings the finished picture to the screen, and the graphics controller.</summary>
+    /// <param name="isRace">Whether the graphics controller waits for the race to initialise it, once the cars are placed.</param>
     public static SceneObject Stage(Camera camera, bool isRace = false, StripHour hour = StripHour.Night)
     {
         var quad = new Camera { Order = 10, CullingMask = 0, Clear = CameraClear.Nothing };
@@ -43,7 +43,7 @@ public static class WorldScenes
         return new("stage") { effects, new SceneObject("main camera") { camera }, new SceneObject("quad camera") { quad }, graphics };
     }
 
-    /// <summary>As the race shows it: over the middle of the road, the horizon lifted to make room for the dial.</summary>
+    /// <summary>Places the camera as in a race: above the middle of the road, with the horizon raised to make room for the dial.</summary>
     public static void LookDownTheStrip(Camera camera, float x)
     {
         camera.Transform.SetPose(new(x, 2, 0), Rotation.Look(Vector3.UnitX));

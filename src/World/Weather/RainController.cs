@@ -7,8 +7,8 @@ using Vyro;
 namespace Util;
 
 /// <summary>
-/// Rain on wet asphalt: streaks in the air, drops on the lens, spray behind the wheels, and paler colours. The low tier has the streaks
-/// alone. Made by the race's graphics controller, and made anew with another tier.
+/// Rain on wet asphalt: streaks in the air, drops on the lens, spray behind the wheels, and paler colours. The low quality level has only
+/// the streaks. Created by the race's graphics controller, and again when the quality level changes.
 /// </summary>
 public sealed class RainController : Component, ISceneRain
 {
@@ -16,7 +16,7 @@ public sealed class RainController : Component, ISceneRain
     private PostProcessor? _postProcessor;
     private float _defaultGlobalSaturation;
 
-    /// <summary>While it rains.</summary>
+    /// <summary>Saturation of the whole picture while it rains.</summary>
     [Authored] public float GlobalSaturation { get; init; } = .94f;
 
     [Address("DownTown/Rain_Scene")] private static SceneObject DownTown() => Create();

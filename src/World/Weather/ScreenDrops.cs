@@ -3,10 +3,10 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Drops on the lens, laid over the finished picture and under the interface. Each shows the camera's picture turned round.</summary>
+/// <summary>Draws drops on the lens, over the finished picture and under the interface. Each shows the camera's picture inverted.</summary>
 internal sealed class ScreenDrops : Component
 {
-    private static readonly PropertyId PlaceId = "_Lens";
+    private static readonly PropertyId LensId = "_Lens";
 
     private readonly Material _material = new("World/LensDrops");
     private Mesh? _mesh;
@@ -20,12 +20,12 @@ internal sealed class ScreenDrops : Component
         _material.DestroyNow();
     }
 
-    /// <summary>The chain finishes its picture in the same call, and it listens for longer.</summary>
+    /// <summary>Draws after the post-processor, which finishes the picture in the same event and subscribed earlier.</summary>
     private void Draw(Camera camera)
     {
         if (GraphicsController.ActiveInstance is not { } graphics || camera != graphics.QuadCamera || graphics.MainCamera.Target is not { } picture) return;
         _material.Values.Set(Snid.VtxTransform, GpuInfo.GetTexScaleOffset(isRenderToBackbuffer: true));
-        _material.Values.Set(PlaceId, new Vector4(picture.Width / (float)picture.Height, (float)(GameTime.Now % 6000), 0, 0));
+        _material.Values.Set(LensId, new Vector4(picture.Width / (float)picture.Height, (float)(GameTime.Now % 6000), 0, 0));
         MaterialSetupUtils.SetTexture(_material, Snid.MainTex, picture, TextureFilter.Bilinear);
         Graphics.DrawNow(_mesh ??= FullscreenTriangle.Create("lens"), Matrix4x4.Identity, _material);
     }

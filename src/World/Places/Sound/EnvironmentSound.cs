@@ -6,8 +6,8 @@ using Vyro;
 namespace QVX.Sound;
 
 /// <summary>
-/// A source beside the strip. It is heard flat: how loud and how high, follows from the player's speed and from how far
-/// along the strip the car is away.
+/// A sound source beside the strip. It is not positioned in space: volume and pitch follow the speed of the player's car and its distance
+/// along the strip.
 /// </summary>
 public sealed class EnvironmentSound : Component
 {
@@ -15,39 +15,40 @@ public sealed class EnvironmentSound : Component
 
     private AudioSource? _source;
     private VYROCar? _playerCar;
-    private Task? _recordings;
+    private Task? _clipsTask;
     private float _currentDistance;
     private bool _wasPlaying;
 
     [Authored(Optional = true)] public Clip? Sound { get; init; }
 
-    /// <summary>Instead of one clip: another one each time.</summary>
+    /// <summary>Replaces <see cref="Sound"/> with a different clip each time.</summary>
     [Authored(Optional = true)] public ClipSet? Sounds { get; init; }
 
-    /// <summary>Metres to which a looping source is heard; the unit of <see cref="VolumeByDistance"/>.</summary>
+    /// <summary>Metres within which the source starts, and beyond which a looping one stops; the unit of <see cref="VolumeByDistance"/>.</summary>
     [Authored] public float Distance { get; init; } = 3;
     [Authored] public bool Loop { get; init; }
 
-    /// <summary>Once it has ended it stays silent.</summary>
+    /// <summary>Whether the source stays silent after it has played once.</summary>
     [Authored] public bool PlayOnce { get; init; } = true;
     [Authored] public bool IgnoreReverbZones { get; init; }
 
-    /// <summary>Silent while the car is within <see cref="OvertakeTriggerRange"/>.</summary>
+    /// <summary>Whether the source is silent while the car is within <see cref="OvertakeTriggerRange"/>.</summary>
     [Authored] public bool TriggeredByOvertaking { get; init; }
     [Authored] public float OvertakeTriggerRange { get; init; } = 10;
 
-    /// <summary>Over km/h.</summary>
+    /// <summary>Volume by the car's speed in km/h.</summary>
     [Authored] public Curve VolumeBySpeed { get; init; } = new([]);
+    /// <summary>Pitch by the car's speed in km/h.</summary>
     [Authored] public Curve PitchBySpeed { get; init; } = new([]);
     [Authored] public Curve VolumeByDistance { get; init; } = Curve.Constant(1);
 
-    /// <param name="opponent">None for a race alone.</param>
+    /// <param name="opponent">Null in a race without an opponent.</param>
     public void SetPlayers(VYROCar player, VYROCar? opponent) => _playerCar = player;
 
-    /// <summary>It begins when the player's car comes near.</summary>
+    /// <summary>Starts the sound once the player's car is near.</summary>
     public void CheckStartPlaying()
     {
-        if (_currentDistance <= Distance && _source is { IsPlaying: false } && _recordings is null or { IsCompletedSuccessfully: true }) Play();
+        if (_currentDistance <= Distance && _source is { IsPlaying: false } && _clipsTask is null or { IsCompletedSuccessfully: true }) Play();
     }
 
     public void Play()
@@ -68,7 +69,7 @@ public sealed class EnvironmentSound : Component
         _source.BypassReverbZones = IgnoreReverbZones;
         _source.Volume = 0;
         _source.Bus = GameMix.Ambience;
-        if (Sounds is { } sounds) _recordings = Task.Run(() => _ = sounds.Clips);
+        if (Sounds is { } sounds) _clipsTask = Task.Run(() => _ = sounds.Clips);
         StartRoutine(Every(PitchSeconds, SetPitch));
         StartRoutine(Every(VolumeSeconds, SetVolume));
     }

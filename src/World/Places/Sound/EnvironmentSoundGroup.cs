@@ -3,7 +3,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>Switches all sources below its object.</summary>
+/// <summary>Starts and stops all audio sources below its object.</summary>
 public sealed class EnvironmentSoundGroup : Component
 {
     private AudioSource[] _sources = [];

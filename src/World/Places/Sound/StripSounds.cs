@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Sound;
 
-/// <summary>What is heard in passing along the strip: the generator at the burnout, and stands that cheer for a fast car.</summary>
+/// <summary>Sounds that a car passes along the strip: the generator at the burnout area, and stands that cheer for a fast car.</summary>
 public static class StripSounds
 {
     private const float GeneratorX = -21, CheerKmh = 55;
