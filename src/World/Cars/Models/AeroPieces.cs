@@ -15,7 +15,7 @@ internal static class AeroPieces
         if (car.Diffuser is { } diffuser) AddDiffuser(body, diffuser);
     }
 
-    /// <summary>A wedge that leaves the skin at z, ends in a blade, and returns to the skin below it.</summary>
+    /// <summary>Adds a wedge that leaves the skin at z, ends in a blade, and returns to the skin below it.</summary>
     private static void AddEdge(Bodywork body, SpoilerPlan plan)
     {
         const int steps = 14;
@@ -121,7 +121,7 @@ internal static class AeroPieces
         Loft.Add(body.Half(BodyPart.Spoiler, plan.StandMat), sections, plan.StandMat, map: body.Map.TakeCell());
     }
 
-    /// <summary>A blade along the body's outline under the nose, from wheel to wheel.</summary>
+    /// <summary>Adds a blade along the body's outline under the nose, from wheel to wheel.</summary>
     private static void AddSplitter(Bodywork body, StripPlan plan)
     {
         const int steps = 24;
@@ -132,14 +132,14 @@ internal static class AeroPieces
         for (var i = 0; i <= steps; i++)
         {
             var (sin, cos) = MathF.SinCos(i / (float)steps * MathF.PI / 2);
-            var way = new Vector3(sin, 0, cos);
-            if (form.EdgeFrom(pivot, way) is var skin && skin.Z >= end)
+            var direction = new Vector3(sin, 0, cos);
+            if (form.EdgeFrom(pivot, direction) is var skin && skin.Z >= end)
                 outline.Add((skin, Vector3.Normalize(form.NormalAt(skin) with { Y = 0 })));
         }
         var sections = new List<Vector3[]>();
         foreach (var (skin, outward) in outline)
         {
-            // It runs out into the bumper.
+            // The blade tapers off into the bumper.
             var left = 1 - (float)Soft.Step(.7, 1, sections.Count / (outline.Count - 1.0));
             Vector3 edge = skin with { Y = plan.Y } + outward * (plan.Out * left - .02f * (1 - left)), root = skin with { Y = plan.Y } - outward * .10f;
             sections.Add([root, edge - outward * .004f, edge + Vector3.UnitY * plan.Th / 2, edge + new Vector3(0, plan.Th, 0) - outward * .004f,

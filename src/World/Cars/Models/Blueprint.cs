@@ -74,17 +74,17 @@ public sealed class Blueprint
     public DiffuserPlan? Diffuser { get; init; }
     public InteriorPlan Interior { get; init; } = new();
 
-    /// <summary>Letters of the variants on offer beside the stock one, by part.</summary>
+    /// <summary>Letters of the variants besides the stock one, by part.</summary>
     [JsonIgnore]
     public IReadOnlyDictionary<string, string[]> Kits { get; private set; } = new Dictionary<string, string[]>();
 
     [JsonIgnore] public float FrontAxle => Wheelbase / 2;
     [JsonIgnore] public float RearAxle => -Wheelbase / 2;
 
-    /// <exception cref="JsonException">The text is no blueprint.</exception>
+    /// <exception cref="JsonException">The text is not a blueprint.</exception>
     public static Blueprint Parse(string json) => From(JsonNode.Parse(json)!.AsObject());
 
-    /// <summary>The car with one body kit on. Only loose pieces, cut-outs, skins and rims differ in a kit.</summary>
+    /// <summary>Returns the blueprint with one body kit applied. Only loose pieces, cut-outs, skins and rims differ in a kit.</summary>
     public Blueprint WithKit(string part, string letter)
     {
         var patched = _source.DeepClone().AsObject();
@@ -101,7 +101,7 @@ public sealed class Blueprint
         return blueprint;
     }
 
-    /// <summary>Objects merge key by key, null removes, anything else replaces.</summary>
+    /// <summary>Applies a merge patch: objects merge key by key, null removes a key, anything else replaces it.</summary>
     private static void Merge(JsonObject target, JsonObject patch)
     {
         foreach (var (key, value) in patch)

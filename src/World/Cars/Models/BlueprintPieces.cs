@@ -159,7 +159,7 @@ public sealed class OutlinePlan
     public float? Depth { get; init; }
     public ElementPlan[] Elements { get; init; } = [];
 
-    /// <summary>How far a skin in the front or rear view stands out: it becomes a bumper.</summary>
+    /// <summary>How far the piece stands out from the skin. In the front and rear view it then becomes a bumper.</summary>
     public float Out { get; init; }
     public int Slats { get; init; }
     public int Bars { get; init; }
@@ -243,7 +243,7 @@ public sealed class PlatePlan
     public string At { get; init; } = "rear";
     public float Y { get; init; }
 
-    /// <summary>How far it stands before the skin, where a bumper lies between them.</summary>
+    /// <summary>Distance from the skin, for a bumper that lies in between.</summary>
     public float Out { get; init; }
 }
 

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace QVX.Presentation.Models;
 
 /// <summary>
-/// A car's body as one smooth solid, given by a function that is negative inside. The lower body and the cabin
-/// are solids of their own, rounded into each other; everything else about the car is cut out of this skin.
-/// Normals always come from here, never from triangles: that is what makes reflections run as on a real car.
+/// A car's body as one smooth solid, given by an approximate signed distance function, which is negative inside. The lower body and the
+/// cabin are separate solids that are blended into each other; everything else about the car is cut out of this skin. Normals always come
+/// from this function, never from triangles, so that reflections run as on a real car.
 /// </summary>
 internal sealed class BodyForm
 {
@@ -53,7 +53,7 @@ internal sealed class BodyForm
     public IReadOnlyList<Crease> Creases => _creases;
     public IReadOnlyList<Bump> SideBumps => _sideBumps;
 
-    /// <summary>The solids' single faces at a point, each roughly a distance, and what they come to.</summary>
+    /// <summary>Approximate signed distances of a point from the faces of both solids, and from the combined skin.</summary>
     public struct Terms
     {
         public double Flank, End, Top, Body;
@@ -63,10 +63,10 @@ internal sealed class BodyForm
         public double Edge, Rail, Blend;
         public double Value;
 
-        /// <summary>Below zero on the cabin's side of its foot.</summary>
+        /// <summary>Below zero on the cabin's side of the line where it meets the body.</summary>
         public double Foot;
 
-        /// <summary>The cabin's foot is a sharp line here.</summary>
+        /// <summary>Whether the cabin meets the body in a sharp line here.</summary>
         public bool IsCrisp;
     }
 
@@ -80,14 +80,14 @@ internal sealed class BodyForm
     public double Shoulder(double z) => _shoulder[z];
     public double Sill(double z) => _sill[z];
 
-    /// <summary>The place on the roof's line that a point belongs to: both screens are curved in plan.</summary>
+    /// <summary>Returns the position on the roof's line that a point belongs to. Both screens are curved when seen from above.</summary>
     public double RoofPlace(double x, double z)
     {
         var w = Soft.Step(-1, .2, z);
         return z + x * x * (_car.Greenhouse.WrapF * w - _car.Greenhouse.WrapR * (1 - w));
     }
 
-    /// <summary>Way along the roof's line, growing forward.</summary>
+    /// <summary>Returns the length along the roof's line, which increases towards the front.</summary>
     public double RoofLength(double roofPlace) => _roofLengths.At(roofPlace);
 
     public double RoofHeight(double roofPlace, double x) => _roof[roofPlace] - _car.Greenhouse.Crown * x * x;
@@ -168,15 +168,15 @@ internal sealed class BodyForm
         t.Roof = (y - roof + green.Crown * x * x) / Math.Sqrt(1 + roofSlope * roofSlope);
         t.Side = x - CabinWidth(y, z);
         t.Rail = Soft.Mix(green.RoofK, green.PillarK, Soft.Step(.1, .5, z));
-        // Below the belt it draws back into the body: cut off in its skin, its foot would leave a dent in the tail.
+        // Below the belt line the cabin shrinks into the body: if it ended in the body's skin, its lower edge would leave a dent in the tail.
         t.Cabin = Math.Max(Soft.Max(t.Roof, t.Side, t.Rail), shoulder - .22 - y) + .02 * Soft.Step(.08, .20, shoulder - y);
-        // At the tail the cabin ends with the body. Ahead of the nose its lines, drawn on, would rise from the road again.
+        // The cabin ends with the body, rounded at the tail. Ahead of the nose its extrapolated lines would rise from the road again.
         t.Cabin = z < 0 ? Soft.Max(t.Cabin, t.End, .08) : Math.Max(t.Cabin, t.End);
 
         t.Blend = (_blend[z] - .02) * Soft.Step(0, .16, -t.End);
         if (t.Blend < .005) t.Blend = 0;
 
-        // Where the two flow into each other, or end in the same upright tail, the belt parts them.
+        // Where the two blend into each other, or end in the same upright tail, the belt line separates them.
         t.IsCrisp = t.Blend == 0 && (z > 0 || t.End < -.16);
         t.Foot = t.IsCrisp ? t.Cabin - t.Body : t.Blend / 6 - t.Top;
         t.Value = t.Blend > 0 ? Soft.Min(t.Body, t.Cabin, t.Blend) : Math.Min(t.Body, t.Cabin);
@@ -204,7 +204,7 @@ internal sealed class BodyForm
             (float)((b + d - a - c) / (4 * h)));
     }
 
-    /// <summary>Steps onto the skin along the gradient.</summary>
+    /// <summary>Moves a point onto the skin along the gradient.</summary>
     public Vector3 Project(Vector3 p, Part part)
     {
         At(p.X, p.Y, p.Z, out var terms);
@@ -213,8 +213,8 @@ internal sealed class BodyForm
     }
 
     /// <summary>
-    /// Steps onto the line where body and cabin meet: the shortest way that solves both. False where they run into
-    /// each other so flatly that there is no line to speak of.
+    /// Moves a point onto the line where body and cabin meet, by the shortest step that satisfies both. Returns false where they meet at
+    /// so flat an angle that there is no distinct line.
     /// </summary>
     public bool StepOntoSeam(ref Vector3 p)
     {
@@ -231,13 +231,13 @@ internal sealed class BodyForm
         return true;
     }
 
-    /// <summary>The first point of the skin on a way that comes from outside; null when it misses the car.</summary>
-    public Vector3? Cast(Vector3 from, Vector3 way, double reach = 3)
+    /// <summary>Returns the first point of the skin on a ray from outside, or null if the ray misses the car.</summary>
+    public Vector3? Cast(Vector3 from, Vector3 direction, double reach = 3)
     {
         double along = 0;
         for (var i = 0; i < 96 && along < reach; i++)
         {
-            var p = from + way * (float)along;
+            var p = from + direction * (float)along;
             var value = ValueAt(Math.Abs(p.X), p.Y, p.Z);
             if (value < 2e-5) return p;
             along += Math.Max(.8 * value, 1e-5);
@@ -245,8 +245,8 @@ internal sealed class BodyForm
         return null;
     }
 
-    /// <summary>Where a way from inside the car leaves it. Beside the nose <see cref="Cast"/> would overshoot.</summary>
-    public Vector3 EdgeFrom(Vector3 inside, Vector3 way)
+    /// <summary>Returns the point where a ray from inside the car leaves it. Beside the nose, <see cref="Cast"/> would overshoot.</summary>
+    public Vector3 EdgeFrom(Vector3 inside, Vector3 direction)
     {
         const float step = .04f;
         var reach = step;
@@ -258,11 +258,11 @@ internal sealed class BodyForm
             if (IsInside(middle)) low = middle;
             else high = middle;
         }
-        return inside + way * low;
+        return inside + direction * low;
 
         bool IsInside(float along)
         {
-            var p = inside + way * along;
+            var p = inside + direction * along;
             return ValueAt(Math.Abs(p.X), p.Y, p.Z) < 0;
         }
     }
@@ -298,7 +298,7 @@ internal sealed class BodyForm
         }
     }
 
-    /// <summary>A hill or hollow inside a turned ellipse.</summary>
+    /// <summary>A bump or hollow within a rotated ellipse.</summary>
     internal sealed class Bump(BumpPlan plan)
     {
         private readonly double _cos = Math.Cos(plan.Rot * Math.PI / 180), _sin = Math.Sin(plan.Rot * Math.PI / 180);
@@ -342,7 +342,7 @@ internal sealed class BodyForm
             if (Math.Abs(atZ - z) > Radius + width) return 0;
             var r = Outside(y, atZ);
             if (r >= width) return 0;
-            // Inside the arch nothing is left of the skin; a level there keeps triangles on its edge honest.
+            // No skin is left inside the arch, but a constant value there keeps triangles on its edge undistorted.
             var share = 1 - Math.Max(r, -.01) / width;
             return flare * share * share * share;
         }

@@ -1,6 +1,6 @@
 namespace QVX.Presentation.Models;
 
-/// <summary>The pieces a body comes apart into. What belongs to no exchangeable part is the shell.</summary>
+/// <summary>The parts of a body. The shell is everything that belongs to no exchangeable part.</summary>
 public enum BodyPart : byte
 {
     Shell,

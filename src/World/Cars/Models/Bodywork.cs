@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>A car in the making: the skin that is still uncut, and the meshes that grow beside it.</summary>
+/// <summary>A car's body under construction: the remaining skin, and the meshes that were cut from it or added to it.</summary>
 internal sealed class Bodywork
 {
-    /// <summary>Right halves, and pieces that are whole already.</summary>
+    /// <summary>Meshes of the right half, which are mirrored at the end, and meshes that are already complete.</summary>
     private readonly PartModel[] _halves = NewParts(), _wholes = NewParts();
 
     public Bodywork(Blueprint car, BodyForm form, Skin skin)
@@ -42,7 +42,7 @@ internal sealed class Bodywork
         return patch;
     }
 
-    /// <summary>Draws pieces of skin as they are, or moved.</summary>
+    /// <summary>Adds faces of the skin to the meshes, either in place or moved by <paramref name="place"/>.</summary>
     public void Draw(IEnumerable<SkinFace> faces, Finish? finish = null, BodyPart? part = null,
         Func<SkinPoint, Vector3>? place = null)
     {
@@ -56,7 +56,7 @@ internal sealed class Bodywork
 
             int Point(int index)
             {
-                // A point is drawn anew for every place on the paint map, finish and part.
+                // A point needs a separate vertex for every chart, finish and part.
                 var key = (((long)index << 8 | (byte)look) << 8 | (byte)owner) << 2 | (byte)face.Chart;
                 if (known.TryGetValue(key, out var vertex)) return vertex;
                 var point = Skin.Points[index];
@@ -67,7 +67,7 @@ internal sealed class Bodywork
         }
     }
 
-    /// <summary>Adds the left side. Nothing more can be made after it.</summary>
+    /// <summary>Adds the rest of the skin, mirrors the right half, and returns the model. Nothing can be added afterwards.</summary>
     public CarModel Finish()
     {
         Draw(Skin.Faces);

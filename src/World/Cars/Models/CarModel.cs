@@ -5,7 +5,7 @@ namespace QVX.Presentation.Models;
 /// <summary>A named place for an effect, a lamp or a wheel, in car space.</summary>
 public readonly record struct Locator(string Name, Vector3 Position);
 
-/// <summary>A lamp that shows as a line of light from far away, or as a point: on the right side of the car, and mirrored.</summary>
+/// <summary>A lamp that glows as a line or as a point from far away. Defined for the right side of the car, and mirrored.</summary>
 public readonly record struct LampLine(Finish Finish, float Radius, (Vector3 Place, Vector3 Facing)[] Points);
 
 /// <summary>One exchangeable part in one variant, or the shell.</summary>
@@ -18,7 +18,7 @@ public sealed class PartModel
     public List<LampLine> Lamps { get; } = [];
     public bool IsEmpty => _meshes.All(m => m.IsEmpty);
 
-    /// <summary>Lets go of points that nobody would miss, and gives panels their inside, which shows through the windows.</summary>
+    /// <summary>Removes vertices that make no visible difference, and adds the inner side of panels, which is visible through the windows.</summary>
     internal PartModel ForDrawing(BodyPart part, Detail detail)
     {
         for (var i = 0; i < _meshes.Length; i++) _meshes[i] = MeshReducer.Reduce(_meshes[i], detail);
@@ -34,7 +34,7 @@ public sealed class PartModel
     }
 }
 
-/// <summary>A whole car, wheels apart.</summary>
+/// <summary>A whole car without its wheels.</summary>
 public sealed class CarModel
 {
     private readonly PartModel[] _parts;
@@ -43,7 +43,7 @@ public sealed class CarModel
 
     public PartModel this[BodyPart part] => _parts[(int)part];
 
-    /// <summary>As it is drawn; see <see cref="PartModel.ForDrawing"/>.</summary>
+    /// <summary>Prepares all parts; see <see cref="PartModel.ForDrawing"/>.</summary>
     internal CarModel ForDrawing(Detail detail)
     {
         Parallel.For(0, _parts.Length, part => _parts[part].ForDrawing((BodyPart)part, detail));

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace QVX.Presentation.Models;
 
 /// <summary>
-/// Makes a car's models from its blueprint. The sculpted skin is kept, as body kits only differ in what is cut
-/// into it and put on it.
+/// Creates a car's models from its blueprint. The sculpted skin is reused, because body kits differ only in what is cut out of it and
+/// added to it.
 /// </summary>
 public sealed class CarModeler
 {
@@ -21,16 +21,16 @@ public sealed class CarModeler
         _placing = WheelPlacing.On(car, _form);
     }
 
-    /// <summary>The body in its stock look.</summary>
+    /// <summary>Builds the body with its stock parts.</summary>
     public CarModel Build() => Build(_car);
 
-    /// <summary>The body with one kit on; only the kit's own part is of interest.</summary>
+    /// <summary>Builds the body with one kit. Only the kit's own part of the result is of use.</summary>
     public CarModel BuildKit(string part, string letter) => Build(_car.WithKit(part, letter));
 
     public WheelModel BuildWheel(bool front, bool left, string? kit = null) =>
         WheelModeler.Build(kit is null ? _car : _car.WithKit("wheels", kit), front, left);
 
-    /// <summary>Where a wheel's inner face meets the axle, with the tyre on the road.</summary>
+    /// <summary>Returns the point where a wheel's inner face meets the axle, with the tyre on the road.</summary>
     public Vector3 WheelPlace(bool front, bool left)
     {
         var inner = front ? _placing.FrontInner : _placing.RearInner;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>What is laid along the edge of a cut: the dark line of a gap, a frame, the walls of a recess.</summary>
+/// <summary>Adds what runs along the edge of a cut: the dark line of a gap, a frame, or the walls of a recess.</summary>
 internal sealed class CutEdge
 {
-    /// <summary>Gaps lie this far over the skin.</summary>
+    /// <summary>Metres by which the lines of gaps lie above the skin.</summary>
     private const float Lift = .0009f;
 
     private readonly Bodywork _body;
@@ -19,16 +19,16 @@ internal sealed class CutEdge
         foreach (var (a, b, _) in patch.Border)
         {
             SkinPoint from = body.Skin.Points[a], to = body.Skin.Points[b];
-            var way = to.Position - from.Position;
-            if (way.LengthSquared() < 1e-12f) continue;
-            var side = Vector3.Normalize(Vector3.Cross(from.Normal + to.Normal, way)) * MathF.Min(way.Length(), .01f);
+            var edge = to.Position - from.Position;
+            if (edge.LengthSquared() < 1e-12f) continue;
+            var side = Vector3.Normalize(Vector3.Cross(from.Normal + to.Normal, edge)) * MathF.Min(edge.Length(), .01f);
             _inward[a] = _inward.GetValueOrDefault(a) + side;
             _inward[b] = _inward.GetValueOrDefault(b) + side;
         }
         foreach (var (index, side) in _inward) _inward[index] = Vector3.Normalize(side);
     }
 
-    /// <summary>The shadow between two panels.</summary>
+    /// <summary>Adds the dark line between two panels.</summary>
     public void AddGap(BodyPart part)
     {
         var mesh = _body.Half(part, Finish.Gap);
@@ -59,7 +59,7 @@ internal sealed class CutEdge
         }
     }
 
-    /// <summary>A raised strip with three faces, half of it inside the edge.</summary>
+    /// <summary>Adds a raised strip with three faces, half of it inside the edge.</summary>
     public void AddFrame(BodyPart part, Finish finish, float width, float height)
     {
         ReadOnlySpan<(float Across, float Up)> profile =
@@ -89,7 +89,7 @@ internal sealed class CutEdge
             point.Position + _inward[index] * p.Across + point.Normal * p.Up;
     }
 
-    /// <summary>Walls from the edge to where the piece was moved.</summary>
+    /// <summary>Adds walls from the edge to the surface that <paramref name="place"/> moves the piece to.</summary>
     public void AddWalls(BodyPart part, Finish finish, Func<SkinPoint, Vector3> place)
     {
         var mesh = _body.Half(part, finish);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>Lamps, openings, second colours and panels: everything that a blueprint draws as an outline.</summary>
+/// <summary>Cuts lamps, openings, second colours and panels out of the skin: everything that a blueprint draws as an outline.</summary>
 internal static class CutOuts
 {
     /// <summary>The region names that an outline may use instead of points.</summary>
@@ -84,11 +84,14 @@ internal static class CutOuts
         Vector3 Sunk(SkinPoint p) => p.Position - Inward(p.Normal) * depth;
     }
 
-    /// <summary>Openings in the flank and the nose go straight in; those that lie flat go down.</summary>
+    /// <summary>
+    /// Returns the axis along which an opening is recessed: nearly horizontal in the flank and the nose, the normal where the skin lies
+    /// flat.
+    /// </summary>
     public static Vector3 Inward(Vector3 normal) =>
         normal.Y > .75f ? normal : Vector3.Normalize(normal with { Y = .3f * normal.Y });
 
-    /// <summary>A bumper of its own: a rounded bar over the piece of skin, its ends bent back to the car.</summary>
+    /// <summary>Adds a separate bumper: a rounded bar over the piece of skin, with its ends bent back to the car.</summary>
     private static void AddBar(Bodywork body, Patch patch, Outline outline, OutlinePlan plan)
     {
         const float step = .035f, bend = .10f;
@@ -135,7 +138,7 @@ internal static class CutOuts
         foreach (var face in roof.Faces) body.Skin.Faces.Add(face with { Part = BodyPart.Top });
     }
 
-    /// <summary>An opening belongs to the panel that holds its middle.</summary>
+    /// <summary>Returns the part that an opening belongs to, which is the panel around its centre.</summary>
     private static BodyPart PartAt(Bodywork body, Patch patch)
     {
         var middle = new SkinPoint();

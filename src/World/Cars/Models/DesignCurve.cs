@@ -3,8 +3,8 @@ using System.Numerics;
 namespace QVX.Presentation.Models;
 
 /// <summary>
-/// A designer's line y(x): the control polygon of a uniform cubic B-spline. It passes near its points, never
-/// wiggles, and its curvature is continuous; beyond both ends it goes on straight.
+/// A curve y(x), given as the control polygon of a uniform cubic B-spline. It passes near its points without oscillating, and its
+/// curvature is continuous. Beyond both ends it continues as a straight line.
 /// </summary>
 internal sealed class DesignCurve
 {
@@ -65,13 +65,13 @@ internal sealed class DesignCurve
         return y0 + t * (m0 + t * (c + t * d));
     }
 
-    /// <summary>Length of the line from its start to any x, as a table for <see cref="Lengths.At"/>.</summary>
+    /// <summary>Returns a table of the curve's length from its start to any x.</summary>
     public Lengths MeasureLength() => new(this);
 
     private static (double X, double Y, double DX, double DY) Spline(Vector2[] p, int i, double t)
     {
         Vector2 b = p[i], c = p[i + 1];
-        // End points are doubled outward, so that the line begins and ends in them.
+        // A point is extrapolated beyond each end, so that the curve starts and ends at the given points.
         var a = i > 0 ? p[i - 1] : 2 * b - c;
         var d = i + 2 < p.Length ? p[i + 2] : 2 * c - b;
         double s = 1 - t;

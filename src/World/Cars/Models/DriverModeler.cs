@@ -5,7 +5,7 @@ namespace QVX.Presentation.Models;
 /// <summary>A driver in helmet and overall, sitting at the origin with the floor at height 0. Seen only through dark glass.</summary>
 public static class DriverModeler
 {
-    /// <summary>Where the head turns, and the middle between the hands.</summary>
+    /// <summary>Pivot of the head, and the centre between the hands.</summary>
     public static readonly Vector3 Neck = new(0, .70f, -.27f), Hands = new(0, .60f, .50f);
 
     public static ModelMesh Body()
@@ -24,7 +24,7 @@ public static class DriverModeler
         return mesh;
     }
 
-    /// <summary>Round the neck.</summary>
+    /// <summary>Returns the head, with the neck as its origin.</summary>
     public static ModelMesh Head()
     {
         var mesh = new ModelMesh();
@@ -34,7 +34,7 @@ public static class DriverModeler
         return mesh;
     }
 
-    /// <summary>Round the middle between the hands.</summary>
+    /// <summary>Returns the gloves, with the centre between the hands as their origin.</summary>
     public static ModelMesh Gloves()
     {
         var mesh = new ModelMesh();
@@ -45,9 +45,9 @@ public static class DriverModeler
 
     private static void Limb(ModelMesh mesh, Vector3 from, Vector3 to, float radius)
     {
-        var way = to - from;
-        var length = way.Length();
-        Loft.Turn(mesh, from, way,
+        var axis = to - from;
+        var length = axis.Length();
+        Loft.Turn(mesh, from, axis,
             [new(-.6f * radius, .001f), new(0, radius * .85f), new(.5f * length, radius), new(length, radius * .8f), new(length + .5f * radius, .001f)],
             Finish.Second, 10);
     }

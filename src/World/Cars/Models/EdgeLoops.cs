@@ -3,14 +3,14 @@ using static System.Math;
 namespace QVX.Presentation.Models;
 
 /// <summary>
-/// Edges along every line where the form turns. A loop in the right place does more for a highlight than any
-/// number of triangles.
+/// Adds mesh edges along every line where the form bends. An edge loop in the right place improves a highlight more than any number of
+/// triangles.
 /// </summary>
 internal static class EdgeLoops
 {
     public static Skin Add(BodyForm form, SculptedMesh mesh)
     {
-        // The cabin's foot comes first: all later loops ask on which side of it a point lies.
+        // The line between cabin and body comes first, because all later loops ask on which side of it a point lies.
         mesh.SplitAlong((_, in t) => t.Foot, isSeam: true);
         foreach (var side in (ReadOnlySpan<double>)[-.55, .55])
             mesh.SplitAlong((_, in t) => t.Blend > .01 ? t.Cabin - t.Body - side * t.Blend : double.NaN);
@@ -36,7 +36,7 @@ internal static class EdgeLoops
 
         foreach (var bump in form.SideBumps)
             foreach (var rim in (ReadOnlySpan<double>)[.25, .9])
-                // The square root makes it even, so that the first guess along an edge is close.
+                // The square root makes the value nearly linear, so that the first guess along an edge is close.
                 mesh.SplitAlong((p, in t) => IsFlank(t) ? Sqrt(bump.Distance(p.Z, p.Y)) - Sqrt(rim) : double.NaN);
 
         foreach (var crease in form.Creases)

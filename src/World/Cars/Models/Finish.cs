@@ -3,15 +3,15 @@ using System.Text.Json.Serialization;
 namespace QVX.Presentation.Models;
 
 /// <summary>
-/// What a surface is made of. Its number stands in the vertices, so that all trim of a car is one draw; the
-/// shaders hold the table of looks in the same order.
+/// The material of a surface. Its number is stored in the vertices, so that all trim of a car is one draw call; the shaders hold the
+/// table of materials in the same order.
 /// </summary>
 [JsonConverter(typeof(JsonStringEnumConverter<Finish>))]
 public enum Finish
 {
     Paint,
 
-    /// <summary>A line between two panels: drawn at least a pixel wide, and as dark as its true width asks.</summary>
+    /// <summary>A line between two panels. Drawn at least a pixel wide, and the fainter the narrower it really is.</summary>
     Gap,
     Second,
     Stripe,
@@ -39,11 +39,11 @@ public enum Finish
     RedGlass,
     Underbody,
 
-    /// <summary>What the arms of a rim blur into while it turns fast; not there otherwise.</summary>
+    /// <summary>Motion blur of the spokes of a rim that turns fast; invisible otherwise.</summary>
     Whirl,
 }
 
-/// <summary>A flat way to look at the skin; outlines are drawn in it.</summary>
+/// <summary>A flat projection of the skin, in which outlines are drawn.</summary>
 [JsonConverter(typeof(JsonStringEnumConverter<View>))]
 public enum View
 {
@@ -56,20 +56,20 @@ public enum View
     /// <summary>x, z: everything that faces up, the cabin too.</summary>
     Plan,
 
-    /// <summary>Way round the body from the nose, or the tail, and y.</summary>
+    /// <summary>Distance around the body from the nose, or from the tail, and y.</summary>
     Front,
     Rear,
 
-    /// <summary>Way round the body from the nose, and y, the whole way round.</summary>
+    /// <summary>Distance around the body from the nose, and y, for the whole length of the body.</summary>
     Band,
 
     /// <summary>x, y of the nose, and of the tail.</summary>
     Face,
     Back,
 
-    /// <summary>x, and the way along the roof's line.</summary>
+    /// <summary>x, and the length along the roof's line.</summary>
     Cabin,
 
-    /// <summary>z, y: right through the lower body, as a wheel arch is cut.</summary>
+    /// <summary>z, y: straight through the lower body, as a wheel arch is cut.</summary>
     Through,
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>Screens and side windows. Their edges follow pillars and roof, so the blueprint only says where they end.</summary>
+/// <summary>Cuts the front, rear and side windows. Their edges follow pillars and roof, so the blueprint defines only where they end.</summary>
 internal static class Glazing
 {
     private const float ScreenRim = .022f, WindowRim = .014f, OverBelt = .012f;
@@ -17,14 +17,14 @@ internal static class Glazing
         CutSideWindow(body, glass);
     }
 
-    /// <summary>The panel between the screens.</summary>
+    /// <summary>Returns the outline of the panel between the front and the rear window.</summary>
     public static Outline Roof(Bodywork body)
     {
         var glass = body.Car.Glass;
         return Screen(body.Form, glass.Front.Y, glass.Rear.X, glass.PillarA, glass.PillarC, 0);
     }
 
-    /// <summary>A pane in its rim. Both stay in the skin, as what they are.</summary>
+    /// <summary>Turns an area of the skin into a pane with a rim. Both remain part of the skin.</summary>
     private static void Glaze(Bodywork body, View view, Outline outline, float rim, Finish rimFinish)
     {
         body.Recolour(view, outline, rimFinish, f => f.IsCabin && f.Finish == Finish.Paint);
@@ -48,7 +48,7 @@ internal static class Glazing
         return new Outline(points, round);
     }
 
-    /// <summary>Half width of a screen where the pillar is so wide.</summary>
+    /// <summary>Returns half the width of a screen, at a position on the roof's line where the pillar has the given width.</summary>
     private static float EdgeAt(BodyForm form, double place, double pillar)
     {
         double x = .5, z = place;
@@ -96,7 +96,7 @@ internal static class Glazing
 
     private static double Belt(BodyForm form, double z) => form.Shoulder(z) + OverBelt;
 
-    /// <summary>Height on the cabin's side where the roof is <paramref name="below"/> away.</summary>
+    /// <summary>Returns the height on the cabin's side that is <paramref name="below"/> under the roof.</summary>
     private static double TopAt(BodyForm form, double z, double below)
     {
         double low = form.Shoulder(z) - .2, high = 1.8;

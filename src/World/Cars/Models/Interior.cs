@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>What shows through the glass: seats, dashboard and steering wheel over a dark floor.</summary>
+/// <summary>Adds what is visible through the glass: seats, dashboard and steering wheel above a dark floor.</summary>
 internal static class Interior
 {
     public const float SeatSide = .37f;
@@ -28,7 +28,7 @@ internal static class Interior
             new(x, Math.Min(y, (form.Cast(new(x, 2, z), -Vector3.UnitY)?.Y ?? y) - gap), z);
         Loft.Add(body.Half(BodyPart.Shell, Finish.Lining), [Across(0), Across(half)], Finish.Lining);
 
-        // A shelf and a wall behind the seats: else one would look through the rear window at the backs of the lamps.
+        // A shelf and a wall behind the seats, which hide the backs of the lamps from a view through the rear window.
         var wall = (plan.Rear != 0 ? plan.Rear : plan.Seat) - .56f;
         var shelf = (float)Math.Max(form.Shoulder(wall), form.Shoulder(body.Car.RearAxle)) - .05f;
         Vector3[] Behind(float x)
@@ -60,7 +60,7 @@ internal static class Interior
         Loft.RoundedBox(mesh, new(x, floor + .80f, z - .39f), new(half * .5f, .085f, .045f), .6f, Finish.Seat, lean, 10, 5);
     }
 
-    /// <summary>Closes the body from below: wet asphalt mirrors it.</summary>
+    /// <summary>Closes the body from below, because wet asphalt reflects it.</summary>
     private static void AddFloor(Bodywork body)
     {
         const int steps = 16;

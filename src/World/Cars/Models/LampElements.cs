@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>What glows inside a lamp: lenses in their reflectors, round tail lights, light bars.</summary>
+/// <summary>Adds the lights inside a lamp: lenses in their reflectors, round tail lights, light bars.</summary>
 internal static class LampElements
 {
     public static void Add(Bodywork body, BodyPart part, Patch patch, ElementPlan[] elements, float depth, bool front)
@@ -17,7 +17,7 @@ internal static class LampElements
     private static void AddRound(Bodywork body, BodyPart part, Patch patch, ElementPlan plan, float depth, bool front)
     {
         var point = patch.At(plan.C);
-        // Lamps look where the car goes, even from a wing that faces up.
+        // Lamps point forwards or backwards, even on a wing that faces up.
         var axis = Vector3.Normalize(point.Normal + Vector3.UnitZ * (front ? 1.2f : -1.2f));
         var r = plan.R;
         var centre = point.Position - axis * (plan.D ?? .5f * depth);
@@ -57,9 +57,9 @@ internal static class LampElements
         var sections = new Vector3[points.Count][];
         for (var i = 0; i < sections.Length; i++)
         {
-            var way = points[Math.Min(i + 1, sections.Length - 1)].Position - points[Math.Max(i - 1, 0)].Position;
+            var direction = points[Math.Min(i + 1, sections.Length - 1)].Position - points[Math.Max(i - 1, 0)].Position;
             var normal = points[i].Normal;
-            var side = Vector3.Normalize(Vector3.Cross(normal, way));
+            var side = Vector3.Normalize(Vector3.Cross(normal, direction));
             var centre = points[i].Position - normal * (plan.D ?? .45f * depth);
             var tall = MathF.Min(half, .006f);
             sections[i] =

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>A skin over a row of cross-sections. Edges sharper than 40° stay sharp, the rest is smooth.</summary>
+/// <summary>Builds a surface over a row of cross-sections. Edges sharper than 40° stay sharp, all others are smooth.</summary>
 internal static class Loft
 {
     private const float SharpCosine = .76f;
 
     /// <param name="sections">All with the same number of points.</param>
-    /// <param name="closed">The last section is joined to the first: a ring.</param>
-    /// <param name="open">The sections are open lines, not loops.</param>
-    /// <param name="caps">Both ends are filled; the sections must be convex.</param>
+    /// <param name="closed">Whether the last section is joined to the first, as in a ring.</param>
+    /// <param name="open">Whether the sections are open lines instead of loops.</param>
+    /// <param name="caps">Whether both ends are filled; the sections must then be convex.</param>
     /// <param name="map">Rectangle of the paint map to unroll into.</param>
-    /// <param name="inward">The inside is seen, not the outside.</param>
-    /// <param name="facing">For a flat piece, which has no outside of its own: where it looks.</param>
+    /// <param name="inward">Whether the inside is visible instead of the outside.</param>
+    /// <param name="facing">Direction that a flat piece faces, because it has no outside of its own.</param>
     public static void Add(ModelMesh mesh, Vector3[][] sections, Finish finish, bool closed = false, bool open = false,
         bool caps = false, bool inward = false, (Vector2 Min, Vector2 Max) map = default, Vector3? facing = null)
     {
@@ -26,7 +26,7 @@ internal static class Loft
             foreach (var p in section) middle += p;
         middle /= sections.Length * width;
 
-        // Which way is out follows from the whole: a face on its own could be part of a hollow.
+        // The outside is determined from the whole surface: a single face could be part of a hollow.
         var outward = 0f;
         for (var i = 0; i < rows; i++)
             for (var k = 0; k < columns; k++)
@@ -106,7 +106,7 @@ internal static class Loft
         }
     }
 
-    /// <summary>A body turned round an axis; the profile gives [way along the axis, radius].</summary>
+    /// <summary>Adds a solid of revolution; the profile gives [distance along the axis, radius].</summary>
     public static void Turn(ModelMesh mesh, Vector3 centre, Vector3 axis, IReadOnlyList<Vector2> profile, Finish finish,
         int segments = 24, bool closedProfile = false, bool inward = false, (Vector2 Min, Vector2 Max) map = default, Vector3? facing = null)
     {
@@ -122,7 +122,7 @@ internal static class Loft
         Add(mesh, sections, finish, closed: true, open: !closedProfile, inward: inward, map: map, facing: facing);
     }
 
-    /// <summary>A box whose edges are rounded: a sphere's directions, pulled into the corners.</summary>
+    /// <summary>Adds a box with rounded edges: a sphere that is pulled into the corners.</summary>
     public static void RoundedBox(ModelMesh mesh, Vector3 centre, Vector3 half, float round, Finish finish,
         Quaternion? turn = null, int around = 16, int along = 8, (Vector2 Min, Vector2 Max) map = default)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>What is bolted on: mirrors, handles, exhausts, number plates, scoops and fins.</summary>
+/// <summary>Adds what is bolted to the body: mirrors, handles, exhausts, number plates, scoops and fins.</summary>
 internal static class LoosePieces
 {
     public static void Add(Bodywork body)
@@ -59,7 +59,10 @@ internal static class LoosePieces
         Loft.Add(body.Half(BodyPart.Mirrors, Finish.Black), stalk, Finish.Black);
     }
 
-    /// <summary>Where a stalk meets the car: the door, or on low noses the wing below the mirror. A little under the skin.</summary>
+    /// <summary>
+    /// Returns a point just below the skin where the stalk of a mirror meets the car: on the door, or on low noses on the wing below the
+    /// mirror.
+    /// </summary>
     private static Vector3? NearestSkin(BodyForm form, Vector3 from)
     {
         Vector3? nearest = null;
@@ -67,10 +70,10 @@ internal static class LoosePieces
         for (var degrees = 0; degrees <= 75; degrees += 15)
         {
             var (down, inward) = MathF.SinCos(degrees * MathF.PI / 180);
-            var way = new Vector3(-inward, -down, 0);
-            if (form.Cast(from, way, .6) is not { } skin || Vector3.Distance(from, skin) >= shortest) continue;
+            var direction = new Vector3(-inward, -down, 0);
+            if (form.Cast(from, direction, .6) is not { } skin || Vector3.Distance(from, skin) >= shortest) continue;
             shortest = Vector3.Distance(from, skin);
-            nearest = skin + way * .02f;
+            nearest = skin + direction * .02f;
         }
         return nearest;
     }
@@ -87,7 +90,7 @@ internal static class LoosePieces
             var skin = new Vector3((float)body.Form.BodyWidth(place.Y, z), place.Y, z);
             var normal = body.Form.NormalAt(skin);
             var up = Vector3.Normalize(Vector3.UnitY - normal * normal.Y);
-            // Held at both ends, a finger's room in the middle.
+            // The handle meets the door at both ends and leaves room for fingers in the middle.
             var gap = .016f * (1 - share * share * share * share) + .003f;
             var tall = .0105f * MathF.Sqrt(Math.Max(1 - MathF.Pow(share, 8), .04f));
             var p = skin + normal * gap;
@@ -118,15 +121,15 @@ internal static class LoosePieces
     {
         const float halfWidth = .26f, halfHeight = .055f, thick = .004f;
         var front = plan.At == "front";
-        var way = front ? -Vector3.UnitZ : Vector3.UnitZ;
+        var direction = front ? -Vector3.UnitZ : Vector3.UnitZ;
         var start = (float)(front ? body.Form.NoseEnd + .3 : body.Form.TailEnd - .3);
-        Vector3 At(float x, float y) => body.Form.Cast(new(x, y, start), way) ?? new(x, y, start + way.Z * .3f);
+        Vector3 At(float x, float y) => body.Form.Cast(new(x, y, start), direction) ?? new(x, y, start + direction.Z * .3f);
 
-        // The plate is flat: it leans as the skin does and touches it where that stands out most.
+        // The plate is flat: it has the slope of the skin, and touches it where the skin protrudes most.
         Vector3 low = At(0, plan.Y - halfHeight), high = At(0, plan.Y + halfHeight);
         var up = Vector3.Normalize(high - low);
         var normal = Vector3.Normalize(Vector3.Cross(up, Vector3.UnitX));
-        if (normal.Z * way.Z > 0) normal = -normal;
+        if (normal.Z * direction.Z > 0) normal = -normal;
         var middle = (low + high) / 2;
         var stand = Math.Max(0, Vector3.Dot(At(0, plan.Y) - middle, normal)) + .006f + plan.Out;
         var centre = middle + normal * stand;
@@ -137,8 +140,8 @@ internal static class LoosePieces
         Loft.Add(body.Half(part, Finish.Black), [back, frame], Finish.Black);
         Loft.AddCap(body.Half(part, Finish.Black), frame, centre - normal, Finish.Black);
 
-        // Half of the picture: the other one comes with the other side of the car. Outward is right to whoever reads it
-        // at the rear, and left at the front.
+        // Half of the texture; the other half is added with the other side of the car. The outer edge is on the right for a viewer behind the car,
+        // and on the left for one in front of it.
         var (face, outer) = (body.Half(part, Finish.Plate), front ? 0f : 1f);
         var first = face.VertexCount;
         foreach (var (place, uv) in Half(lift: .0015f, border: 0).Zip([new Vector2(.5f, 0), new(outer, 0), new(outer, 1), new(.5f, 1)]))
@@ -155,7 +158,7 @@ internal static class LoosePieces
         }
     }
 
-    /// <summary>A patch of skin raised towards its open front.</summary>
+    /// <summary>Adds a patch of skin that rises towards its open front.</summary>
     private static void AddScoop(Bodywork body, ScoopPlan plan)
     {
         const int along = 12, across = 12;

@@ -3,26 +3,29 @@ using System.Numerics;
 namespace QVX.Presentation.Models;
 
 /// <summary>
-/// Leaves out points that nobody misses: one after the other is drawn into a neighbour, as long as the surface stays
-/// where it was and shines as it did. Borders of pieces, panel gaps and edges between finishes stay closed.
+/// Removes vertices that make no visible difference: each is collapsed into a neighbour, as long as the surface and its reflections
+/// hardly change. Borders of pieces, panel gaps and edges between finishes stay closed.
 /// </summary>
 internal sealed class MeshReducer
 {
     private const float PaintTurn = .9986f, ChromeTurn = .985f, TrimTurn = .8f; // cosines of 3°, 10° and 37°
 
-    /// <summary>Flat places go first, or a slight bend beside them would use up what may move.</summary>
-    private static readonly double[] Rounds = [.01, .1, .4, 1, 1];
+    /// <summary>
+    /// Shares of the allowed movement, one per pass. Flat areas come first; otherwise slight bends beside them would use up what is
+    /// allowed.
+    /// </summary>
+    private static readonly double[] Passes = [.01, .1, .4, 1, 1];
 
     private readonly Detail _detail;
     private readonly ModelVertex[] _vertices;
     private readonly int[] _indices;
-    private readonly int[] _points; // of each vertex: those at one place are one point
+    private readonly int[] _points; // of each vertex: vertices at the same position are one point
     private readonly Quadric[] _errors;
     private readonly List<int>[] _triangles; // round each point
     private readonly bool[] _isFixed;
-    private readonly List<(int From, int To)> _seam = [];
+    private readonly List<(int From, int To)> _replacements = [];
 
-    /// <summary>Triangles of panel gaps. They have no width before the shader gives them one, and stay as they are.</summary>
+    /// <summary>Triangles of panel gaps, which stay unchanged. They have no width until the shader gives them one.</summary>
     private readonly List<int> _gaps = [];
 
     private MeshReducer(ModelMesh mesh, Detail detail)
@@ -41,7 +44,7 @@ internal sealed class MeshReducer
             var look = (_points[i], Grid(vertex.Normal + vertex.Across * 4, 300), Grid(new(vertex.Uv, 0), 1e5f), vertex.Finish);
             if (!equals.TryGetValue(look, out first[i])) equals[look] = first[i] = i;
         }
-        _indices = WithoutEmpty(mesh.Indices, first);
+        _indices = WithoutDegenerate(mesh.Indices, first);
         _errors = new Quadric[places.Count];
         _isFixed = new bool[places.Count];
         _triangles = new List<int>[places.Count];
@@ -54,12 +57,15 @@ internal sealed class MeshReducer
     {
         if (mesh.IsEmpty || detail == Detail.Whole) return mesh;
         var reducer = new MeshReducer(mesh, detail);
-        foreach (var share in Rounds) reducer.Round(share * share);
+        foreach (var share in Passes) reducer.Round(share * share);
         return reducer.Finish();
     }
 
-    /// <summary>Triangles with two corners at one place show nothing, gaps apart, and would be in the way.</summary>
-    private int[] WithoutEmpty(ReadOnlySpan<int> indices, int[] first)
+    /// <summary>
+    /// Removes triangles with two corners at the same position, which are invisible and would prevent collapses, and sets panel gaps
+    /// aside.
+    /// </summary>
+    private int[] WithoutDegenerate(ReadOnlySpan<int> indices, int[] first)
     {
         var left = new List<int>(indices.Length);
         for (var i = 0; i < indices.Length; i += 3)
@@ -86,7 +92,7 @@ internal sealed class MeshReducer
         }
     }
 
-    /// <summary>An edge with another number of triangles than two is the end of a piece.</summary>
+    /// <summary>Fixes the points at the borders of pieces: a border is an edge that does not have exactly two triangles.</summary>
     private void FixBorders()
     {
         var edges = new Dictionary<(int, int), int>(_indices.Length);
@@ -112,9 +118,9 @@ internal sealed class MeshReducer
                     var vertex = _indices[triangle + k];
                     if (_points[vertex] == point) continue;
                     var error = (_errors[point] + _errors[_points[vertex]]).At(_vertices[vertex].Position);
-                    if (error < least && error <= Allowed(point) * share && CanDraw(point, _points[vertex])) (best, least) = (_points[vertex], error);
+                    if (error < least && error <= Allowed(point) * share && CanCollapse(point, _points[vertex])) (best, least) = (_points[vertex], error);
                 }
-            if (best >= 0) Draw(point, best);
+            if (best >= 0) Collapse(point, best);
         }
     }
 
@@ -124,18 +130,18 @@ internal sealed class MeshReducer
         return 3 * most * most; // each triangle's plane is counted at its three corners
     }
 
-    /// <summary>Fills the seam: which vertex takes the place of each that lies at the point.</summary>
-    private bool CanDraw(int point, int target)
+    /// <summary>Whether a point can be collapsed into a neighbour. Also lists which vertex replaces each of those at the point.</summary>
+    private bool CanCollapse(int point, int target)
     {
-        _seam.Clear();
+        _replacements.Clear();
         foreach (var triangle in _triangles[point])
         {
             var end = Corner(triangle, target);
             if (end < 0) continue;
             var pair = (From: _indices[Corner(triangle, point)], To: _indices[end]);
-            if (!_seam.Contains(pair)) _seam.Add(pair);
+            if (!_replacements.Contains(pair)) _replacements.Add(pair);
         }
-        foreach (var (from, to) in _seam)
+        foreach (var (from, to) in _replacements)
             if (Vector3.Dot(_vertices[from].Normal, _vertices[to].Normal) < Turn(_vertices[from])) return false;
 
         foreach (var triangle in _triangles[point])
@@ -152,9 +158,9 @@ internal sealed class MeshReducer
         return true;
     }
 
-    private void Draw(int point, int target)
+    private void Collapse(int point, int target)
     {
-        CanDraw(point, target);
+        CanCollapse(point, target);
         foreach (var triangle in _triangles[point])
         {
             if (Corner(triangle, target) >= 0)
@@ -174,7 +180,7 @@ internal sealed class MeshReducer
 
     private int Replacement(int vertex)
     {
-        foreach (var (from, to) in _seam)
+        foreach (var (from, to) in _replacements)
             if (from == vertex) return to;
         return -1;
     }
@@ -200,7 +206,7 @@ internal sealed class MeshReducer
 
     private Vector3 Place(int corner) => _vertices[_indices[corner]].Position;
 
-    /// <summary>Where the triangle names the point; -1: nowhere.</summary>
+    /// <summary>Returns the index of the triangle's corner at a point, or -1 if it has none there.</summary>
     private int Corner(int triangle, int point)
     {
         for (var i = triangle; i < triangle + 3; i++)

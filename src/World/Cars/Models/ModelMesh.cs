@@ -62,13 +62,13 @@ public sealed class ModelMesh
         foreach (var index in other._indices) _indices.Add(start + index);
     }
 
-    /// <summary>Gives every point a new place on the texture.</summary>
+    /// <summary>Computes new texture coordinates for all vertices.</summary>
     internal void Unwrap(Func<Vector3, Vector2> place)
     {
         foreach (ref var vertex in CollectionsMarshal.AsSpan(_vertices)) vertex.Uv = place(vertex.Position);
     }
 
-    /// <summary>Adds the other side of the car.</summary>
+    /// <summary>Adds a mirrored copy as the other side of the car.</summary>
     internal void Mirror()
     {
         int vertices = _vertices.Count, indices = _indices.Count;
@@ -87,7 +87,7 @@ public sealed class ModelMesh
             AddTriangle(_indices[i] + vertices, _indices[i + 2] + vertices, _indices[i + 1] + vertices);
     }
 
-    /// <summary>Adds the other side of what is seen from both: trim is drawn from its front only.</summary>
+    /// <summary>Adds back faces to surfaces that are visible from both sides, because trim is drawn with back-face culling.</summary>
     internal void AddBacks(Predicate<ModelVertex> hasBack)
     {
         var known = new Dictionary<int, int>();
@@ -104,7 +104,7 @@ public sealed class ModelMesh
         }
     }
 
-    /// <summary>Moves every point; the map must keep angles, as normals are left alone.</summary>
+    /// <summary>Moves all vertices. The map must preserve angles, because normals stay unchanged.</summary>
     internal void Transform(Func<Vector3, Vector3> map)
     {
         foreach (ref var vertex in CollectionsMarshal.AsSpan(_vertices)) vertex.Position = map(vertex.Position);

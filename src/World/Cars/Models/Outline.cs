@@ -43,7 +43,7 @@ internal sealed class Outline
             var before = Vector2.Normalize(Points[i] - Points[(i + points.Length - 1) % points.Length]);
             var after = Vector2.Normalize(Points[(i + 1) % points.Length] - Points[i]);
             var normal = new Vector2(-(before.Y + after.Y), before.X + after.X);
-            // The corner moves further than its sides, but never far: sharp corners would shoot across.
+            // A corner moves further than its sides. The limit keeps sharp corners from shooting across the outline.
             var length = Math.Max(normal.LengthSquared(), .8f);
             points[i] = Points[i] + normal * (2 * by * clockwise / length);
         }

@@ -35,7 +35,7 @@ internal sealed class PaintMap
         };
     }
 
-    /// <summary>A free rectangle for one loose piece of the right half; the left half's copy lands in the other corner.</summary>
+    /// <summary>Reserves a free rectangle for one loose piece of the right half. Its copy on the left half uses the opposite corner.</summary>
     public (Vector2 Min, Vector2 Max) TakeCell()
     {
         var cell = _cells++ % (2 * CellsPerCorner);

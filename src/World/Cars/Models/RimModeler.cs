@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>Rims: a lip, a deep barrel, and arms or a disc between hub and lip.</summary>
+/// <summary>Builds rims: a lip, a deep barrel, and spokes or a disc between hub and lip.</summary>
 internal static class RimModeler
 {
     private const int Round = 44;
@@ -28,38 +28,38 @@ internal static class RimModeler
                 rim.AddDisc(plan.N, plan.Width, holes: plan.Style == "dish");
                 break;
             default:
-                for (var i = 0; i < plan.N; i++) AddArm(rim, plan, i * MathF.Tau / plan.N);
+                for (var i = 0; i < plan.N; i++) AddSpoke(rim, plan, i * MathF.Tau / plan.N);
                 break;
         }
         rim.AddHub(plan.Style is "classic" or "five" ? .062f : .05f);
-        rim.AddWhirl();
+        rim.AddSpokeBlur();
         return mesh;
     }
 
-    private static void AddArm(Shape rim, RimPlan plan, float angle)
+    private static void AddSpoke(Shape rim, RimPlan plan, float angle)
     {
         var sector = MathF.PI / plan.N;
         var w = plan.Width;
         switch (plan.Style)
         {
             case "split":
-                rim.AddArm(angle + .10f * sector, angle + plan.Split * .55f * sector, w * .62f, w * .5f);
-                rim.AddArm(angle - .10f * sector, angle - plan.Split * .55f * sector, w * .62f, w * .5f);
+                rim.AddSpoke(angle + .10f * sector, angle + plan.Split * .55f * sector, w * .62f, w * .5f);
+                rim.AddSpoke(angle - .10f * sector, angle - plan.Split * .55f * sector, w * .62f, w * .5f);
                 break;
             case "y":
-                rim.AddArm(angle, angle, w * .9f, w * .8f, to: .5f);
-                rim.AddArm(angle, angle + .62f * sector, w * .6f, w * .5f, from: .42f);
-                rim.AddArm(angle, angle - .62f * sector, w * .6f, w * .5f, from: .42f);
+                rim.AddSpoke(angle, angle, w * .9f, w * .8f, to: .5f);
+                rim.AddSpoke(angle, angle + .62f * sector, w * .6f, w * .5f, from: .42f);
+                rim.AddSpoke(angle, angle - .62f * sector, w * .6f, w * .5f, from: .42f);
                 break;
             case "mesh":
-                rim.AddArm(angle, angle + sector, w * .42f, w * .36f);
-                rim.AddArm(angle, angle - sector, w * .42f, w * .36f);
+                rim.AddSpoke(angle, angle + sector, w * .42f, w * .36f);
+                rim.AddSpoke(angle, angle - sector, w * .42f, w * .36f);
                 break;
             case "turbine":
-                rim.AddArm(angle, angle + plan.Twist, w * .55f, w, bend: true);
+                rim.AddSpoke(angle, angle + plan.Twist, w * .55f, w, bend: true);
                 break;
             default:
-                rim.AddArm(angle, angle, w, w * .82f);
+                rim.AddSpoke(angle, angle, w, w * .82f);
                 break;
         }
     }
@@ -78,8 +78,8 @@ internal static class RimModeler
             return face - .008f - concave * inward * (2 - inward);
         }
 
-        /// <summary>A bevelled strip from hub to lip; angles at both ends, and the stretch of the radius it covers.</summary>
-        public void AddArm(float fromAngle, float toAngle, float fromWidth, float toWidth, float from = 0, float to = 1,
+        /// <summary>Adds a bevelled strip with an angle and a width at either end; it covers the given part of the way from hub to lip.</summary>
+        public void AddSpoke(float fromAngle, float toAngle, float fromWidth, float toWidth, float from = 0, float to = 1,
             bool bend = false)
         {
             const int steps = 5;
@@ -91,7 +91,6 @@ internal static class RimModeler
                 var angle = fromAngle + (toAngle - fromAngle) * (bend ? share * share : share);
                 var (sin, cos) = MathF.SinCos(angle);
                 Vector3 outward = new(0, cos, sin), side = new(0, -sin, cos);
-                // Arms cannot be wider than their share of the hub.
                 var half = (fromWidth + (toWidth - fromWidth) * share) / 2;
                 var x = Plane(r);
                 sections[i] =
@@ -121,8 +120,8 @@ internal static class RimModeler
             }
         }
 
-        /// <summary>Just before the arms, from hub to lip.</summary>
-        public void AddWhirl()
+        /// <summary>Adds the blur of turning spokes as a surface just in front of them, from hub to lip.</summary>
+        public void AddSpokeBlur()
         {
             const int steps = 2;
             var profile = Enumerable.Range(0, steps + 1).Select(i => Hub + (end - Hub) * i / steps).Select(r => new Vector2(Plane(r) + .004f, r));
@@ -130,8 +129,8 @@ internal static class RimModeler
         }
 
         /// <summary>
-        /// A closed disc with one opening a sector: a slot near the lip, or a round hole half way. Every sector is
-        /// a ring between its own border and the opening.
+        /// Adds a closed disc with one opening per sector: a slot near the lip, or a round hole half way. Every sector is a ring between
+        /// its own border and the opening.
         /// </summary>
         public void AddDisc(int count, float size, bool holes)
         {
@@ -163,7 +162,7 @@ internal static class RimModeler
             }
         }
 
-        /// <summary>Round a sector, as [radius, angle], corners included.</summary>
+        /// <summary>Returns the border of a sector as [radius, angle], corners included.</summary>
         private static List<Vector2> Border(float from, float to, float half)
         {
             const int steps = 6;

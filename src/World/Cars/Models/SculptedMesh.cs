@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>The skin while its edges are being added: every point remembers what the form says about it.</summary>
+/// <summary>The skin while edges are added to it. Every point keeps the distances that the form returned for it.</summary>
 internal sealed class SculptedMesh(BodyForm form)
 {
-    /// <summary>Edges this close to a line are taken to lie on it, metres.</summary>
+    /// <summary>Points within this many metres of a line count as lying on it.</summary>
     private const double OnLine = 1e-4;
 
     private readonly List<Point> _points = [];
@@ -18,7 +18,7 @@ internal sealed class SculptedMesh(BodyForm form)
         public Vector3 Position;
         public Vector3 Normal;
 
-        /// <summary>On a crisp line between cabin and body: the normal for the cabin's side.</summary>
+        /// <summary>The normal of the cabin's side, where cabin and body meet in a sharp line.</summary>
         public Vector3 CabinNormal;
         public bool IsSeam;
         public float Round;
@@ -47,7 +47,7 @@ internal sealed class SculptedMesh(BodyForm form)
     public void AddFace(int a, int b, int c, Chart chart) => _faces.Add(new(a, b, c, chart));
 
     /// <param name="line">Where the edge must run.</param>
-    /// <param name="isSeam">The line is the cabin's foot: where it is crisp, both sides get their own normals.</param>
+    /// <param name="isSeam">Whether this is the line between cabin and body: where it is sharp, both sides get their own normals.</param>
     public void SplitAlong(Line line, bool isSeam = false)
     {
         if (_values.Length < _points.Count) _values = new double[_points.Count * 2];
@@ -68,7 +68,7 @@ internal sealed class SculptedMesh(BodyForm form)
         {
             int a = face.A, b = face.B, c = face.C;
             int ab = Split(a, b, line, isSeam), bc = Split(b, c, line, isSeam), ca = Split(c, a, line, isSeam);
-            // Turned so that the edge left whole, or the only one split, has a fixed place.
+            // Rotated so that the only unsplit edge, or the only split one, always has the same position.
             if (ab < 0 && bc >= 0) (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
             else if (ab < 0 && ca >= 0) (a, b, c, ab, bc, ca) = (c, a, b, ca, ab, bc);
             if (ab < 0)
@@ -100,10 +100,10 @@ internal sealed class SculptedMesh(BodyForm form)
     }
 
     /// <summary>
-    /// In the tight bend at a pillar's foot a face can end up looking inward. It gives its longest edge to the other
-    /// diagonal of the four-sided piece that it forms with its neighbour.
+    /// Repairs faces that point inwards, as can happen in the tight bend at the foot of a pillar. Such a face and one of its neighbours
+    /// form a four-sided piece, whose diagonal is flipped.
     /// </summary>
-    private void MendFolds()
+    private void FlipFoldedEdges()
     {
         for (var i = 0; i < _faces.Count; i++)
         {
@@ -130,10 +130,10 @@ internal sealed class SculptedMesh(BodyForm form)
         }
     }
 
-    /// <summary>The finished skin. Points on crisp lines are doubled, one for each side.</summary>
+    /// <summary>Returns the finished skin. Points on sharp lines are duplicated, one for each side.</summary>
     public Skin Finish()
     {
-        MendFolds();
+        FlipFoldedEdges();
         var skin = new Skin { Length = Length };
         foreach (var point in _points)
             skin.Add(new SkinPoint { Position = point.Position, Normal = point.Normal, Round = point.Round });
@@ -162,7 +162,7 @@ internal sealed class SculptedMesh(BodyForm form)
         }
     }
 
-    /// <summary>How well a face agrees with the skin's own normals: 1 is flat, below 0 it looks inward.</summary>
+    /// <summary>Returns how well a face matches the normals of the skin: 1 if it is flat, below 0 if it points inwards.</summary>
     private float Fit(int a, int b, int c)
     {
         Point pa = _points[a], pb = _points[b], pc = _points[c];
@@ -175,7 +175,7 @@ internal sealed class SculptedMesh(BodyForm form)
     {
         double va = _values[a], vb = _values[b];
         if (!(va * vb < 0)) return -1;
-        // Decided and computed for the edge, not the triangle: both neighbours must get the same point.
+        // Computed per edge instead of per triangle, because both neighbours must get the same point.
         if (a > b) (a, b, va, vb) = (b, a, vb, va);
         var key = (long)a << 32 | (uint)b;
         if (_splits.TryGetValue(key, out var found)) return found;
@@ -186,7 +186,7 @@ internal sealed class SculptedMesh(BodyForm form)
         var share = va / (va - vb);
         for (var i = 0; i < 4; i++)
         {
-            point.Position = Land(Vector3.Lerp(from.Position, to.Position, (float)share), point.IsSeam);
+            point.Position = MoveOntoSkin(Vector3.Lerp(from.Position, to.Position, (float)share), point.IsSeam);
             form.At(point.Position.X, point.Position.Y, point.Position.Z, out point.Terms);
             var value = line(point.Position, point.Terms);
             if (!(Math.Abs(value) > 5e-5)) break;
@@ -220,15 +220,18 @@ internal sealed class SculptedMesh(BodyForm form)
         return Vector3.Normalize(gradient);
     }
 
-    /// <summary>Two points of the seam may also be joined across the bend of a pillar's foot.</summary>
+    /// <summary>
+    /// Whether the middle of an edge between two points of the seam lies on the seam; the edge may also cut across the bend at the foot
+    /// of a pillar.
+    /// </summary>
     private bool IsOnSeam(Vector3 p)
     {
-        p = Land(p, false);
+        p = MoveOntoSkin(p, false);
         form.At(p.X, p.Y, p.Z, out var terms);
         return !terms.IsCrisp || Math.Abs(terms.Foot) < .004;
     }
 
-    private Vector3 Land(Vector3 p, bool onSeam)
+    private Vector3 MoveOntoSkin(Vector3 p, bool onSeam)
     {
         if (onSeam && form.StepOntoSeam(ref p) && form.StepOntoSeam(ref p)) return p;
         return form.Project(form.Project(p, BodyForm.Whole), BodyForm.Whole);

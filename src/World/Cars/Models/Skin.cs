@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>Where on the paint map a piece of skin lies.</summary>
+/// <summary>Area of the paint map that a piece of skin is mapped to.</summary>
 internal enum Chart : byte { Top, Nose, Tail, Flank }
 
 internal struct SkinPoint
@@ -10,7 +10,7 @@ internal struct SkinPoint
     public Vector3 Position;
     public Vector3 Normal;
 
-    /// <summary>Way round the body from the nose's centre.</summary>
+    /// <summary>Distance around the body from the centre of the nose.</summary>
     public float Round;
 }
 
@@ -29,7 +29,7 @@ internal sealed class Skin
     public List<SkinPoint> Points { get; } = [];
     public List<SkinFace> Faces { get; private set; } = [];
 
-    /// <summary>Way round the body from the nose's centre to the tail's.</summary>
+    /// <summary>Distance around the body from the centre of the nose to that of the tail.</summary>
     public float Length { get; init; }
 
     public Skin Copy()
@@ -46,7 +46,7 @@ internal sealed class Skin
         return Points.Count - 1;
     }
 
-    /// <returns>The list that held them until now, for another use.</returns>
+    /// <returns>The previous list, for reuse.</returns>
     public List<SkinFace> Replace(List<SkinFace> faces)
     {
         var old = Faces;

@@ -3,18 +3,18 @@ using System.Runtime.InteropServices;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>A piece cut out of the skin, and the edges it had in common with the rest. Its view lasts until the next cut.</summary>
+/// <summary>A piece cut out of the skin, and the edges that it shared with the rest. <see cref="At"/> works only until the next cut.</summary>
 internal sealed class Patch(Skin skin, IReadOnlyList<Vector2> flat)
 {
     public Skin Skin => skin;
     public List<SkinFace> Faces { get; } = [];
 
-    /// <summary>In the winding of the inner face, so that the piece lies on a known side.</summary>
+    /// <summary>Edges in the winding order of the piece's own faces, so that the piece always lies on the same side.</summary>
     public List<(int A, int B, Chart Chart)> Border { get; } = [];
 
     public bool IsEmpty => Faces.Count == 0;
 
-    /// <summary>The point of the skin that a point of the view stands for; the nearest one of the patch if it lies outside.</summary>
+    /// <summary>Returns the point of the skin at a point of the view, or the nearest one of the patch if it lies outside.</summary>
     public SkinPoint At(Vector2 place)
     {
         var nearest = Faces[0].A;
@@ -53,8 +53,8 @@ internal sealed class Patch(Skin skin, IReadOnlyList<Vector2> flat)
 }
 
 /// <summary>
-/// Cuts outlines out of the skin. Every face that an outline crosses is cut along the outline's sides, normals
-/// are interpolated: the slivers this leaves do no harm.
+/// Cuts outlines out of the skin. Every face that an outline crosses is split along the outline's sides. This leaves slivers, which do no
+/// harm, because normals are interpolated.
 /// </summary>
 internal sealed class SkinCutter(Skin skin, SkinView view)
 {
@@ -66,7 +66,7 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
     private readonly List<int[]> _pieces = [];
     private readonly List<int[]> _next = [];
 
-    /// <summary>Takes the piece inside the outline out of the skin.</summary>
+    /// <summary>Removes the area inside the outline from the skin and returns it.</summary>
     public Patch Cut(View from, Outline outline, Predicate<SkinFace>? takes = null)
     {
         _flat.Clear();
@@ -131,7 +131,7 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
     /// <summary>Whether a side of the outline runs through the inside of a convex piece.</summary>
     private bool Crosses(int[] piece, Vector2 from, Vector2 to)
     {
-        var way = to - from;
+        var direction = to - from;
         float enter = 0, leave = 1;
         var turn = MathF.Sign(Turn(piece));
         if (turn == 0) return false;
@@ -142,7 +142,7 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
             if (length < 1e-9f) continue;
             // Positive inside; a side that only grazes an edge does not count.
             var start = turn * Cross(edge, from - a) / length - OnLine;
-            var change = turn * Cross(edge, way) / length;
+            var change = turn * Cross(edge, direction) / length;
             if (MathF.Abs(change) < 1e-12f)
             {
                 if (start <= 0) return false;
@@ -166,12 +166,12 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
 
     private void Halve(int[] piece, Vector2 from, Vector2 to, int side)
     {
-        var way = Vector2.Normalize(to - from);
+        var direction = Vector2.Normalize(to - from);
         List<int> left = [], right = [];
         for (var i = 0; i < piece.Length; i++)
         {
             int a = piece[i], b = piece[(i + 1) % piece.Length];
-            float da = Cross(way, _flat[a] - from), db = Cross(way, _flat[b] - from);
+            float da = Cross(direction, _flat[a] - from), db = Cross(direction, _flat[b] - from);
             if (da > -OnLine) left.Add(a);
             if (da < OnLine) right.Add(a);
             if (MathF.Abs(da) < OnLine || MathF.Abs(db) < OnLine || da > 0 == db > 0) continue;
@@ -198,20 +198,23 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
         });
     }
 
-    /// <summary>Looks at all sides, also those that cut nothing here: they may run along an edge of an earlier cut.</summary>
+    /// <summary>
+    /// Adds the edges of a piece that lie on the outline to the border. Checks all sides, because those that cut nothing here may run
+    /// along the edge of an earlier cut.
+    /// </summary>
     private void AddBorder(int[] piece, Chart chart, Outline outline, Patch patch)
     {
         for (var side = 0; side < outline.Points.Length; side++)
         {
-            Vector2 from = outline.Points[side], way = outline.Points[(side + 1) % outline.Points.Length] - from;
-            var length = way.Length();
-            way /= length;
+            Vector2 from = outline.Points[side], direction = outline.Points[(side + 1) % outline.Points.Length] - from;
+            var length = direction.Length();
+            direction /= length;
             for (var i = 0; i < piece.Length; i++)
             {
                 int a = piece[i], b = piece[(i + 1) % piece.Length];
                 Vector2 pa = _flat[a] - from, pb = _flat[b] - from;
-                if (MathF.Abs(Cross(way, pa)) > 3 * OnLine || MathF.Abs(Cross(way, pb)) > 3 * OnLine) continue;
-                var along = Vector2.Dot(way, pa + pb) / 2;
+                if (MathF.Abs(Cross(direction, pa)) > 3 * OnLine || MathF.Abs(Cross(direction, pb)) > 3 * OnLine) continue;
+                var along = Vector2.Dot(direction, pa + pb) / 2;
                 if (along > 0 && along < length) patch.Border.Add((a, b, chart));
             }
         }

@@ -4,8 +4,9 @@ using static System.Math;
 namespace QVX.Presentation.Models;
 
 /// <summary>
-/// Shoots a grid onto the body's form and adds edges exactly where the form turns. Half planes sweep round the
-/// car like the pages of a book, so that rows run round the bumpers as on a real car and there is no pole.
+/// Creates the mesh of a body's skin: casts a grid of rays onto its form, and adds edges exactly where the form bends. The rays lie in
+/// half planes that sweep around the car like the pages of a book, so that rows run around the bumpers as on a real car and there is no
+/// pole.
 /// </summary>
 internal sealed class SkinSculptor
 {
@@ -21,9 +22,9 @@ internal sealed class SkinSculptor
     {
         var sculptor = new SkinSculptor(form);
         sculptor.PlaceRings();
-        foreach (var ring in sculptor._rings) ring.Shoot();
-        sculptor.SpreadRows();
-        return EdgeLoops.Add(form, sculptor.Weave());
+        foreach (var ring in sculptor._rings) ring.CastRays();
+        sculptor.DistributeRows();
+        return EdgeLoops.Add(form, sculptor.BuildMesh());
     }
 
     private void PlaceRings()
@@ -62,13 +63,13 @@ internal sealed class SkinSculptor
     }
 
     /// <summary>
-    /// Rows follow length and turning of the profile. The spread is averaged over neighbours: rows that jump from
-    /// ring to ring make highlights wobble, however fine the mesh.
+    /// Distributes the rows by length and curvature of the profiles. The distribution is averaged over neighbouring rings: rows that jump
+    /// from ring to ring make highlights wobble, however fine the mesh.
     /// </summary>
-    private void SpreadRows()
+    private void DistributeRows()
     {
         var shares = new double[Rings, Rows];
-        for (var i = 0; i < Rings; i++) _rings[i].SpreadRows(shares, i);
+        for (var i = 0; i < Rings; i++) _rings[i].DistributeRows(shares, i);
         for (var i = 0; i < Rings; i++)
         {
             int from = Max(i - 4, 0), to = Min(i + 4, Rings - 1);
@@ -81,7 +82,7 @@ internal sealed class SkinSculptor
         }
     }
 
-    private SculptedMesh Weave()
+    private SculptedMesh BuildMesh()
     {
         var mesh = new SculptedMesh(_form);
         var round = 0.0;
@@ -123,7 +124,7 @@ internal sealed class SkinSculptor
         return mesh;
     }
 
-    /// <summary>One half plane: its start on the centre line and its direction, turned from forward.</summary>
+    /// <summary>The rays in one half plane, which is given by its start on the centre line and its angle from the forward direction.</summary>
     private sealed class Ring(BodyForm form, double z, double angle)
     {
         private readonly double _sin = Sin(angle), _cos = Cos(angle);
@@ -138,12 +139,12 @@ internal sealed class SkinSculptor
         /// <summary>The profile's outermost point, seen from above.</summary>
         public Vector2 Widest { get; private set; }
 
-        public void Shoot()
+        public void CastRays()
         {
             var width = FirstCrossing();
             _fanStart = Min(.46, .6 * width);
             var length = width - _fanStart;
-            // The fan begins in the middle of the flank, where the way to the skin is known.
+            // The fan starts in the middle of the flank, where the distance to the skin is known.
             const int level = 35;
             for (var i = level; i < Rays; i++) _lengths[i] = length = Solve(i, length);
             length = _lengths[level];
@@ -160,10 +161,10 @@ internal sealed class SkinSculptor
             _shoulder = FindShoulder();
         }
 
-        /// <summary>Rows as shares: 0 to 1 up to the shoulder, 1 to 2 from there to the centre line.</summary>
-        public void SpreadRows(double[,] shares, int ring)
+        /// <summary>Computes the positions of rows: 0 to 1 up to the shoulder, 1 to 2 from there to the centre line.</summary>
+        public void DistributeRows(double[,] shares, int ring)
         {
-            var ways = new double[Rays];
+            var distances = new double[Rays];
             for (var i = 1; i < Rays; i++)
             {
                 var step = _profile[i] - _profile[i - 1];
@@ -173,18 +174,18 @@ internal sealed class SkinSculptor
                     var next = _profile[i + 1] - _profile[i];
                     turn = Abs(Atan2(step.X * next.Y - step.Y * next.X, Vector2.Dot(step, next)));
                 }
-                ways[i] = ways[i - 1] + step.Length() + .2 * Min(turn, 1);
+                distances[i] = distances[i - 1] + step.Length() + .2 * Min(turn, 1);
             }
 
             var cut = (int)_shoulder;
-            var shoulderWay = Soft.Mix(ways[cut], ways[Min(cut + 1, Rays - 1)], _shoulder - cut);
+            var shoulderDistance = Soft.Mix(distances[cut], distances[Min(cut + 1, Rays - 1)], _shoulder - cut);
             for (int row = 0, i = 0; row < Rows; row++)
             {
                 var wanted = row <= ShoulderRow
-                    ? shoulderWay * row / ShoulderRow
-                    : Soft.Mix(shoulderWay, ways[^1], (row - ShoulderRow) / (double)(Rows - 1 - ShoulderRow));
-                while (i < Rays - 2 && ways[i + 1] < wanted) i++;
-                var place = i + (wanted - ways[i]) / Max(ways[i + 1] - ways[i], 1e-9);
+                    ? shoulderDistance * row / ShoulderRow
+                    : Soft.Mix(shoulderDistance, distances[^1], (row - ShoulderRow) / (double)(Rows - 1 - ShoulderRow));
+                while (i < Rays - 2 && distances[i + 1] < wanted) i++;
+                var place = i + (wanted - distances[i]) / Max(distances[i + 1] - distances[i], 1e-9);
                 shares[ring, row] = row == ShoulderRow ? 1
                     : row < ShoulderRow ? place / _shoulder
                     : 1 + (place - _shoulder) / (Rays - 1 - _shoulder);
@@ -231,7 +232,7 @@ internal sealed class SkinSculptor
             return inside;
         }
 
-        /// <summary>Way along a ray to the skin: secant steps from a guess, kept short so that they cannot run off.</summary>
+        /// <summary>Returns the distance along a ray to the skin: secant steps from a guess, limited so that they cannot diverge.</summary>
         private double Solve(double ray, double guess)
         {
             var last = guess;
@@ -251,7 +252,7 @@ internal sealed class SkinSculptor
             return length;
         }
 
-        /// <summary>The ray that meets the skin where flank and top meet.</summary>
+        /// <summary>Returns the ray that hits the skin where flank and top meet.</summary>
         private double FindShoulder()
         {
             var last = Over(0, _lengths[0]);

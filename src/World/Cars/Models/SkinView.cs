@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>How the skin looks in each flat view, and which of its faces can be seen there.</summary>
+/// <summary>Projects the skin into each flat view, and tells which of its faces are visible there.</summary>
 internal sealed class SkinView(BodyForm form, Skin skin)
 {
     public Vector2 Flatten(View view, in SkinPoint point)

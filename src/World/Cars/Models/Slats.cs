@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>Lying slats and standing bars that follow the skin across an opening.</summary>
+/// <summary>Adds horizontal slats and vertical bars that follow the skin across an opening.</summary>
 internal static class Slats
 {
     private const float Step = .03f, Behind = .005f;
@@ -35,7 +35,7 @@ internal static class Slats
         {
             var point = patch.At(Vector2.Lerp(from, to, i / (float)steps));
             var inward = CutOuts.Inward(point.Normal);
-            // Across the slat, within the skin: up for a lying one.
+            // Across the slat, within the skin: upwards for a horizontal one.
             var ahead = patch.At(Vector2.Lerp(from, to, Math.Min(i + 1, steps) / (float)steps)).Position;
             var behind = patch.At(Vector2.Lerp(from, to, Math.Max(i - 1, 0) / (float)steps)).Position;
             var side = Vector3.Normalize(Vector3.Cross(inward, ahead - behind)) * half;

@@ -1,6 +1,6 @@
 namespace QVX.Presentation.Models;
 
-/// <summary>Smooth steps and rounded corners of solids given as functions.</summary>
+/// <summary>Smooth steps, and rounded intersections and unions of solids that are given as distance functions.</summary>
 internal static class Soft
 {
     public static double Step(double from, double to, double x)

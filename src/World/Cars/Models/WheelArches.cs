@@ -5,7 +5,7 @@ namespace QVX.Presentation.Models;
 /// <summary>Cuts the openings over the wheels and puts a black housing behind each.</summary>
 internal static class WheelArches
 {
-    /// <summary>The painted lip is turned in by this much.</summary>
+    /// <summary>Depth of the painted lip inside the edge, in metres.</summary>
     private const float Lip = .018f;
 
     public static void Cut(Bodywork body, WheelPlacing wheels)
@@ -53,14 +53,14 @@ internal static class WheelArches
             new(back, Math.Clamp(p.Y, (float)body.Form.Sill(p.X) + .01f, (float)body.Form.Hood(p.X) - .06f), p.X);
     }
 
-    /// <summary>How much a face looks outward or down.</summary>
+    /// <summary>Returns how much a face points outwards or down.</summary>
     private static float Side(Skin skin, in SkinFace face)
     {
         var normal = Vector3.Normalize(skin.Points[face.A].Normal + skin.Points[face.B].Normal + skin.Points[face.C].Normal);
         return Math.Max(normal.X, -normal.Y);
     }
 
-    /// <summary>A circle above the hub; below it the opening narrows a little.</summary>
+    /// <summary>Returns the outline of the opening: a circle above the hub, a little narrower below it.</summary>
     private static List<Vector2> Shape(BodyForm.WheelArch arch)
     {
         const int steps = 28;
@@ -77,7 +77,7 @@ internal static class WheelArches
     }
 }
 
-/// <summary>Where the tyres stand: their faces follow the wings above them.</summary>
+/// <summary>Positions of the tyres' inner faces, which follow from the wings above them.</summary>
 internal readonly record struct WheelPlacing(float FrontInner, float RearInner)
 {
     public static WheelPlacing On(Blueprint car, BodyForm form) => new(

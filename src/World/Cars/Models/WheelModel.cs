@@ -16,7 +16,7 @@ public sealed class WheelModel
     /// <summary>Caliper and back plate: what does not turn.</summary>
     public required ModelMesh Caliper { get; init; }
 
-    /// <summary>As it is drawn; see <see cref="PartModel.ForDrawing"/>.</summary>
+    /// <summary>Prepares all pieces; see <see cref="PartModel.ForDrawing"/>.</summary>
     internal WheelModel ForDrawing(Detail detail)
     {
         var caliper = Reduce(Caliper);
@@ -60,7 +60,7 @@ internal static class WheelModeler
         var mesh = new ModelMesh();
         var profile = half.Concat(half.Reverse().Select(p => new Vector2(width - p.X, p.Y))).ToArray();
         Loft.Turn(mesh, Vector3.Zero, Vector3.UnitX, profile, Finish.Tyre, Round);
-        // For lettering and tread: how high on the wall, and how high that is beside the tyre's radius.
+        // For lettering and tread: the position on the sidewall from 0 to 1, and the sidewall's height relative to the tyre's radius.
         mesh.Unwrap(p => new((MathF.Sqrt(p.Y * p.Y + p.Z * p.Z) - r) / wall, wall / outer));
         return mesh;
     }
@@ -75,7 +75,10 @@ internal static class WheelModeler
         return mesh;
     }
 
-    /// <summary>Behind the axle on front wheels, before it on rear ones; a left wheel is turned round, so its own z is reversed.</summary>
+    /// <summary>
+    /// Builds the caliper, behind the axle on front wheels and ahead of it on rear ones. A left wheel is turned by 180 degrees, so its
+    /// local z is reversed.
+    /// </summary>
     private static ModelMesh Caliper(Tyre tyre, bool ahead)
     {
         float disc = .80f * (tyre.RimRadius - .02f), x = .52f * tyre.Width;
