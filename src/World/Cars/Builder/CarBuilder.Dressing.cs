@@ -20,7 +20,7 @@ public sealed partial class CarBuilder
     {
         MeshRenderer[] parts = [.. geometry.Wheels.SelectMany(static wheel => wheel.Locator.Object.GetAllBelow<MeshRenderer>())];
         var material = geometry.WheelFrontLeft.Tire!.Object.GetBelow<MeshRenderer>()!.Material!.Clone();
-        // Nothing else on a wheel shows the material's colour.
+        // Only the rim shows the material's colour.
         material.Color = geometry.WheelFrontLeft.ShownRim.Object.GetBelow<MeshRenderer>()!.Material!.Color;
         geometry.Object.Add(new MovingPartsBatcher { Parts = parts, Material = material });
     }
@@ -34,7 +34,7 @@ public sealed partial class CarBuilder
     private void ApplyAdditionalOptions(CarData car, CarDesc carDesc, CarCustomizer customizer)
     {
         var (geometry, vyro, options) = (car.Geometry!, car.Vyro!, _additionalOptions);
-        // The driven pair smokes and marks the road.
+        // Only the driven wheels smoke and leave skid marks.
         var left = carDesc.transmission.gearType == GearType.GEAR_FWD ? WheelIndex.FrontLeft : WheelIndex.RearLeft;
         ReadOnlySpan<(WheelIndex Index, bool Right)> driven = [(left, false), (left + 1, true)];
 
@@ -69,7 +69,7 @@ public sealed partial class CarBuilder
 
     private static void InitWheelSmoke(VYROCar car, Wheel wheel, IWheel vyroWheel, bool right, Color? color)
     {
-        // Only off the line: in higher gears a slipping wheel leaves its smoke behind unseen.
+        // Only in first gear: at higher speeds the car leaves the smoke of a slipping wheel behind, out of view.
         bool Smokes() => car.Gear <= 1 && car.Handbrake < 1 && vyroWheel.GetSmoke();
         Place(right ? VfxSmokeOnStartRight : VfxSmokeOnStartLeft, wheel.Locator)?.Get<SmokeOnStart>()?.Init(wheel.Locator, Smokes, color);
     }
@@ -80,7 +80,7 @@ public sealed partial class CarBuilder
     private static List<VfxNitro> AddNitro(CarGeometry geometry)
     {
         List<VfxNitro> flames = [.. AddEach<VfxNitro>(VfxCarNitro, geometry.ExhaustFxLocators)];
-        // In front one burns at every flare of the right lamp.
+        // One flame at every flare of the right headlamp.
         if (geometry.FrontFlareRightLocator is { } lamp) flames.AddRange(AddEach<VfxNitro>(VfxCarFront, [.. lamp.Children]));
         return flames;
     }
@@ -91,6 +91,6 @@ public sealed partial class CarBuilder
     private static IEnumerable<T> AddEach<T>(string path, IReadOnlyList<Transform> places) where T : Component =>
         places.Select(place => Place(path, place)?.GetBelow<T>()).OfType<T>().ToArray();
 
-    /// <summary>A copy of a template below a place, without a pose of its own. None when the template is missing.</summary>
+    /// <summary>Instantiates a template below a parent, at its pose. Returns null if the template does not exist.</summary>
     private static SceneObject? Place(string path, Transform parent) => Assets.Load<SceneObject>(path)?.Instantiate(parent);
 }

@@ -9,14 +9,14 @@ using Vyro.Internal;
 namespace QVX.Customizer;
 
 /// <summary>
-/// Makes a car that can be seen, and driven: <c>CarBuilder.NewCar(asset, true, true, true).ForRace().Create()</c>.
-/// A builder builds one car.
+/// Builds a car, with or without physics and sound: <c>CarBuilder.NewCar(asset, true, true, true).ForRace().Create()</c>. A builder can
+/// be used only once.
 /// </summary>
 public sealed partial class CarBuilder
 {
     private const int PrewarmSteps = 100;
 
-    /// <summary>The flat road, the same for all cars.</summary>
+    /// <summary>Traces rays against the flat road; shared by all cars.</summary>
     public static readonly FastRayTracer RayTracer = new();
 
     private readonly string _assetName;
@@ -28,7 +28,7 @@ public sealed partial class CarBuilder
     private CarCustomizer? _customizer;
     private AdditionalOptions _additionalOptions;
 
-    /// <summary>What a car in a race has beyond one on show.</summary>
+    /// <summary>Equipment that a car needs only in a race.</summary>
     public record struct AdditionalOptions
     {
         public bool AddWheelPreventBreaks { get; set; }
@@ -54,7 +54,7 @@ public sealed partial class CarBuilder
         _customizer = new(_carGeometryReference, null);
     }
 
-    /// <summary>A car in its stock paint.</summary>
+    /// <summary>Returns a builder for a car in its stock paint.</summary>
     public static CarBuilder NewCar(string assetName, bool physics, bool sound, bool rpm)
     {
         var builder = new CarBuilder(assetName, physics, sound, rpm);
@@ -65,7 +65,7 @@ public sealed partial class CarBuilder
     public static CarGeometry LoadCarPrefab(string assetName) =>
         Assets.Load<CarGeometry>($"Cars/{assetName}/{assetName}") ?? throw new ArgumentException($"There is no car \"{assetName}\".", nameof(assetName));
 
-    /// <summary>The template's own: its description may be read, not driven.</summary>
+    /// <summary>Returns the template itself, for reading its description; do not simulate it.</summary>
     public static VYROCar LoadPhysics(string assetName) =>
         Assets.Load<VYROCar>("Physics/" + assetName) ?? throw new ArgumentException($"There is no car \"{assetName}\".", nameof(assetName));
 
@@ -73,7 +73,7 @@ public sealed partial class CarBuilder
 
     public CarBuilder ForRace() => For(inRace: true, null);
 
-    /// <param name="carLightsSetter">Without one the car has no lights.</param>
+    /// <param name="carLightsSetter">Null builds a car without lights.</param>
     public CarBuilder For(bool inRace, CarLightsSetter? carLightsSetter)
     {
         (_inRace, _carLightsSetter) = (inRace, carLightsSetter);
@@ -86,7 +86,7 @@ public sealed partial class CarBuilder
         return this;
     }
 
-    /// <summary>None keeps the stock look.</summary>
+    /// <summary>Replaces the car's look; null keeps the current one.</summary>
     public CarBuilder SetCustomizer(CarCustomizer? customizer)
     {
         _customizer = customizer ?? _customizer;
@@ -107,9 +107,9 @@ public sealed partial class CarBuilder
 
     public CarBuilder CustomPlate(string? owner) => Customize(c => c.PlateOwner = owner);
 
-    /// <param name="position">Of its middle, as shares of the side's length and height.</param>
+    /// <param name="position">Centre of the decal, as shares of the side's length and height.</param>
     /// <param name="scale">Half its width in metres.</param>
-    /// <param name="color">Fills a shape; without one it is a picture.</param>
+    /// <param name="color">Fills a decal that is a plain shape; null for a picture in its own colours.</param>
     public CarBuilder CustomDecal(DecalView side, Texture picture, System.Numerics.Vector2 position, float scale, float angle = 0, bool flipped = false, Color? color = null) =>
         Customize(c => c.Decals.Add(new(side, color is not null, picture, angle, scale, position, flipped, color)));
 
@@ -119,7 +119,7 @@ public sealed partial class CarBuilder
         _customizer = null;
     }
 
-    /// <summary>A car that has settled on its springs at a place.</summary>
+    /// <summary>Creates a car at the position of a parent, settled on its springs.</summary>
     /// <param name="rotation">Degrees about the car's own up axis.</param>
     public CarData CreateWithPrewarm(Transform parent, float rotation)
     {

@@ -9,26 +9,26 @@ namespace QVX.Customizer;
 
 public sealed partial class CarBuilder
 {
-    /// <summary>A built car. Whoever holds it destroys it.</summary>
+    /// <summary>A built car, which the caller must destroy.</summary>
     public sealed class CarData
     {
         public required string AssetName { get; init; }
 
-        /// <summary>The visible model; none after <see cref="Destroy"/>.</summary>
+        /// <summary>The visible model; null after <see cref="Destroy"/>.</summary>
         public CarGeometry? Geometry { get; internal set; }
 
-        /// <summary>What moves: the physics object, or the model alone.</summary>
+        /// <summary>The transform that moves the car: the physics object, or the model of a car without physics.</summary>
         public Transform? Root { get; internal set; }
 
-        /// <summary>None for a car without physics, as are interpolation and burnout settings.</summary>
+        /// <summary>Null for a car without physics, as are <see cref="Interpolation"/> and <see cref="BurnoutSettings"/>.</summary>
         public VYROCar? Vyro { get; internal set; }
         public InterpolationVyro? Interpolation { get; internal set; }
         public CarBurnoutSettings? BurnoutSettings { get; internal set; }
 
-        /// <summary>None unless it was asked for.</summary>
+        /// <summary>Null unless the builder was asked for it.</summary>
         public CarRpmInterpolator? RPM { get; internal set; }
 
-        /// <summary>None for a car that was built without sound.</summary>
+        /// <summary>Null for a car that was built without sound.</summary>
         public CarSoundMixer? Sound { get; internal set; }
 
         public CarMaterialCustomizer? MaterialCustomizer { get; internal set; }
@@ -37,20 +37,20 @@ public sealed partial class CarBuilder
         /// <summary>Front left, front right, rear left, rear right, in car space.</summary>
         public Vector3[] WheelsPositions { get; internal set; } = [];
 
-        /// <summary>Sleeps until the car breaks.</summary>
+        /// <summary>Inactive until the car breaks down.</summary>
         public SceneObject? CrashSmoke { get; internal set; }
         public CarShaker? Shaker { get; internal set; }
         public List<VfxNitro> VfxNitro { get; internal set; } = [];
         public List<VfxExhaustFire> VfxExhaustFire { get; internal set; } = [];
         public DriverAnimationController? Driver { get; internal set; }
 
-        /// <summary>How far the simulated car has come.</summary>
+        /// <summary>Distance that the simulated car has covered, in metres.</summary>
         public float PositionOnTrack => Vyro!.CommonCar.Position.X;
 
-        /// <summary>Middle of the shown front axle, as of the last <see cref="UpdateFx"/>.</summary>
+        /// <summary>Centre of the visible front axle at the last <see cref="UpdateFx"/>.</summary>
         public Vector3 FrontLocatorPosition { get; set; }
 
-        /// <summary>Gives the car that is shown its player's look.</summary>
+        /// <summary>Updates the visible car after its player has changed its look.</summary>
         public void Refresh(CarState carState, CarUnderglowLightProbesApplier? lights = null)
         {
             var (customizer, geometry, paints) = (Customizer!, Geometry!, MaterialCustomizer!);
@@ -63,7 +63,7 @@ public sealed partial class CarBuilder
             geometry.SetupUnderglow(customizer.UnderglowColor, lights);
         }
 
-        /// <summary>Once a frame, after everything has moved.</summary>
+        /// <summary>Updates flames and sound. Called once a frame, after everything has moved.</summary>
         public void UpdateFx()
         {
             if (Geometry.Exists()) FrontLocatorPosition = Geometry.FrontLocator!.Position;
@@ -74,7 +74,7 @@ public sealed partial class CarBuilder
             Sound?.LateTickFull(nitro);
         }
 
-        /// <summary>Stands the car on a fixed place: a platform, or the end of a race.</summary>
+        /// <summary>Places the car at a fixed pose, for example on a platform or at the end of a race.</summary>
         public void SetupToTransform(Transform point, float steerAngle, bool prewarm, bool allowWheelRotation)
         {
             if (Vyro is null || Root is null) throw new InvalidOperationException($"{AssetName} was built without physics.");

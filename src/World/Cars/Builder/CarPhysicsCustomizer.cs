@@ -28,7 +28,7 @@ public static class CarPhysicsCustomizer
         vyro.SetWheel(index, wheel);
     }
 
-    /// <summary>A box round the body that tells places along the road that the car is there.</summary>
+    /// <summary>Adds a box around the body, so that places along the road can detect the car.</summary>
     public static CarTrigger AddCarTrigger(VYROCar vyro)
     {
         var bounds = vyro.Description.weight.bounds;

@@ -4,18 +4,16 @@ using Vantra.Ui;
 
 namespace QVX.Presentation;
 
-/// <summary>
-/// What is written on a car: above, its number plate; below, the name on its tyres, white on black.
-/// </summary>
+/// <summary>Paints the texture of a car's lettering: the number plate above, and the name on the tyres below, white on black.</summary>
 internal static class CarLettering
 {
-    /// <summary>Of the texture.</summary>
+    /// <summary>Name of the texture.</summary>
     public const string Name = "lettering";
 
-    // A plate has 52 by 11 cm.
+    // A plate measures 52 by 11 cm.
     private const int Width = 512, Height = 108;
 
-    /// <summary>Without vowels and the letters of rude short forms, and never three in a row.</summary>
+    /// <summary>Without vowels and the letters of rude abbreviations; a plate never has three of them in a row.</summary>
     private const string PlateLetters = "BKLMNRTV";
 
     private static readonly TextStyle Letters = new(86, 700, 75, Spacing: .06f), TyreLetters = new(104, 800, 100, Spacing: .02f);
@@ -32,7 +30,10 @@ internal static class CarLettering
         return texture;
     }
 
-    /// <summary>For a car that nobody owns: two consonants of the model and one of the maker, so no word comes out; then three digits.</summary>
+    /// <summary>
+    /// Returns the plate of a car without an owner: two consonants of the model and one of the maker, which cannot form a word, and three
+    /// digits.
+    /// </summary>
     public static string GetModelsNumber(string car)
     {
         var names = car.Split('_');
@@ -41,7 +42,7 @@ internal static class CarLettering
         return $"{Consonants(names[^1], 2)}{Consonants(names[0], 1)} {100 + digits}";
     }
 
-    /// <summary>The same for the same car or driver, whenever and wherever it is seen.</summary>
+    /// <summary>Returns the plate of an owner: a car's id or a driver's name. The same owner always gets the same plate.</summary>
     public static string GetOwnNumber(string owner)
     {
         var hash = 2166136261;

@@ -10,7 +10,7 @@ namespace QVX.Presentation;
 /// <summary>One car's materials: a paint for each part, glass, and one for all trim.</summary>
 internal sealed class CarMaterials
 {
-    /// <summary>The paints beside the one of the blueprint, which a dealer has for every car.</summary>
+    /// <summary>Paints that every car offers in addition to the one in its blueprint.</summary>
     private static readonly (CustomizationVariant Variant, string Color, float Metal)[] DealerPaints =
     [
         (CustomizationVariant.A, "#2450E0", .62f), // the blue of our pictures
@@ -50,10 +50,10 @@ internal sealed class CarMaterials
     public Material Rim { get; }
     public Material Window { get; }
 
-    /// <summary>What lamps look like from far away.</summary>
+    /// <summary>Material of the lamps' glow, which is visible from far away.</summary>
     public Material Glow { get; }
 
-    /// <param name="part">Skirt stands for the shell.</param>
+    /// <param name="part"><see cref="CarPart.Skirt"/> also stands for the shell.</param>
     public Material PaintOf(CarPart part)
     {
         if (_paints.TryGetValue(part, out var paint)) return paint;

@@ -9,9 +9,9 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>
-/// What the templates of one car are made from: its blueprint, its physical description, and the materials that all of
-/// them share. Parts are looked up by their material, so there must be one object of each. Lists of cars ask for the
-/// description alone, so the model waits until it is shown. All but the materials may be made on any thread.
+/// Holds what the templates of one car are made from: its blueprint, its physical description, and the materials that all of them share.
+/// Parts are looked up by their material, so there must be one object of each. Everything is created on first use, because lists of cars
+/// need only the description. All but the materials may be created on any thread.
 /// </summary>
 internal sealed class CarSource
 {
@@ -45,46 +45,48 @@ internal sealed class CarSource
     /// <summary>The body in its stock look.</summary>
     public CarModel Stock => _stock.Value;
 
-    /// <param name="kit">Null for those that it is bought with.</param>
+    /// <param name="kit">Null for the stock wheels.</param>
     public WheelModel Wheel(bool front, bool left, string? kit) =>
         kit is null ? _stockWheels.Value[(front ? 0 : 2) + (left ? 0 : 1)] : BuildWheel(front, left, kit);
 
-    /// <summary>One part of a body kit; <paramref name="name"/> is the blueprint's.</summary>
+    /// <summary>Builds one part of a body kit; <paramref name="name"/> is the kit's name in the blueprint.</summary>
     public PartModel Kit(string name, string letter, BodyPart part) => Modeler.BuildKit(name, letter)[part].ForDrawing(part, _detail);
 
     private WheelModel BuildWheel(bool front, bool left, string? kit = null) => Modeler.BuildWheel(front, left, kit).ForDrawing(_detail);
 
-    /// <summary>Null when no blueprint has that name.</summary>
+    /// <summary>Returns the source of a car, or null if no blueprint has that name.</summary>
     public static CarSource? Of(string asset)
     {
         var sources = GameLoop.Current.Part<Sources>();
         if (sources.ByAsset.TryGetValue(asset, out var known)) return known;
         if (!Assets.Exists("cars/" + asset)) return null;
         var source = new CarSource(asset, Assets.Load<string>("cars/" + asset)!, Assets.Load<string>("cars/physics/" + asset)!,
-            sources.AreForPhotographs ? Detail.Whole : Quality.Level == QualityLevel.Low ? Detail.Coarse : Detail.Fine);
+            sources.KeepsFullDetail ? Detail.Whole : Quality.Level == QualityLevel.Low ? Detail.Coarse : Detail.Fine);
         return sources.ByAsset[asset] = source;
     }
 
-    /// <summary>Cars that are modelled from now on keep every point: a photograph is taken once, and looked at for years.</summary>
-    public static void PrepareForPhotographs() => GameLoop.Current.Part<Sources>().AreForPhotographs = true;
+    /// <summary>
+    /// Makes all cars that are modelled from now on keep every vertex, for pictures that are rendered once and shipped with the game.
+    /// </summary>
+    public static void PrepareForPhotographs() => GameLoop.Current.Part<Sources>().KeepsFullDetail = true;
 
-    /// <summary>Models a car beside the game, which would halt for a quarter of a second. Without it the first use does.</summary>
+    /// <summary>Models a car in the background. Otherwise its first use does it, which stops the game for a quarter of a second.</summary>
     public static Task Prepare(string asset) =>
         Of(asset) is { } source ? Task.Run(() => (source.Physics, source.Stock, source._stockWheels.Value)) : Task.CompletedTask;
 
     /// <summary>
-    /// From the car's origin to the body's. The physics puts the front axles of all cars at the same place, so that none
-    /// starts ahead; blueprints are drawn round the middle between the axles.
+    /// Offset from the car's origin to the body's. The physics puts the front axles of all cars at the same place, so that none starts
+    /// ahead; blueprints are centred between the axles.
     /// </summary>
     public Vector3 BodyOffset => new(0, 0, Physics.Wheels[0].Z - Blueprint.FrontAxle);
 
-    /// <summary>Inner face of a wheel on its axle, as the physics mounts it: the spring's length above its place.</summary>
+    /// <summary>Position of a wheel's inner face as the physics mounts it: above its place by the length of the spring.</summary>
     public Vector3 WheelMount(CarPart part, bool left) =>
         Physics.Wheels[(part == CarPart.FrontWheels ? 0 : 2) + (left ? 0 : 1)];
 
     private sealed class Sources
     {
         public Dictionary<string, CarSource> ByAsset { get; } = [];
-        public bool AreForPhotographs { get; set; }
+        public bool KeepsFullDetail { get; set; }
     }
 }

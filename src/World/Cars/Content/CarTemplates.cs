@@ -10,8 +10,8 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>
-/// Templates of all cars and of every variant of their parts, made from the blueprints when they are first asked for.
-/// Names are the contract with the code that dresses a car: it finds everything by them.
+/// Creates the templates of all cars and of all variants of their parts, from the blueprints and on first use. The names of objects are a
+/// contract: the code that assembles and customises a car finds everything by them.
 /// </summary>
 internal static class CarTemplates
 {
@@ -115,7 +115,7 @@ internal static class CarTemplates
         return root;
     }
 
-    /// <summary>Each mesh on an object of its own without children: races join them.</summary>
+    /// <summary>Adds each mesh on its own object without children, because races batch them.</summary>
     private static void AddMeshes(SceneObject parent, CarSource source, PartModel model, CarPart part, string name)
     {
         foreach (var coat in Enum.GetValues<Coat>())
@@ -134,7 +134,7 @@ internal static class CarTemplates
             parent.Add(new SceneObject(name + "_glow") { new MeshRenderer { Mesh = LampGlow.Create(model.Lamps), Material = source.Materials.Glow } });
     }
 
-    /// <summary>Local lengths are tyre widths: x runs from the tyre's inner face to its outer one.</summary>
+    /// <summary>Creates a wheel. Its local unit is the width of the tyre: x runs from the tyre's inner face to the outer one.</summary>
     private static SceneObject MakeWheel(CarSource source, CarPart part, bool left, string? kit)
     {
         var front = part == CarPart.FrontWheels;
@@ -157,7 +157,7 @@ internal static class CarTemplates
             new(name) { new MeshRenderer { Mesh = mesh.ToMesh(name, new(width)), Material = material } };
     }
 
-    /// <summary>The words of a flare's name choose how it glows.</summary>
+    /// <summary>Adds the flares of a lamp; the words in a flare's name select its look.</summary>
     private static void AddFlares(SceneObject body, Locator lamp)
     {
         var place = lamp.Name.StartsWith("front", StringComparison.Ordinal) ? "front_flare" : "rear_flare";

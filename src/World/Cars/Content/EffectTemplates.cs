@@ -8,7 +8,7 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>What is hung on every car: shadow, smoke, flames, the driver.</summary>
+/// <summary>Creates the objects that are attached to every car: shadow, smoke, flames, the driver.</summary>
 internal static class EffectTemplates
 {
     private static readonly Color SmokeWhite = new(.85f, .87f, .92f, .34f), FlameBlue = new(.25f, .45f, 3.2f), FlameOrange = new(3.4f, 1.1f, .2f);
@@ -31,7 +31,7 @@ internal static class EffectTemplates
     [Address("CarVfx/WheelSkidmark")]
     private static Material WheelSkidmark => new("Cars/Skidmark");
 
-    // Left wheels are turned round, so the way that the smoke is thrown differs.
+    // Wheels on the left are turned by 180 degrees, so their smoke needs a different direction.
     [Address("CarVfx/SmokeOnStartLeft")] private static SceneObject SmokeLeft() => WheelSmoke("SmokeOnStartLeft", backwards: 0);
     [Address("CarVfx/SmokeOnStartRight")] private static SceneObject SmokeRight() => WheelSmoke("SmokeOnStartRight", backwards: 180);
 
@@ -61,7 +61,7 @@ internal static class EffectTemplates
         return new(name) { fx, new SmokeOnStart { FxRoot = fx } };
     }
 
-    /// <summary>Behind the rear wheels of a car that stands with its nose along z.</summary>
+    /// <summary>Creates smoke behind the rear wheels of a car that faces +z.</summary>
     [Address("CarVfx/GarageSmoke")]
     private static SceneObject GarageSmoke()
     {

@@ -5,12 +5,12 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>
-/// Lamps are a finger wide and would vanish at race distance. This mesh is their light: ribbons that the shader turns to
-/// the eye, with round ends, never thinner than a pixel.
+/// Creates the mesh of the lamps' glow. Lamps are a finger wide and would vanish at race distance, so their light is made of ribbons with
+/// round ends, which the shader turns to the camera and never draws thinner than a pixel.
 /// </summary>
 internal static class LampGlow
 {
-    /// <summary>How far light can reach beyond a lamp.</summary>
+    /// <summary>Metres by which the glow may extend beyond a lamp.</summary>
     private const float Reach = .2f;
 
     public static Mesh Create(IReadOnlyList<LampLine> lamps)
@@ -37,7 +37,7 @@ internal static class LampGlow
                     {
                         positions.Add(points[at]);
                         facings.Add(lamp.Points[at].Facing * mirror);
-                        along.Add(new(Way(points, at), (float)lamp.Finish));
+                        along.Add(new(Direction(points, at), (float)lamp.Finish));
                         places.Add(new(across, beyond));
                         radii.Add(new(lamp.Radius, 0));
                     }
@@ -54,10 +54,10 @@ internal static class LampGlow
         return mesh;
     }
 
-    /// <summary>Where the halves of a light bar meet: no end there, and no corner.</summary>
+    /// <summary>Whether the halves of a light bar meet at this point; the ribbon then has neither an end nor a corner there.</summary>
     private static bool IsInMiddle(Vector3 point) => MathF.Abs(point.X) < .03f;
 
-    private static Vector3 Way(Vector3[] points, int at) => points.Length == 1 || IsInMiddle(points[at])
+    private static Vector3 Direction(Vector3[] points, int at) => points.Length == 1 || IsInMiddle(points[at])
         ? Vector3.UnitX * (points[^1].X < 0 ? -1 : 1)
         : Vector3.Normalize(points[Math.Min(at + 1, points.Length - 1)] - points[Math.Max(at - 1, 0)]);
 }

@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>The glare of lamps, and the light that they throw on the road.</summary>
+/// <summary>Creates lens flares, and the light that the cars' lamps throw on the road.</summary>
 internal static class LampTemplates
 {
     private static readonly Color White = new(1, .97f, .92f), Red = new(1, .03f, .05f);
@@ -22,17 +22,17 @@ internal static class LampTemplates
         return flare;
     }
 
-    /// <summary>For scenes whose road computes the light of the cars on it, as that of our worlds does.</summary>
+    /// <summary>Returns a setter for roads whose shader computes the light of the cars, as on the strip and in the garage.</summary>
     public static CarLightsSetter Setter() => new();
 
-    /// <summary>For roads that know nothing of cars: the lamps lay their light on them.</summary>
+    /// <summary>Returns a setter for all other roads: it lays patches of light on the ground.</summary>
     public static CarLightsSetter SetterWithGroundLights() => new()
     {
         FrontLightPrefab = OnGround("FrontLight", White, new(1.7f, 0, 5)),
         RearLightPrefab = OnGround("RearLight", Red * .5f, new(2.0f, 0, 1.4f)),
     };
 
-    /// <param name="size">Half of what the light covers.</param>
+    /// <param name="size">Half the size of the lit area.</param>
     private static SceneObject OnGround(string name, Color color, Vector3 size)
     {
         var placeholder = new Mesh(name) { Bounds = new(Vector3.Zero, size) };

@@ -6,8 +6,11 @@ namespace QVX.Presentation;
 
 internal static class ModelConversion
 {
-    /// <summary>The streams that the car shaders read. Tangents hold what runs across a panel gap, and the finish.</summary>
-    /// <param name="unit">Lengths in the mesh are given in this many metres.</param>
+    /// <summary>
+    /// Converts a model into a mesh with the vertex streams of the car shaders. Tangents hold the direction across a panel gap, and the
+    /// finish.
+    /// </summary>
+    /// <param name="unit">Size of the mesh's unit in metres, along each axis.</param>
     public static Mesh ToMesh(this ModelMesh model, string name, Vector3? unit = null)
     {
         var scale = unit ?? Vector3.One;
@@ -20,7 +23,7 @@ internal static class ModelConversion
         {
             ref readonly var vertex = ref source[i];
             positions[i] = vertex.Position / scale;
-            // Normals go the other way, so that the object's scale brings them back.
+            // Scaled inversely, so that the object's scale restores them.
             normals[i] = Vector3.Normalize(vertex.Normal * scale);
             tangents[i] = new(vertex.Across, vertex.Finish);
             uvs[i] = vertex.Uv;

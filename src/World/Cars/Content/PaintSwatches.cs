@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>The seven paint finishes before they have a colour, under both names that paint goes by.</summary>
+/// <summary>The seven paint finishes without a colour, once for each of the two paint shaders.</summary>
 internal static class PaintSwatches
 {
     private enum Pattern { None, Weave, Pixels }
@@ -27,7 +27,7 @@ internal static class PaintSwatches
 
     private static Material Plain(string shader) => Swatch(shader, metal: .35f, roughness: .42f, flakes: .55f, sparkle: .4f);
 
-    // The colours that are put on it are a seventh and a half of the picked one; the flakes make up for it.
+    // This finish uses a seventh of the selected colour as base and half of it for the flakes; strong flakes make up for that.
     private static Material Metal(string shader) => Swatch(shader, metal: .8f, roughness: .36f, flakes: 4.8f, sparkle: 1);
 
     private static Material Nacre(string shader) => Swatch(shader, metal: .45f, roughness: .34f, flakes: 1.1f, sparkle: .8f);

@@ -5,10 +5,10 @@ using Vyro;
 
 namespace QVX.Presentation;
 
-/// <summary>The physical side of every car: "Physics/mizara_kado".</summary>
+/// <summary>Creates the physics of every car, for example "Physics/mizara_kado".</summary>
 internal static class PhysicsTemplates
 {
-    /// <summary>The template's place tells where the body stands on the car.</summary>
+    /// <summary>The position of the template is the offset of the body on the car.</summary>
     [AddressFamily("Physics/")]
     private static SceneObject? Make(string address)
     {

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>Rims for any car: "Rims/mesh_8" has eight arms in a mesh. They are one wide and have a radius of one.</summary>
+/// <summary>Creates rims that fit any car: "Rims/mesh_8" has eight spokes in a mesh pattern. Their width and radius are 1.</summary>
 internal static class RimTemplates
 {
     private static readonly string[] Styles = ["mesh", "classic", "dish", "five", "split", "y", "aero", "turbine"];

@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>One car's look: what it may wear, and what it wears.</summary>
+/// <summary>The customisation of one car: what is available, and what is selected.</summary>
 public sealed class CarCustomizer
 {
     public const float BrightnessLimit = .8f;
@@ -24,7 +24,7 @@ public sealed class CarCustomizer
     private readonly List<Color> _availableColorMaterials = [];
     private readonly Dictionary<CarPart, CarPartCustomizer> _currentParts = [];
 
-    /// <param name="filter">Narrows what the model offers; its entry for the whole car lists the paints.</param>
+    /// <param name="filter">Limits what the model offers; the entry for the whole car lists the paints.</param>
     public CarCustomizer(CarGeometry geometry, IReadOnlyDictionary<CarPart, List<CustomizationVariant>>? filter)
     {
         _availableParts = InitParts(geometry, filter);
@@ -43,10 +43,10 @@ public sealed class CarCustomizer
     public Color? SmokeColor { get; set; }
     public WheelsCustomizer Wheels { get; } = new();
 
-    /// <summary>Whose number the plates show: the car's id, or the name of its driver. Nobody's car shows its model's.</summary>
+    /// <summary>The car's id or the name of its driver, from which the plate's number is computed. Null shows the number of the model.</summary>
     public string? PlateOwner { get; set; }
 
-    /// <summary>The last one lies on top.</summary>
+    /// <summary>Decals in drawing order; the last one is on top.</summary>
     public List<CarMaterialCustomizer.DecalData> Decals { get; } = [];
 
     public int StockColorIndex => _availableMaterials.IndexOf(GetDefaultVariant());
@@ -76,7 +76,7 @@ public sealed class CarCustomizer
         return customizer;
     }
 
-    /// <summary>The paints stand under the whole car. Mirrors and trunk have no list.</summary>
+    /// <summary>Returns the allowed variants by part. The entry for the whole car lists the paints; mirrors and trunk have none.</summary>
     public static Dictionary<CarPart, List<CustomizationVariant>>? GetPartsFilter(CarCustomizeBalance? balance) =>
         balance is null ? null : new()
         {
@@ -121,7 +121,7 @@ public sealed class CarCustomizer
     public CarPartCustomizer GetPart(CarPart part) =>
         _currentParts.TryGetValue(part, out var known) ? known : _currentParts[part] = new(part);
 
-    /// <summary>A variant that is not on offer clears the choice, and the model shows its stock part.</summary>
+    /// <summary>Selects the variant of a part. One that is not available clears the selection, and the model shows its stock part.</summary>
     /// <returns>False when the model has no such part.</returns>
     public bool SelectPart(CarPart part, CustomizationVariant? variant)
     {
@@ -149,13 +149,13 @@ public sealed class CarCustomizer
         return true;
     }
 
-    /// <summary>Body kits only; paint and rim are chosen on their own.</summary>
+    /// <summary>Selects the body kits only; paint and rims are selected separately.</summary>
     public void InstallParts(Customize customization)
     {
         foreach (var part in BodyKitParts) SelectPart(part, customization.BodyKits.GetBodyKit(part));
     }
 
-    /// <summary>Reads a changed look into the customiser of a car that is shown.</summary>
+    /// <summary>Updates the selection of a visible car after its player has changed its look.</summary>
     public void Refresh(CarState carState)
     {
         var customization = carState.Customization;
@@ -169,8 +169,8 @@ public sealed class CarCustomizer
         PlateOwner = carState.ObjectId;
     }
 
-    /// <summary>A look for a car that nobody owns.</summary>
-    /// <param name="chance">With a seed, the same look each time.</param>
+    /// <summary>Returns a random look for a car without an owner.</summary>
+    /// <param name="chance">A source with a fixed seed gives the same look each time.</param>
     public static Customize CreateRandom(string? carAssetName, IReadOnlyList<CarCustomizeRimBalance> rims, Chance? chance = null)
     {
         chance ??= Chance.Shared;

@@ -11,16 +11,16 @@ public sealed class CarPartCustomizer(CarPart part)
     public PaintFinishType? Paint { get; set; }
     public Color? Color { get; set; }
 
-    /// <summary>The shape of the part.</summary>
+    /// <summary>The selected shape of the part.</summary>
     public CustomizationVariant? VariantUpgrade { get; set; }
 
-    /// <summary>The stock paint that it wears.</summary>
+    /// <summary>The selected stock paint.</summary>
     public CustomizationVariant? VariantMaterial { get; set; }
 }
 
 public sealed class WheelsCustomizer
 {
-    /// <summary>None shows the car's own rims.</summary>
+    /// <summary>Template of the selected rims; null shows the car's own.</summary>
     public SceneObject? Prefab { get; set; }
     public Color? Color { get; set; }
     public bool LowProfile { get; set; }

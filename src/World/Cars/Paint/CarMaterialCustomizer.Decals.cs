@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-// Decals are part of the paint: each drawing of the map throws them onto the body.
+// Decals are part of the paint: they are projected onto the body whenever the paint map is drawn.
 public sealed partial class CarMaterialCustomizer
 {
     private const float ProjectionPlaneWidth = 4, ProjectionPlaneHeight = 2;
@@ -14,15 +14,15 @@ public sealed partial class CarMaterialCustomizer
     private static readonly PropertyId ObjectToProjectorProperty = "_ObjectToProjector", UvAreaProperty = "_uvArea", CurLayerTextureProperty = "_curLayerTexture",
         AlphaMinProperty = "_alphaMin", AlphaMaxProperty = "_alphaMax";
 
-    /// <param name="IsShape">A mask that is filled with <see cref="Color"/>, not a picture.</param>
+    /// <param name="IsShape">Whether the texture is a mask that is filled with <see cref="Color"/>, not a picture.</param>
     /// <param name="Angle">Degrees.</param>
     /// <param name="Scale">Half its width in metres.</param>
-    /// <param name="Position">Of its middle on the <see cref="ProjectionPlane"/>.</param>
+    /// <param name="Position">Centre of the decal on the <see cref="ProjectionPlane"/>.</param>
     public readonly record struct DecalData(DecalView Side, bool IsShape, Texture Tex2D, float Angle, float Scale, Vector2 Position, bool Flipped, Color? Color)
     {
         public Vector2 GetSizeInMeters() => new(Flipped ? -Scale : Scale, Scale * Tex2D.Height / Tex2D.Width);
 
-        /// <summary>Of the mask, to either side of its edge.</summary>
+        /// <summary>Returns the range of mask values on either side of the edge that is blended.</summary>
         public float GetDelta() => Math.Clamp(Softness / Scale, 0, .5f);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class CarMaterialCustomizer
         };
     }
 
-    /// <summary>From where to where the side lies across the paint map.</summary>
+    /// <summary>Returns the range that a side covers across the paint map.</summary>
     public static Vector2 GetDecalViewUVArea(DecalView side) => side switch
     {
         DecalView.LEFT => new(0, .25f),

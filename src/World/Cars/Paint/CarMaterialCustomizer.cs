@@ -7,8 +7,8 @@ using Vantra;
 namespace QVX.Customizer;
 
 /// <summary>
-/// Makes a car's paints from what was chosen for its parts, and draws its paint map: one picture in the layout of the
-/// body that carries colours and prints. All paints read it.
+/// Creates a car's paints from the selection for its parts, and draws its paint map: one texture in the layout of the body that holds
+/// colours and decals. All paints read it.
 /// </summary>
 public sealed partial class CarMaterialCustomizer
 {
@@ -27,10 +27,10 @@ public sealed partial class CarMaterialCustomizer
         Refresh(geometry, customParts, decals);
     }
 
-    /// <summary>The whole car's paint, and that of every part with a choice of its own.</summary>
+    /// <summary>The paint of the whole car, and of every part with a selection of its own.</summary>
     public IReadOnlyDictionary<CarPart, Material> Materials => _materials;
 
-    /// <summary>What replaces an authored material in one variant, by names like "a_trim".</summary>
+    /// <summary>Materials that replace an authored one in a single variant, by names like "a_trim".</summary>
     public IReadOnlyDictionary<string, Material> UniqueMaterials => _uniqueMaterials;
 
     public static CarMaterialCustomizer Create(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts, IReadOnlyList<DecalData>? decals = null)
@@ -86,7 +86,7 @@ public sealed partial class CarMaterialCustomizer
             if (material.Name.Length != 1) _uniqueMaterials[material.Name] = material.Clone();
     }
 
-    /// <param name="color">For a finish; without one the paint keeps its stock colour unless the part has its own.</param>
+    /// <param name="color">Colour for a selected finish. Without a finish, the paint keeps its stock colour unless the part has its own.</param>
     private Material CreateMaterial(CarGeometry geometry, CarPartCustomizer part, Color? color)
     {
         var stock = part.VariantMaterial is { } variant ? TryGetLimitedMaterial(variant) ?? GetVariantMaterial(geometry, variant) : _commonMaterial;
@@ -100,18 +100,18 @@ public sealed partial class CarMaterialCustomizer
         return copy;
     }
 
-    /// <summary>One variant is a paint of its own, on whichever car.</summary>
+    /// <summary>Returns the limited paint, which is the same on every car, or null for all other variants.</summary>
     private Material? TryGetLimitedMaterial(CustomizationVariant variant) =>
         variant == CustomizationVariant.X ? _paintMaterialLibrary.CreateMaterial(PaintFinishType.PIXEL, Color.White, pbr: true) : null;
 
-    /// <summary>A stored variant that the car no longer has gives its stock paint.</summary>
+    /// <summary>Returns the paint of a variant, or the stock paint if the car no longer has that variant.</summary>
     private static Material GetVariantMaterial(CarGeometry geometry, CustomizationVariant variant)
     {
         var paints = geometry.StockPaintVariants;
         return paints.GetValueOrDefault(variant) ?? paints.GetValueOrDefault(CustomizationVariant.S) ?? paints.Values.First();
     }
 
-    /// <summary>The paint that stands for an authored one.</summary>
+    /// <summary>Returns the paint that replaces an authored one.</summary>
     private Material GetMaterial(CarGeometry geometry, Material authored)
     {
         if (geometry.GetPartByMaterial(authored) is not { } part) return _commonMaterial;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>Makes car paint from a finish and a colour, and tells paint from other materials by its shader.</summary>
+/// <summary>Creates car paint from a finish and a colour, and distinguishes paint from other materials by its shader.</summary>
 public sealed class CarPaintMaterialLibrary
 {
     public const string CarPaintShaderName = "carpaint";
@@ -26,7 +26,7 @@ public sealed class CarPaintMaterialLibrary
             FromResources(folder, CarPaintPBRMaterialsPath + "CarPaint_PBR_" + (name == "pixel" ? "Pixel" : name)));
     }
 
-    /// <summary>The running game's.</summary>
+    /// <summary>The library of the running game.</summary>
     public static CarPaintMaterialLibrary Library => GameLoop.Current.Part<Shared>().Library;
 
     public static Material? FromResources(string folder, string name) => Assets.Load<Material>(folder + name);
@@ -34,7 +34,7 @@ public sealed class CarPaintMaterialLibrary
     public Material? GetMaterial(PaintFinishType? finish, bool pbr) =>
         finish is { } value && (uint)value < FinishNames.Length ? (pbr ? _pbr : _legacy)[(int)value] : null;
 
-    /// <summary>Colours are not clamped: flakes may be brighter than white.</summary>
+    /// <summary>Returns a paint, or null if the finish is unknown. Colours are not clamped: flakes may be brighter than white.</summary>
     public Material? CreateMaterial(PaintFinishType? finish, Color color, bool pbr)
     {
         if (GetMaterial(finish, pbr) is not { } template) return null;

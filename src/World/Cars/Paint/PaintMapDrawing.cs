@@ -7,24 +7,24 @@ namespace QVX.Customizer;
 /// <summary>Draws the painted pieces of a car side by side into one texture, each at its place in the body's layout.</summary>
 internal sealed class PaintMapDrawing(int width, int height)
 {
-    /// <summary>As drawn where there is paint and nothing printed on it.</summary>
+    /// <summary>Alpha of paint that has no decal on it.</summary>
     private const float PaintAlpha = .5f;
 
     private static readonly PropertyId PixelSizeProperty = "_TexelSize", ColorProperty = "_Color", StaticDecalMapProperty = "_StaticDecalMap",
         StaticDecalColorProperty = "_StaticDecalColor", DiffuseMapProperty = "_DiffuseMap", DiffSpecTileCountProperty = "_DiffSpecTileCount",
         ReflectionMapProperty = "_ReflectionMap";
 
-    /// <summary>What the drawing takes from a paint.</summary>
-    private static readonly PropertyId[] Copied =
+    /// <summary>Properties that are copied from a paint for drawing it.</summary>
+    private static readonly PropertyId[] CopiedProperties =
         [ColorProperty, StaticDecalMapProperty, StaticDecalColorProperty, DiffuseMapProperty, DiffSpecTileCountProperty, ReflectionMapProperty];
 
     private readonly int _width = width, _height = height;
     private Texture2D? _map, _plain;
 
-    /// <param name="ground">What fills the map where no piece lies.</param>
-    /// <param name="isPlain">All pieces have that colour, and nothing is printed on them.</param>
-    /// <param name="paintOf">The customised paint for an authored one.</param>
-    /// <param name="drawDecals">Onto the present target.</param>
+    /// <param name="ground">Colour of the map where there is no piece.</param>
+    /// <param name="isPlain">Whether all pieces have that colour, and no decals.</param>
+    /// <param name="paintOf">Returns the customised paint for an authored one.</param>
+    /// <param name="drawDecals">Draws the decals onto the current target.</param>
     public Texture2D DrawPaintMapTexture(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf, Action drawDecals)
     {
         // Drawing and reading the map takes up to a tenth of a second, too long for a colour that follows a slider.
@@ -77,11 +77,11 @@ internal sealed class PaintMapDrawing(int width, int height)
     {
         var brush = GameLoop.Current.Part<Tools>().PaintMapMaterial;
         brush.Values.Clear();
-        foreach (var property in Copied) Copy(paint, brush, property);
+        foreach (var property in CopiedProperties) Copy(paint, brush, property);
         Graphics.DrawNow(mesh, Matrix4x4.Identity, brush);
     }
 
-    /// <summary>Lets every piece run over its edge, so that no seam shows when the map is seen from afar.</summary>
+    /// <summary>Extends every piece beyond its edge, so that no seam is visible when the map is seen from a distance.</summary>
     private static void Outline(RenderTarget drawn, RenderTarget target, Color ground)
     {
         var tools = GameLoop.Current.Part<Tools>();

@@ -5,8 +5,8 @@ using Vantra;
 namespace QVX.Customizer;
 
 /// <summary>
-/// What a car's model consists of: renderers, paints, places for effects, wheels. Its template fills in the shell, every
-/// loaded part adds its own. Everything is found by name.
+/// The components of a car's model: renderers, paints, locators for effects, wheels. Its template adds those of the shell, every loaded
+/// part its own. Everything is found by name.
 /// </summary>
 [Authored]
 public sealed class CarBodyComponents
@@ -19,8 +19,9 @@ public sealed class CarBodyComponents
     private readonly Material?[] _partMaterials = new Material?[(int)CarPart.RearWheels + 1];
     private readonly List<Transform> _exhaustFxLocators = [], _flareLocators = [], _lightLocators = [];
 
-    /// <summary>Shown in the garage only, and in races only.</summary>
+    /// <summary>Visible only in the garage.</summary>
     public required SceneObject GarageEnvironment { get; init; }
+    /// <summary>Visible only in races.</summary>
     public required SceneObject RaceEnvironment { get; init; }
 
     public required Transform LightProbeAnchor { get; init; }
@@ -40,7 +41,7 @@ public sealed class CarBodyComponents
     public IReadOnlyList<Transform> FlareLocators => _flareLocators;
     public IReadOnlyList<Transform> LightLocators => _lightLocators;
 
-    /// <summary>Front left, front right, rear left, rear right; none before their part was loaded.</summary>
+    /// <summary>Front left, front right, rear left, rear right; null before their part was loaded.</summary>
     public Wheel?[] Wheels { get; set; } = new Wheel?[4];
 
     public void AddComponents(SceneObject root)
@@ -65,7 +66,7 @@ public sealed class CarBodyComponents
         }
     }
 
-    /// <summary>One renderer shows from now on what several did.</summary>
+    /// <summary>Replaces renderers by the one that they were merged into.</summary>
     public void Replace(IReadOnlyCollection<MeshRenderer> merged, MeshRenderer renderer)
     {
         _meshRenderers.RemoveAll(cache => merged.Contains(cache.MeshRenderer));
@@ -125,7 +126,7 @@ public sealed class CarBodyComponents
     public bool ContainsPartMaterial(Material material) =>
         _partMaterials.Any(paint => paint is not null && paint.Name == material.Name);
 
-    /// <summary>None for a part that the car lacks, and for the whole car.</summary>
+    /// <summary>Returns the paint of a part, or null for a part that the car lacks and for the whole car.</summary>
     public Material? GetPartMaterial(CarPart part)
     {
         Log.Assert((int)part < _partMaterials.Length, "Assertion failed");
@@ -135,7 +136,7 @@ public sealed class CarBodyComponents
     public CarPart? GetPartByMaterial(Material material) =>
         Array.IndexOf(_partMaterials, material) is >= 0 and var part ? (CarPart)part : null;
 
-    /// <summary>The first part, in the order of their values, whose word stands in the name.</summary>
+    /// <summary>Returns the first part, in the order of their values, whose name occurs in the name of the material.</summary>
     public static CarPart? ParseCarPartByMaterial(string materialName)
     {
         var name = materialName.ToLowerInvariant();

@@ -8,14 +8,14 @@ using Material = Vantra.Material;
 
 namespace QVX.Customizer;
 
-/// <summary>On the root of every car's model: the one way to its places, parts, wheels and materials.</summary>
+/// <summary>Gives access to the locators, parts, wheels and materials of a car's model; belongs on its root.</summary>
 public sealed class CarGeometry : Component
 {
     private const string UnderglowPath = "CarVfx/CarUnderGlow";
 
     private Dictionary<CustomizationVariant, Material>? _stockPaintVariants;
 
-    /// <summary>The visible body; the wheels hang beside it, so that its bob never moves them.</summary>
+    /// <summary>The visible body. The wheels are not attached to it, so that its bobbing never moves them.</summary>
     [Authored] public required Transform BodyLocator { get; init; }
 
     // Places for upgrades to point at.
@@ -38,12 +38,13 @@ public sealed class CarGeometry : Component
     /// </summary>
     [Authored] public required Material[] StockPaintMaterials { get; init; }
 
-    /// <summary>Middle of the front axle, and of the rear one.</summary>
+    /// <summary>Centre of the front axle.</summary>
     public Transform? FrontLocator { get; private set; }
+    /// <summary>Centre of the rear axle.</summary>
     public Transform? RearLocator { get; private set; }
     public CarUnderglow? Underglow { get; private set; }
 
-    /// <summary>Of the body, in its own space.</summary>
+    /// <summary>Bounds of the body in its local space.</summary>
     public Box Bounds { get; private set; }
     public IRayTracer? RayTracer { get; private set; }
 
@@ -95,8 +96,8 @@ public sealed class CarGeometry : Component
     }
 
     /// <summary>
-    /// Shows other variants. After a change of wheels the car has to be built anew: its physics holds on to the places
-    /// of the old ones.
+    /// Shows other variants. After a change of wheels the car must be built again, because its physics still refers to the locators of
+    /// the old ones.
     /// </summary>
     public void ReSetupParts(IReadOnlyDictionary<CarPart, CustomizationVariant> installedParts)
     {
@@ -110,7 +111,7 @@ public sealed class CarGeometry : Component
     public Material? GetPartMaterial(CarPart part) => BodyComponents.GetPartMaterial(part);
     public CarPart? GetPartByMaterial(Material material) => BodyComponents.GetPartByMaterial(material);
 
-    /// <summary>Whether paint on that part would be seen.</summary>
+    /// <summary>Whether paint on a part is visible.</summary>
     public bool IsPaintablePart(CarPart part)
     {
         if (part is CarPart.FrontWheels or CarPart.RearWheels) return false;
@@ -128,7 +129,7 @@ public sealed class CarGeometry : Component
         }
     }
 
-    /// <summary>The front left wheel tells for all four which tyres are on.</summary>
+    /// <summary>Installs low-profile or default tyres on all four wheels, unless the front left one has them already.</summary>
     public void SetupWheelsProfile(bool lowProfile)
     {
         if (lowProfile == WheelFrontLeft.IsLowProfileInstalled) return;
@@ -139,7 +140,7 @@ public sealed class CarGeometry : Component
         }
     }
 
-    /// <param name="rim">None brings the car's own rims back.</param>
+    /// <param name="rim">Null restores the car's own rims.</param>
     public void SetupWheelsRimPrefab(SceneObject? rim)
     {
         foreach (var wheel in Wheels)
@@ -160,14 +161,14 @@ public sealed class CarGeometry : Component
         }
     }
 
-    /// <summary>A copy that belongs to the renderer.</summary>
+    /// <summary>Returns the renderer's own copy of its material.</summary>
     public static Material GetMaterial(MeshRenderer renderer) => renderer.OwnMaterials[0];
 
     /// <summary>
-    /// Dresses the body. Every renderer wears a copy of its own, whose values come from the customised paint, from a
-    /// material that replaces the authored one in the chosen variant, or from the authored one itself.
+    /// Applies materials to the body. Every renderer has its own copy, whose values come from the customised paint, from a material that
+    /// replaces the authored one in the selected variant, or from the authored one itself.
     /// </summary>
-    /// <param name="materials">By part; the whole car's must be there.</param>
+    /// <param name="materials">By part; must contain the one of the whole car.</param>
     /// <param name="uniqueMaterials">By name, like "a_trim".</param>
     public void SetupMaterials(IReadOnlyDictionary<CarPart, Material> materials,
         IReadOnlyDictionary<string, Material> uniqueMaterials, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
@@ -201,7 +202,7 @@ public sealed class CarGeometry : Component
         }
     }
 
-    /// <summary>After <see cref="SetupMaterials"/>, each time.</summary>
+    /// <summary>Shows the number plate. Must be called after each <see cref="SetupMaterials"/>.</summary>
     /// <param name="owner">See <see cref="CarCustomizer.PlateOwner"/>.</param>
     public void SetupPlate(string? owner) => Object.GetOrAdd<NumberPlate>().Show(owner);
 
@@ -222,7 +223,7 @@ public sealed class CarGeometry : Component
         }
     }
 
-    /// <summary>The glass stays as dense as it is.</summary>
+    /// <summary>Tints the windows; their opacity stays the same.</summary>
     public void SetupWindowGlass(Color? color)
     {
         if (color is not { } tint || WindowMaterial is not { } glass) return;
@@ -230,7 +231,7 @@ public sealed class CarGeometry : Component
             if (cache.SharedMaterial == glass) GetMaterial(cache.MeshRenderer).Color = tint.WithAlpha(glass.Color.A);
     }
 
-    /// <param name="applier">Lets the light probes around the car shine in the same colour.</param>
+    /// <param name="applier">Tints the light probes around the car in the same colour.</param>
     public void SetupUnderglow(Color? color, CarUnderglowLightProbesApplier? applier)
     {
         if (color is not { } glow)

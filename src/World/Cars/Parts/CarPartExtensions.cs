@@ -30,6 +30,6 @@ public static class CarPartExtensions
     public static string GetPrefabName(string assetName, CarPart part, CustomizationVariant variant) =>
         $"Cars/{assetName}/misc_{part.GetGeometryName()}_{variant.ToLetter()}";
 
-    /// <summary>As templates and stock paints are named.</summary>
+    /// <summary>Returns the letter that names templates and stock paints.</summary>
     public static string ToLetter(this CustomizationVariant variant) => variant.ToString().ToLowerInvariant();
 }

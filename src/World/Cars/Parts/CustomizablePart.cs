@@ -32,7 +32,7 @@ public sealed class CustomizablePart(SceneObject anchor, CarPart part, Customiza
 
     public bool ContainsVariant(CustomizationVariant variant) => Variants.Contains(variant);
 
-    /// <summary>Null when there is no template of that variant.</summary>
+    /// <summary>Loads a variant; returns null if it has no template.</summary>
     public SceneObject? LoadVariant(CustomizationVariant variant)
     {
         var path = $"{_path}{_anchor.Name}_{variant.ToLetter()}";

@@ -3,8 +3,8 @@ using Vantra;
 namespace QVX.Customizer;
 
 /// <summary>
-/// A renderer of a car's body with the material that its template gave it. Renderers wear copies once the car is
-/// painted; parts are found by what stands here.
+/// A renderer of a car's body with the material from its template. The renderers of a painted car have copies, so parts are found by this
+/// original.
 /// </summary>
 [Authored]
 public sealed class MeshRendererCache(MeshRenderer meshRenderer, Material sharedMaterial)

@@ -5,36 +5,36 @@ using Vantra;
 namespace QVX.Customizer;
 
 /// <summary>
-/// Draws trim that moves on its own as one: the wheels of a car, or its driver. Each vertex names its part, whose place
-/// the shader gets before a camera draws. The parts' own renderers go, the parts stay.
+/// Draws parts that move independently in one draw call: the wheels of a car, or its driver. Each vertex holds the number of its part,
+/// whose transform is sent to the shader before a camera draws. Removes the renderers of the parts, but not the parts.
 /// </summary>
 public sealed class MovingPartsBatcher : Component
 {
     private const string PlacesKeyword = "MOVING_PARTS";
 
-    /// <summary>As many places as the shader holds.</summary>
-    private const int Most = 16;
+    /// <summary>Number of transforms that the shader supports.</summary>
+    private const int MaxParts = 16;
 
-    /// <summary>Metres by which parts may leave the room that they take at first: wheels on their springs, a head that turns.</summary>
+    /// <summary>Metres by which parts may leave their initial bounds: wheels on their springs, a head that turns.</summary>
     private const float Reach = .4f;
 
     private static readonly PropertyId PlacesId = "_Places", SpinsId = "_Spins";
 
-    private readonly Matrix4x4[] _places = new Matrix4x4[Most];
-    private readonly Vector3[] _tops = new Vector3[Most];
-    private readonly float[] _spins = new float[Most];
+    private readonly Matrix4x4[] _places = new Matrix4x4[MaxParts];
+    private readonly Vector3[] _tops = new Vector3[MaxParts];
+    private readonly float[] _spins = new float[MaxParts];
     private MeshRenderer? _batch;
     private Transform[] _parts = [];
 
-    /// <summary>Each a mesh in one piece.</summary>
+    /// <summary>Each must have a mesh with a single submesh.</summary>
     public required MeshRenderer[] Parts { get; init; }
 
-    /// <summary>For all of them.</summary>
+    /// <summary>Shared by all parts.</summary>
     public required Material Material { get; init; }
 
     protected override void OnWake()
     {
-        Log.Assert(Parts.Length <= Most, $"{Name}: {Parts.Length} parts move");
+        Log.Assert(Parts.Length <= MaxParts, $"{Name}: {Parts.Length} parts move");
         _parts = Array.ConvertAll(Parts, static part => part.Transform);
         for (var i = 0; i < _parts.Length; i++) _tops[i] = Top(_parts[i]);
         Material.SetKeyword(PlacesKeyword, true);
@@ -44,7 +44,7 @@ public sealed class MovingPartsBatcher : Component
         Object.Add(_batch);
     }
 
-    /// <summary>Tells how far each turned within a frame: a fast wheel shows no arms.</summary>
+    /// <summary>Tells the shader how far each part turned within a frame, because a fast wheel shows no spokes.</summary>
     protected override void LateUpdate()
     {
         if (GameTime.Delta <= 0) return;

@@ -3,14 +3,14 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>On the model of a car that belongs to somebody: its plates show a number of their own instead of the model's.</summary>
+/// <summary>Gives a car that has an owner a number plate of its own instead of the model's; belongs on the root of its model.</summary>
 internal sealed class NumberPlate : Component
 {
     private string? _owner;
     private Texture2D? _lettering;
 
-    /// <summary>After the car was dressed, which brings the model's number back.</summary>
-    /// <param name="owner">The car's id, or the name of its driver; without one the model's number stays.</param>
+    /// <summary>Shows the owner's number. Must be called after the car's materials were applied, which restores the model's number.</summary>
+    /// <param name="owner">The car's id, or the name of its driver; null keeps the model's number.</param>
     public void Show(string? owner)
     {
         if (owner != _owner)

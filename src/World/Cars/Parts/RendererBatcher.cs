@@ -5,8 +5,8 @@ using Vantra;
 namespace QVX.Customizer;
 
 /// <summary>
-/// On the body of a car in a race, where no part is changed any more: draws all parts that look alike as one. The parts
-/// themselves go. While motion blur runs, windows are drawn a second time to keep it off them.
+/// Merges all parts of a car's body that look alike into one draw call, and removes the originals. For races only, in which parts no
+/// longer change. While motion blur is active, windows are drawn a second time to exclude them from it.
 /// </summary>
 public sealed class RendererBatcher : Component
 {
@@ -18,13 +18,13 @@ public sealed class RendererBatcher : Component
     private static readonly PropertyId FresnelFactorProperty = "_FresnelFactor", ReflectionFactorProperty = "_ReflectionFactor";
     private static readonly PropertyId ReflectionBlurProperty = "_ReflectionBlur", EmissionFactorProperty = "_EmissionFactor", CullProperty = "_Cull";
 
-    /// <summary>They move on their own, or go on and off.</summary>
-    private static readonly string[] Apart = ["driver", "locator_wheel", "frontlights"];
+    /// <summary>Names of parts that stay separate, because they move or are switched on and off.</summary>
+    private static readonly string[] SeparateParts = ["driver", "locator_wheel", "frontlights"];
 
     private readonly List<Mesh> _combined = [];
     private MeshRenderer? _carWindowAlphaRenderer;
 
-    /// <summary>What one draw shows.</summary>
+    /// <summary>Parts that are drawn in one call.</summary>
     private sealed record Group(Material Material, int Hash, List<MeshRenderer> Parts);
 
     protected override void OnWake()
@@ -61,12 +61,12 @@ public sealed class RendererBatcher : Component
 
     private static IEnumerable<MeshRenderer> FindMeshFilters(SceneObject place)
     {
-        if (!place.ActiveSelf || Array.Exists(Apart, name => place.Name.Contains(name, StringComparison.Ordinal))) return [];
+        if (!place.ActiveSelf || Array.Exists(SeparateParts, name => place.Name.Contains(name, StringComparison.Ordinal))) return [];
         var below = place.Transform.Children.SelectMany(static child => FindMeshFilters(child.Object));
         return place.Get<MeshRenderer>() is { Mesh.SubMeshCount: 1, Material.Shader: not null } part ? below.Prepend(part) : below;
     }
 
-    /// <summary>Tells most materials apart at once; only those with the same one are compared whole.</summary>
+    /// <summary>Returns a hash that distinguishes most materials; only those with equal hashes are compared completely.</summary>
     private static int GetHash(Material material)
     {
         var values = material.Values;

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>One of the four wheels: what its place shows in the variant that is installed.</summary>
+/// <summary>One of the four wheels, in the variant that is installed.</summary>
 public sealed class Wheel
 {
     private readonly WheelVariant[] _variants;
@@ -45,7 +45,7 @@ public sealed class Wheel
         _current = Array.Find(_variants, variant => IsShown(variant.Locator)) ?? _variants.FirstOrDefault();
     }
 
-    /// <summary>The first sizing only records the radius; later ones let the wheel grow with it.</summary>
+    /// <summary>Sets the size of the tyre. The first call only records the radius; later ones scale the wheel with it.</summary>
     /// <param name="discDiameter">Inches.</param>
     /// <param name="tyreProfile">Per cent of the width.</param>
     /// <param name="tyreWidth">Millimetres.</param>
@@ -61,7 +61,7 @@ public sealed class Wheel
         Current.Radius = radius;
     }
 
-    /// <summary>Moves the wheel's centre and leaves its rubber where it stands across the car.</summary>
+    /// <summary>Moves the wheel's centre, but leaves its visible parts where they are across the car.</summary>
     public void SetPosition(Vector3 position)
     {
         var shift = (Locator.LocalPosition.X - position.X) / Locator.LocalScale.X;
@@ -93,7 +93,7 @@ public sealed class Wheel
         foreach (var tire in Current.Tires) tire.SetParent(Locator, worldPoseStays: false);
     }
 
-    /// <summary>Leaves only the brake's drum and the tyre.</summary>
+    /// <summary>Hides everything except the brake's drum and the tyre.</summary>
     public void ClearDragLeftside()
     {
         var tire = Tire;
@@ -104,7 +104,7 @@ public sealed class Wheel
         tire.SetParent(Locator);
     }
 
-    /// <summary>Whether the variant that a locator belongs to is shown; its car may not stand in a scene yet.</summary>
+    /// <summary>Whether the variant that a locator belongs to is visible. Also works before the car is in a scene.</summary>
     private static bool IsShown(Transform locator)
     {
         for (var above = locator; above is not null; above = above.Parent)

@@ -1,6 +1,6 @@
 namespace QVX.Customizer;
 
-/// <summary>From where a decal is put on a car.</summary>
+/// <summary>Side from which a decal is projected onto a car.</summary>
 public enum DecalView
 {
     LEFT = 0,

@@ -4,14 +4,14 @@ using Vantra;
 namespace QVX.Customizer;
 
 /// <summary>
-/// A sheet beside or over the car, from which decals are thrown onto it. Places on it run from (0, 0) at its origin to (1, 1).
+/// A plane beside or above the car, from which decals are projected onto it. Positions on it run from (0, 0) at its origin to (1, 1).
 /// </summary>
-/// <param name="axisX">As long as the sheet, as is the other one.</param>
+/// <param name="axisX">As long as the plane, like <paramref name="axisY"/>.</param>
 public sealed class ProjectionPlane(Vector3 origin, Vector3 axisX, Vector3 axisY)
 {
     private readonly Vector3 _normal = Vector3.Normalize(Vector3.Cross(axisX, axisY));
 
-    /// <summary>Null when the ray never meets the sheet.</summary>
+    /// <summary>Returns the position at which a ray meets the plane, or null if they are parallel.</summary>
     public Vector2? IntersectRay(Vector3 from, Vector3 direction)
     {
         var towards = Vector3.Dot(direction, _normal);
@@ -20,9 +20,9 @@ public sealed class ProjectionPlane(Vector3 origin, Vector3 axisX, Vector3 axisY
         return new(Vector3.Dot(hit, axisX) / axisX.LengthSquared(), Vector3.Dot(hit, axisY) / axisY.LengthSquared());
     }
 
-    /// <summary>Leads from the world to a decal: 0 to 1 across it, and the distance from the sheet.</summary>
-    /// <param name="size">Half of it, in metres; below 0 it is mirrored.</param>
-    /// <param name="angle">Degrees about the sheet's normal.</param>
+    /// <summary>Returns the transform from the world to a decal: 0 to 1 across it, and the distance from the plane.</summary>
+    /// <param name="size">Half the size in metres; negative values mirror the decal.</param>
+    /// <param name="angle">Degrees about the normal of the plane.</param>
     public Matrix4x4 WorldToDecal(Vector2 center, Vector2 size, float angle)
     {
         var turn = Rotation.About(_normal, angle);
