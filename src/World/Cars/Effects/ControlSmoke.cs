@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Makes the smoke of a burnout denser or thinner. Densities do not add up: 1 is what the template says.</summary>
+/// <summary>Sets the density of a burnout's smoke, relative to its template: 1 leaves it as it is. Repeated calls do not accumulate.</summary>
 public sealed class ControlSmoke : Component
 {
     private const int FewestParticles = 10;
@@ -31,7 +31,7 @@ public sealed class ControlSmoke : Component
         }
     }
 
-    /// <summary>Not earlier: the tier may have set other limits.</summary>
+    /// <summary>Reads the limits as late as this, because the quality level may have changed them.</summary>
     protected override void OnStart()
     {
         foreach (var system in (ReadOnlySpan<ParticleSystem>)[SmokeRing, SmokeTail])

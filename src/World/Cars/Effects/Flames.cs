@@ -10,7 +10,7 @@ public sealed class VfxNitro : Component
     [Authored] public required ParticleSystem[] Emitters { get; init; }
     [Authored(Optional = true)] public Trail? Trail { get; init; }
 
-    /// <summary>The flame leaves a trail while it burns.</summary>
+    /// <summary>Whether the flame leaves a trail while it burns.</summary>
     [Authored] public bool SwitchToTrail { get; init; }
 
     public void UpdateNitro(bool isNitroActive)

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>The smoke of a spinning wheel: follows its place, level whatever the wheel does, and smokes while it slips.</summary>
+/// <summary>Smoke of a spinning wheel. It follows the wheel but stays level, and is emitted while the wheel slips.</summary>
 public sealed class SmokeOnStart : Component
 {
     private ParticleSystem[]? _particles;
@@ -15,7 +15,7 @@ public sealed class SmokeOnStart : Component
 
     public ParticleSystem[] Particles => _particles ??= [.. FxRoot?.GetAllBelow<ParticleSystem>(includeInactive: true) ?? []];
 
-    /// <param name="smokeColor">None keeps the smoke as it is.</param>
+    /// <param name="smokeColor">Null keeps the colour of the template.</param>
     public void Init(Transform parent, Func<bool> getSmoke, Color? smokeColor)
     {
         (_parent, _getSmoke) = (parent, getSmoke);

@@ -5,10 +5,10 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>Water that the wheels throw up on a wet road: more the faster the car goes.</summary>
+/// <summary>Spray that the wheels throw up on a wet road; it grows with the speed of the car.</summary>
 public sealed class WheelSplashesController : Component
 {
-    /// <summary>The rate was tuned for the way that a car goes in one such frame.</summary>
+    /// <summary>Frame time for which the rate was tuned. The rate depends on the distance that the car covers in one frame.</summary>
     private const float TunedFrame = 1 / 60f;
 
     private static readonly Curve Grow = Curve.Linear((0, .12f), (.3f, .5f), (1, 1)), Fade = Curve.Linear((0, 0), (.1f, 1), (.5f, .5f), (1, 0));
@@ -20,14 +20,14 @@ public sealed class WheelSplashesController : Component
     [Authored] public float MultiplierCoef { get; init; } = 100;
     [Authored] public float MaxRate { get; init; } = 200;
 
-    /// <summary>Behind all wheels of a car, less behind the front ones; it glows in the tail lamps.</summary>
+    /// <summary>Creates the spray behind all wheels of a car, weaker at the front ones. It glows in the light of the tail lamps.</summary>
     public static SceneObject? Create(VYROCar car)
     {
         if (car.Object.GetBelow<CarGeometry>() is not { } geometry) return null;
         var root = new SceneObject("splashes");
         var systems = new List<ParticleSystem>();
         var water = new Material("World/Smoke");
-        water.Values.Set("_Drawn", 2.2f); // from the side it would be a row of balls
+        water.Values.Set("_Drawn", 2.2f); // stretched, or it would look like a row of balls from the side
         for (var i = 0; i < 4; i++)
         {
             var isRear = i >= 2;
@@ -55,9 +55,9 @@ public sealed class WheelSplashesController : Component
     {
         if (!_carContainer.Exists() || GameTime.Delta <= 0) return;
         var position = _carContainer.Position;
-        var way = Vector3.Distance(position, _previousPosition) * TunedFrame / GameTime.Delta;
+        var distance = Vector3.Distance(position, _previousPosition) * TunedFrame / GameTime.Delta;
         _previousPosition = position;
-        foreach (var system in ParticleSystems) system.RateMultiplier = MathF.Min(MaxRate, way * MultiplierCoef);
+        foreach (var system in ParticleSystems) system.RateMultiplier = MathF.Min(MaxRate, distance * MultiplierCoef);
     }
 
     protected override void OnEnable() => Switch(true);

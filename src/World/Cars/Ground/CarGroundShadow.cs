@@ -8,11 +8,11 @@ namespace QVX.Race;
 /// <summary>The shadow under a car's body and under each of its wheels.</summary>
 public sealed class CarGroundShadow : GroundShadow
 {
-    /// <summary>The picture holds both shadows side by side.</summary>
+    /// <summary>The texture holds the shadows of body and wheel side by side.</summary>
     private static readonly Vector2 BodyUVx = new(.34f, 1), WheelUVx = new(0, .34f);
     private static readonly Vector2 BodyUVPart = new(1.8f, 1.5f), WheelUVPart = new(3.2f, 1.6f);
 
-    /// <summary>Light from below eats the shadow's edge.</summary>
+    /// <summary>Relative size of the body's shadow above underglow, whose light brightens the edge.</summary>
     private const float SizeOverUnderglow = .7f;
 
     private readonly ShadowPatch[] _wheelShadows = new ShadowPatch[4];

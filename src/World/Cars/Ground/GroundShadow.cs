@@ -4,7 +4,7 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>Shadows and lights on the road: flat patches in one mesh, found anew every frame by a ray to the ground.</summary>
+/// <summary>Base class of shadows and lights on the road: flat patches in one mesh, which are placed every frame by a ray to the ground.</summary>
 public abstract class GroundShadow : Component
 {
     private static readonly Box MeshBounds = new(Vector3.Zero, new(1.5f));
@@ -14,7 +14,7 @@ public abstract class GroundShadow : Component
 
     protected IRayTracer? RayTracer { get; set; }
 
-    /// <summary>Where a patch cast by the sun falls; none for light from above alone.</summary>
+    /// <summary>The sun, which casts a second shadow; null for light from above only.</summary>
     [Authored(Optional = true)] public Transform? Sun { get; set; }
 
     protected ShadowPatch? BodyShadow { get; set; }

@@ -24,7 +24,7 @@ public class PatchMesh
             .CopyTo(mesh.Triangles.AsSpan(index * IndexCount));
     }
 
-    /// <param name="strength">White times this, 0 to 1, in all four channels.</param>
+    /// <param name="strength">0 to 1; written into all four colour channels.</param>
     protected void Update(Vector3 startRight, Vector3 startLeft, Vector3 endRight, Vector3 endLeft, float strength)
     {
         var first = _index * VertexCount;
@@ -53,7 +53,7 @@ public sealed class PatchArrays(int patches)
         return mesh;
     }
 
-    /// <summary>Hands the corners and strengths over; the rest never changes.</summary>
+    /// <summary>Uploads positions and strengths; everything else never changes.</summary>
     public void Upload(Vantra.Mesh mesh)
     {
         mesh.Positions = Vertices;

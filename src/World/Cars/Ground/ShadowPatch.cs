@@ -6,14 +6,14 @@ using Vyro;
 namespace QVX.Race;
 
 /// <summary>
-/// A patch that lies on the ground below what casts it: turned with its heading, tilted with the ground, fading as the
+/// A patch on the ground below the object that casts it. It follows the caster's heading and the slope of the ground, and fades as the
 /// caster rises.
 /// </summary>
 public sealed class ShadowPatch : PatchMesh
 {
     private readonly Vector3 _startRight, _startLeft, _endRight, _endLeft;
 
-    /// <param name="uvPart">How much larger than the caster the patch is, for the soft edge of the picture.</param>
+    /// <param name="uvPart">Size of the patch relative to the caster, with room for the soft edge of the texture.</param>
     public ShadowPatch(int index, PatchArrays mesh, float width, float length, Vector2 uvx, Vector2 uvPart)
         : base(index, mesh, uvx)
     {
@@ -27,19 +27,19 @@ public sealed class ShadowPatch : PatchMesh
     public required Transform CasterTransform { get; init; }
     public required IRayTracer RayTracer { get; init; }
 
-    /// <summary>Where on the caster the ray starts, along the root's axes.</summary>
+    /// <summary>Start of the ray relative to the caster, along the root's axes.</summary>
     public Vector3 LocalPosition { get; set; }
     public Vector3 LightDirection { get; init; } = -Vector3.UnitY;
     public Vector3 ShadowForward { get; init; } = Vector3.UnitZ;
 
-    /// <summary>Height at which nothing is left of the patch.</summary>
+    /// <summary>Height at which the patch has faded out.</summary>
     public float MaxDistance { get; init; } = 1;
     public float Alpha { get; init; } = 1;
 
-    /// <summary>Of the size that it was made with.</summary>
+    /// <summary>Current size as a share of the original one.</summary>
     public float Share { get; set; } = 1;
 
-    /// <summary>From the start of the ray to the ground.</summary>
+    /// <summary>Distance from the start of the ray to the ground.</summary>
     public float CurrentDistance { get; private set; }
 
     private Vector3 Origin => CasterTransform.Position + Vector3.Transform(LocalPosition, RootTransform.Rotation);
@@ -48,7 +48,7 @@ public sealed class ShadowPatch : PatchMesh
     {
         var origin = Origin;
         RayTraceInfo road = default;
-        // It begins above the caster, which may touch the ground.
+        // The ray starts above the caster, which may touch the ground.
         if (RayTracer.RayTrace((Fix64Vector3)(origin + Vector3.UnitY), (Fix64Vector3)(origin + LightDirection * MaxDistance), ref road))
             Update((Vector3)road.target, (Vector3)road.normal);
         else

@@ -4,7 +4,7 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>On a wheel's place: draws the dark track of a tyre that slides.</summary>
+/// <summary>Draws the skid mark of a sliding tyre; belongs on the locator of a wheel.</summary>
 public sealed class WheelSkidMark : Component
 {
     private const float FaintestMark = .05f;
@@ -13,10 +13,10 @@ public sealed class WheelSkidMark : Component
     private IWheel? _wheel;
     private WheelSkidMarkRenderer? _renderer;
 
-    /// <summary>The patch that the wheel draws into. It stays the wheel's after its mark has ended.</summary>
+    /// <summary>Index of the patch that the wheel draws into. The wheel keeps it after its mark has ended.</summary>
     internal int PatchIndex { get; set; }
 
-    /// <summary>None while the wheel leaves no mark.</summary>
+    /// <summary>Last edge of the current mark; null while the wheel leaves none.</summary>
     internal PatchEdge? LastEdge { get; set; }
 
     public void Init(IWheel wheel, Vantra.Material? material) => (_wheel, _material) = (wheel, material);
@@ -44,5 +44,5 @@ public sealed class WheelSkidMark : Component
     }
 }
 
-/// <summary>A cut across a tyre's track, in the world.</summary>
+/// <summary>A line across a skid mark, in world space.</summary>
 internal readonly record struct PatchEdge(Vector3 Left, Vector3 Right, float Intensity);

@@ -4,18 +4,18 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// All skid marks of a scene in one mesh. A straight mark is one quad, however long; a bend begins a new one. When all
-/// quads are used, the oldest that no wheel draws into is taken again.
+/// Draws all skid marks of a scene in one mesh. A straight mark is one quad, however long; a bend starts a new one. When all quads are
+/// used, the oldest that no wheel draws into is reused.
 /// </summary>
 public sealed class WheelSkidMarkRenderer : Component
 {
     private const int PatchesCount = 8;
 
-    /// <summary>A mark grows in steps of at least so many metres.</summary>
+    /// <summary>Shortest distance in metres by which a mark grows.</summary>
     private const float ShortestStep = .1f;
 
-    /// <summary>Marks lie all over the strip, and are drawn without asking where.</summary>
-    private static readonly Box Everywhere = new(Vector3.Zero, new(5000));
+    /// <summary>Bounds that are always in view: marks lie all along the strip.</summary>
+    private static readonly Box AlwaysVisible = new(Vector3.Zero, new(5000));
 
     private readonly PatchArrays _arrays = new(PatchesCount);
     private readonly Patch[] _patches = new Patch[PatchesCount];
@@ -25,10 +25,10 @@ public sealed class WheelSkidMarkRenderer : Component
     private bool _isMeshDirty;
     private int _lastFoundPatchIndex;
 
-    /// <summary>Four corners for each patch; all in one place where a patch was never used.</summary>
+    /// <summary>Four corners for each patch; they coincide in a patch that was never used.</summary>
     internal ReadOnlySpan<Vector3> Vertices => _arrays.Vertices;
 
-    /// <summary>The scene's one, made when its first wheel asks.</summary>
+    /// <summary>Returns the renderer of a scene, which is created on first use.</summary>
     internal static WheelSkidMarkRenderer Of(Scene scene, Material? material, int layer)
     {
         foreach (var root in scene.Roots)
@@ -39,7 +39,7 @@ public sealed class WheelSkidMarkRenderer : Component
         return renderer;
     }
 
-    /// <param name="edge">Where the wheel marks in this frame, or none.</param>
+    /// <param name="edge">Current edge of the wheel's mark; null if it leaves none.</param>
     internal void Mark(WheelSkidMark wheel, PatchEdge? edge)
     {
         _wheels.Add(wheel);
@@ -67,7 +67,7 @@ public sealed class WheelSkidMarkRenderer : Component
     {
         for (var i = 0; i < _patches.Length; i++) _patches[i] = new(i, _arrays);
         _mesh = _arrays.CreateMesh("WheelSkidMarks");
-        _mesh.Bounds = Everywhere;
+        _mesh.Bounds = AlwaysVisible;
     }
 
     protected override void LateUpdate()
@@ -79,7 +79,7 @@ public sealed class WheelSkidMarkRenderer : Component
 
     protected override void OnDestroy() => _mesh?.DestroyNow();
 
-    /// <summary>False when every other patch is some wheel's: then the mark waits.</summary>
+    /// <summary>Starts a new patch for a wheel. Returns false if wheels hold all others; the mark then waits.</summary>
     private bool TakePatch(WheelSkidMark wheel, PatchEdge end, PatchEdge start)
     {
         if (FindNextPatch() is not { } index) return false;
@@ -119,7 +119,7 @@ public sealed class WheelSkidMarkRenderer : Component
             MoveEnd(end);
         }
 
-        /// <summary>False where the track has left the patch's first direction.</summary>
+        /// <summary>Extends the patch to a new edge. Returns false if the track has left the direction of the patch.</summary>
         public bool Stretch(PatchEdge end)
         {
             var step = Maths.Normalize(end.Left - _end.Left);

@@ -12,7 +12,7 @@ public sealed class CarLightOnGround : GroundShadow
 
     protected override int PatchesCount => 1;
 
-    /// <summary>The template's own mesh, which the patch replaces, tells the size: half of it.</summary>
+    /// <summary>Takes its half size from the bounds of the template's mesh, which the patch replaces.</summary>
     public void Init(CarGeometry geometry, Transform anchor)
     {
         _anchor = anchor;

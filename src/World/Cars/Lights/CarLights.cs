@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>Dresses a car with the glare of its lamps and their light on the road.</summary>
+/// <summary>Adds lens flares to a car's lamps, and their light on the road.</summary>
 public sealed class CarLights : Component
 {
     private static readonly PropertyId LampStrengthId = "_LampStrength";
@@ -22,10 +22,10 @@ public sealed class CarLights : Component
         if (race) ShowRearLights(false);
     }
 
-    /// <summary>In a race they sleep until the car brakes or has won.</summary>
+    /// <summary>Switches the rear lights. In a race they are off until the car brakes or has won.</summary>
     public void ShowRearLights(bool on) => _rearLights.SetActive(on);
 
-    /// <summary>How bright the lamps themselves are; 1 is night driving.</summary>
+    /// <summary>Sets the brightness of the lamps themselves; 1 is that of night driving.</summary>
     public void SetLamps(float head, float tail)
     {
         foreach (var cache in _carGeometry.MeshRenderers)
@@ -48,7 +48,7 @@ public sealed class CarLights : Component
         }
     }
 
-    /// <summary>The words in a locator's name choose how it glows.</summary>
+    /// <summary>Returns the name of a flare's template; the words in the locator's name select it.</summary>
     internal static string FlareName(string locator)
     {
         var place = Has("rear") ? "_rear" : Has("front") ? "_front" : "";

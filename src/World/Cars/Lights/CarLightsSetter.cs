@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>In a scene: cars built for it have lights, and these are their settings.</summary>
+/// <summary>Settings for the lights of all cars that are built for a scene. Without this component they have none.</summary>
 public sealed class CarLightsSetter : Component
 {
     [Authored] public bool DontCreateFlares { get; set; }

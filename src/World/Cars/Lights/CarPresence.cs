@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// On a car: tells the floor where it stands, for its shadow and the light of its lamps, and lets the lamps that only
-/// paint mirrors travel with it. The floor knows two cars at a time.
+/// Tells the shaders where a car is: the floor draws its shadow and the light of its lamps, and lamps that are visible only in the
+/// reflections on cars follow behind it. The shaders know two cars at a time.
 /// </summary>
 public sealed class CarPresence : Component
 {
@@ -18,19 +18,20 @@ public sealed class CarPresence : Component
     private MeshRenderer? _skin;
     private readonly List<SceneObject> _headStreaks = [], _tailStreaks = [];
 
-    /// <summary>The body without its mirrors, in the car's own space.</summary>
+    /// <summary>Bounds of the body without its mirrors, in the car's local space.</summary>
     [Authored] public Box Body { get; set; }
 
-    /// <summary>1 is night driving; braking is more.</summary>
+    /// <summary>Brightness of the headlamps; 1 is that of night driving.</summary>
     [Authored] public float HeadLamps { get; set => Switch(_headStreaks, field = value); } = 1;
+    /// <summary>Brightness of the tail lamps; above 1 while braking.</summary>
     [Authored] public float TailLamps { get; set => Switch(_tailStreaks, field = value); } = 1;
 
-    /// <summary>By which share a lifted nose throws the light on the road further.</summary>
+    /// <summary>Share by which the light on the road reaches further while the nose is raised.</summary>
     public float HeadReach { get; set; }
 
     protected override void OnWake()
     {
-        // Both ends leave streaks in wet ground, for an eye that they shine at.
+        // Lamps at both ends leave streaks on wet ground, for cameras that they shine at.
         foreach (var side in (float[])[-.72f, .72f])
         {
             Streak(new(side * Body.Extents.X, .75f, Body.Min.Z), turn: 180, TailStreak);
@@ -41,7 +42,7 @@ public sealed class CarPresence : Component
     protected override void OnEnable() => GameLoop.Current.Part<Cars>().List.Add(this);
     protected override void OnDisable() => GameLoop.Current.Part<Cars>().List.Remove(this);
 
-    /// <summary>The paint in linear light, for floors that mirror only a rough likeness.</summary>
+    /// <summary>The colour of the paint in linear light, for floors that reflect only a rough likeness of the car.</summary>
     private Vector4 Paint
     {
         get
@@ -66,10 +67,10 @@ public sealed class CarPresence : Component
 
     private sealed class Cars
     {
-        private const int Most = 2;
+        private const int MaxCars = 2;
         private static readonly PropertyId PlacesId = "_RoadCars", LampsId = "_RoadLamps", PaintsId = "_RoadPaints", TailsId = "_Tails";
 
-        private readonly Vector4[] _places = new Vector4[Most], _lamps = new Vector4[Most], _paints = new Vector4[Most];
+        private readonly Vector4[] _places = new Vector4[MaxCars], _lamps = new Vector4[MaxCars], _paints = new Vector4[MaxCars];
 
         public Cars() => GameLoop.Current.Register(FrameStage.BeforeRender, -100, Publish);
 
@@ -78,7 +79,7 @@ public sealed class CarPresence : Component
         private void Publish()
         {
             var tails = Vector2.Zero;
-            for (var i = 0; i < Most; i++)
+            for (var i = 0; i < MaxCars; i++)
             {
                 if (i >= List.Count)
                 {
@@ -86,7 +87,7 @@ public sealed class CarPresence : Component
                     continue;
                 }
                 var body = List[i].Body.Transform(List[i].Transform.LocalToWorld);
-                // Along the strip cars look at +x, in the garage at +z; the longer side tells.
+                // Cars face +x on the strip and +z in the garage; the longer side tells which.
                 _places[i] = body.Extents.X > body.Extents.Z
                     ? new(body.Max.X, body.Min.X, body.Center.Z, body.Extents.Z)
                     : new(body.Max.Z, body.Min.Z, body.Center.X, body.Extents.X);

@@ -58,7 +58,7 @@ public sealed class CarUnderglow : GroundShadow
         foreach (var glow in _glows) glow.Update();
     }
 
-    /// <summary>The anchors hang on the body, and are made anew with the mesh.</summary>
+    /// <summary>Also removes the anchors, which are attached to the body and created again with the mesh.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();

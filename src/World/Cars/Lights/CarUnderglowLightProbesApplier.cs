@@ -3,10 +3,10 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>The light probes round a car's place in a scene.</summary>
+/// <summary>Indices of the light probes around a car's place in a scene.</summary>
 public sealed record LightProbeGroupSO(IReadOnlyList<int> Indexes);
 
-/// <summary>In a scene with baked light: lets the probes round the cars shine in the colour of their underglow.</summary>
+/// <summary>Tints the baked light probes around the cars in the colour of their underglow.</summary>
 public sealed class CarUnderglowLightProbesApplier : Component
 {
     private readonly Dictionary<int, SphericalHarmonics> _originals = [];
@@ -16,7 +16,7 @@ public sealed class CarUnderglowLightProbesApplier : Component
     [Authored(Optional = true)] public LightProbeGroupSO? OpponentLightProbeGroup { get; init; }
     [Authored] public float OpponentIntensity { get; init; } = 3.5f;
 
-    /// <summary>Adds to what the probes hold at present; restore them first.</summary>
+    /// <summary>Adds the light to the current values of the probes; restore them first.</summary>
     public void Apply(Color? playerColor, Color? opponentColor)
     {
         var probes = LightProbes.Baked;
@@ -26,7 +26,7 @@ public sealed class CarUnderglowLightProbesApplier : Component
         LightProbes.Baked = probes;
     }
 
-    /// <summary>Puts back those that were tinted: another scene may have added its own meanwhile.</summary>
+    /// <summary>Restores only the probes that were tinted, because another scene may have added its own meanwhile.</summary>
     public void RestoreOriginalProbes()
     {
         if (_originals.Count == 0) return;

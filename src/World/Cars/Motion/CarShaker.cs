@@ -6,19 +6,22 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>Bobs and rocks a driving car's body, lets it nod in a shift, lets its lamps reach further when the nose lifts, and gives two wheels a <see cref="WheelTrill"/>.</summary>
+/// <summary>
+/// Animates the body of a driving car: it bobs and rocks, and nods when gears are shifted. Also moves the light of the lamps further
+/// ahead when the nose lifts, and gives two wheels a <see cref="WheelTrill"/>.
+/// </summary>
 public sealed class CarShaker : Component
 {
     // Degrees, and metres.
     private const float RockX = .05f, RockZ = .05f, Bob = .01f;
 
-    /// <summary>The bob halves every 50 m/s, and is a wave on the road.</summary>
+    /// <summary>The bob halves with every 50 m/s. Its phase depends on the distance covered.</summary>
     private const float FadePerSpeed = .02f, WavePerMetre = .2f;
 
-    /// <summary>The rock is drawn anew so often, whatever the frame rate.</summary>
+    /// <summary>Seconds between random changes of the rocking, whatever the frame rate.</summary>
     private const float RockSeconds = 1 / 60f;
 
-    /// <summary>Between two gears the push is gone: the nose dips, and the tail squats when it is back.</summary>
+    /// <summary>There is no thrust during a gear shift: the nose dips, and the tail squats when the thrust returns.</summary>
     private const float NodDegrees = 3.2f, NodSeconds = .46f, NodFadeSeconds = .24f;
 
     private CarGeometry _geometry = null!;
@@ -29,7 +32,7 @@ public sealed class CarShaker : Component
     private int _gear;
     private LightShaker _lights = null!;
 
-    /// <summary>Puts the light patches at once where they would ease to.</summary>
+    /// <summary>Moves the light patches to their targets at once, without easing.</summary>
     public void SetCarLightsPositionImmediately() => _lights.Update(share: 1);
 
     protected override void OnWake()
@@ -37,7 +40,7 @@ public sealed class CarShaker : Component
         _geometry = Get<CarGeometry>()!;
         _car = Object.GetAbove<Car>();
         _lights = new(_geometry);
-        // Kept in the car's own space, so that it holds when the car is turned for the race.
+        // In the car's local space, so that it stays valid when the car is turned for the race.
         _bodyOffset = _geometry.BodyLocator.LocalPosition;
         foreach (var wheel in (ReadOnlySpan<Wheel>)[_geometry.WheelFrontRight, _geometry.WheelRearRight])
             wheel.Locator.Object.GetOrAdd<WheelTrill>();
@@ -70,7 +73,7 @@ public sealed class CarShaker : Component
         return _sinceShift > 6 * NodFadeSeconds ? 0 : NodDegrees * MathF.Sin(MathF.Tau * _sinceShift / NodSeconds) * MathF.Exp(-_sinceShift / NodFadeSeconds);
     }
 
-    /// <summary>A lifted nose throws the light further ahead.</summary>
+    /// <summary>Moves the light further ahead when the nose lifts.</summary>
     private sealed class LightShaker(CarGeometry geometry)
     {
         private const float Height = .1f, MetresPerLift = 70;
@@ -81,13 +84,13 @@ public sealed class CarShaker : Component
         private readonly Light[] _front = [new(geometry.FrontLightLeftLocator), new(geometry.FrontLightRightLocator)];
         private readonly Light _rear = new(geometry.RearLightLocator);
         private readonly CarPresence? _presence = geometry.Object.Get<CarPresence>();
-        private float? _levelBody;
+        private float? _levelPitch;
 
         public void Update(float share)
         {
             var pitch = geometry.BodyLocator.Rotation.X;
-            _levelBody ??= pitch;
-            var reach = MathF.Max(0, _levelBody.Value - pitch) * MetresPerLift;
+            _levelPitch ??= pitch;
+            var reach = MathF.Max(0, _levelPitch.Value - pitch) * MetresPerLift;
             foreach (var light in _front) light.Move(reach, share);
             _rear.Move(MathF.Min(.9f * reach, 1), share);
             if (_presence is not null) _presence.HeadReach += share * (LongerPerMetre * reach - _presence.HeadReach);

@@ -3,7 +3,7 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>The driver holds the wheel and looks where the car goes.</summary>
+/// <summary>Animates the driver, who holds the wheel and looks in the driving direction.</summary>
 public sealed class DriverAnimationController : Component
 {
     [Authored] public required Transform Head { get; init; }
@@ -11,12 +11,12 @@ public sealed class DriverAnimationController : Component
     /// <summary>Arms and wheel, which turn together.</summary>
     [Authored] public required Transform Hands { get; init; }
 
-    /// <summary>Follows the real steering; else the hands only work against the road.</summary>
+    /// <summary>Whether the hands follow the real steering; otherwise they only make small corrections.</summary>
     [Authored] public bool Drift { get; init; }
 
     public VYROCar? Car { get; set; }
 
-    /// <summary>Full lock to either side at 0 and 1, straight ahead at ½.</summary>
+    /// <summary>Poses the hands: full lock to either side at 0 and 1, straight ahead at ½.</summary>
     public void Sample(float time) => Hands.LocalEulerAngles = new(0, 0, (time - .5f) * 2 * 80);
 
     protected override void Update()

@@ -4,19 +4,22 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>On a root of a race's scene: tells when the cars were simulated. Online races do so from their own thread.</summary>
+/// <summary>
+/// Signals that the cars were simulated; implemented by a component on a root of a race's scene. Online races raise the event from their
+/// own thread.
+/// </summary>
 public interface IRaceSteps
 {
     event Action<long>? OnFixedUpdate;
 }
 
 /// <summary>
-/// Shows the simulated car, which moves in steps, as one smooth motion. Every step begins a new blend from what is shown
-/// towards the place that the car will have reached at its end: what is shown keeps up with the clock.
+/// Shows the simulated car, which moves in steps, as one smooth motion. Every step starts a new blend from the visible pose to the
+/// position that the car will have reached when the blend ends, so that the visible car does not lag behind.
 /// </summary>
 public sealed class InterpolationVyro : Component
 {
-    /// <summary>Steps to wait for before the blend begins.</summary>
+    /// <summary>Number of steps before blending starts.</summary>
     private const int MaxQueue = 5;
     private const float BlendSeconds = .1f;
 
@@ -36,10 +39,10 @@ public sealed class InterpolationVyro : Component
     private int _countQueue;
     private float _sinceStep;
 
-    /// <summary>Steps come between the frames of the game, not from the thread of an online race.</summary>
+    /// <summary>Whether steps run on the game's thread, between frames, and not on the thread of an online race.</summary>
     private bool _stepsWithGame;
 
-    /// <summary>Added to the simulated position; shows from the next step on.</summary>
+    /// <summary>Added to the simulated position; takes effect with the next step.</summary>
     public Vector3 Offset { get; private set; }
 
     public void AddOffset(Vector3 offset) => Offset += offset;
@@ -58,8 +61,8 @@ public sealed class InterpolationVyro : Component
         if (!_isInitialized) return;
         lock (_poses)
         {
-            // From where the blend is at the step, not at the last frame: else the motion would stutter whenever frames
-            // and steps do not coincide.
+            // Starts from the pose at the time of the step, not of the last frame; otherwise the motion would stutter whenever frames and steps do
+            // not coincide.
             _from = _countQueue < MaxQueue ? _last : Pose.Blend(_from, _to, GameTime.FixedStep / BlendSeconds);
             _to = SimulatedPose with { Position = SimulatedPose.Position + BlendSeconds * _car!.Velocity.X * Vector3.UnitX };
             _countQueue++;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>On a brake's caliper: it follows the steering, not the spin of the wheel that it hangs on.</summary>
+/// <summary>Keeps a brake's caliper from spinning with the wheel that it is attached to; it follows only the steering.</summary>
 public sealed class PreventRotation : Component
 {
     private static readonly Quaternion Forward = Rotation.Euler(0, -90, 0);
@@ -14,7 +14,7 @@ public sealed class PreventRotation : Component
 
     protected override void OnStart() => _ownRotation = Transform.LocalRotation;
 
-    // After the wheel took its pose, and before the whole car moves on.
+    // After the wheel has got its pose, and before the whole car moves on.
     protected override void LateUpdate()
     {
         if (!WheelLocator.Exists()) return;

@@ -5,22 +5,25 @@ using Vyro;
 namespace QVX.Race;
 
 /// <summary>
-/// Lets a wheel jump by a few centimetres as if the road were rough. The pattern belongs to the road: front and rear
-/// wheel jump at the same spot.
+/// Makes a wheel jump by a few centimetres, as on a rough road. The height depends on the position on the road, for front and rear
+/// wheels alike; whether a wheel jumps is random.
 /// </summary>
 public sealed class WheelTrill : Component
 {
-    /// <summary>Frames a second for which <see cref="Probability"/> was chosen; at others the wheel would calm down or shiver.</summary>
+    /// <summary>
+    /// Decisions are made at this rate, for which <see cref="Probability"/> was chosen; at the frame rate, the wheel would calm down or
+    /// shiver.
+    /// </summary>
     private const float DecisionsPerSecond = 60;
 
     private VYROCar? _car;
-    private float _distance, _distanceToRoot, _undecided;
+    private float _distance, _distanceToRoot, _pendingDecisions;
     private bool _isSmooth;
 
-    /// <summary>Metres of road without a new decision.</summary>
+    /// <summary>Metres of road before the first decision.</summary>
     public float Period { get; set; } = 3;
 
-    /// <summary>Per cent of the decisions after which the wheel stays down.</summary>
+    /// <summary>Percentage of decisions after which the wheel stays down.</summary>
     public int Probability { get; set; } = 85;
     public float MaxAmplitude { get; set; } = .03f;
     public float VelocityKoef { get; set; } = .007f;
@@ -37,7 +40,7 @@ public sealed class WheelTrill : Component
         _distanceToRoot = Vector3.Dot(Transform.Position - _car.Transform.Position, _car.Transform.Forward);
     }
 
-    // The car places its wheels every frame, so the jumps do not add up.
+    // The car resets its wheels every frame, so the jumps do not accumulate.
     protected override void LateUpdate()
     {
         var speed = MathF.Abs(Vector3.Dot(_car!.Velocity, _car.Transform.Forward));
@@ -48,10 +51,10 @@ public sealed class WheelTrill : Component
 
     private float GetOffsetByDistance(float distance)
     {
-        _undecided += GameTime.Delta * DecisionsPerSecond;
-        if (MathF.Abs(distance) >= Period && _undecided >= 1)
+        _pendingDecisions += GameTime.Delta * DecisionsPerSecond;
+        if (MathF.Abs(distance) >= Period && _pendingDecisions >= 1)
         {
-            _undecided = 0;
+            _pendingDecisions = 0;
             _isSmooth = Probability >= Chance.Shared.Below(100);
         }
         if (_isSmooth) return 0;

@@ -19,7 +19,7 @@ public static class BurnoutPresets
         Make(Type.S1Min, 2.2f, 1.2f, 5.3f, 5.5f, .011f, 1.05f), Make(Type.S1Max, 3.0f, 1.5f, 7.0f, 6.3f, .015f, 1.20f),
     ];
 
-    /// <param name="carClass">Its name: "D", "S1". A class without presets has the common one.</param>
+    /// <param name="carClass">Name of the class, like "D" or "S1". A class without presets gets the default one.</param>
     public static CarBehaviourBurnoutMinMaxPreset Of(string? carClass) => new()
     {
         Min = All.FirstOrDefault(preset => preset.Type.ToString() == carClass + "Min") ?? new(),

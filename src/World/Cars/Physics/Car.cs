@@ -6,8 +6,8 @@ using Vyro.Internal;
 namespace Vyro;
 
 /// <summary>
-/// Puts one simulated car on an object: passes the controls on, reads the instruments, and places the four visible wheels
-/// every frame where the physics has them.
+/// Connects an object to its simulated car: forwards the controls, reads the instruments, and moves the four visible wheels every frame
+/// to where the physics has them.
 /// </summary>
 public class Car : Component, QVX.Render.IPostProcessorCar
 {
@@ -15,7 +15,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
     public const int MaxNumberOfTorqueCurveSamples = 32;
     public const int MaxNumberOfClutchCurveSamples = 32;
 
-    /// <summary>In slow motion wheels turn by so many degrees a metre: the real spin would look like standing still.</summary>
+    /// <summary>Degrees per metre by which wheels turn in slow motion; at their real speed they would seem to stand still.</summary>
     public const float WheelsAngularVelocityCoef = 175;
 
     private const float SlowMotion = .9f;
@@ -32,7 +32,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         init => field.CopyFrom(value);
     } = new();
 
-    /// <summary>Joins the simulator while enabled. Off for cars that their owner steps.</summary>
+    /// <summary>Whether the car joins the simulator while it is enabled. False for cars that their owner simulates.</summary>
     [Authored] public bool AutoSimulation { get; set; } = true;
 
     [Authored] public Vector3 FrontWheelTracePoint { get; set; }
@@ -48,7 +48,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
 
     public bool AllowWheelRotation { get; set; } = true;
 
-    /// <summary>Turns the visible wheels instead of the physics: degrees a frame.</summary>
+    /// <summary>If set, the visible wheels turn at this speed in m/s instead of that of the physics.</summary>
     public Vector3? FakeVelocity { get; set; }
 
     private Internal.Car PhysCar => CommonCar.PhysCar;
@@ -121,14 +121,14 @@ public class Car : Component, QVX.Render.IPostProcessorCar
     public void GetDynoGraphAtRpm(float rpm, out float torque, out float hp, out float whp) =>
         PhysCar.GetDynoGraphAtRPM(rpm, out torque, out hp, out whp);
 
-    /// <param name="max">Always 0: who needs the largest pressure finds it in the car's description.</param>
+    /// <param name="max">Always 0; the largest pressure is found in the car's description.</param>
     public void GetEngineTurboParams(out float max, out float current, out float blowOff)
     {
         max = 0;
         PhysCar.Engine.Turbo.Get(out current, out blowOff);
     }
 
-    /// <summary>Makes the simulated car. The builder may call it before the object wakes.</summary>
+    /// <summary>Creates the simulated car on the first call. The builder may call it before the object wakes.</summary>
     public void Initialize()
     {
         if (_commonCar is not null) return;
@@ -139,7 +139,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         SetRigidbody();
     }
 
-    /// <summary>Settles the car on its springs and puts the object there.</summary>
+    /// <summary>Lets the car settle on its springs, and moves the object there.</summary>
     public void PrewarmPhysics(int numFrames)
     {
         CommonCar.PrewarmPhysics(numFrames);
@@ -179,10 +179,10 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         Description.gearBox.gears[0] = firstGearRatio;
     }
 
-    /// <summary>Puts the simulated body, at rest, where the object is.</summary>
+    /// <summary>Moves the simulated body to the object's pose, at rest.</summary>
     public void SetRigidbody() => CommonCar.SetRigidbody(Transform.LocalToWorld);
 
-    /// <summary>As a share of full lock.</summary>
+    /// <summary>Returns the steering angle as a share of full lock.</summary>
     public float GetSteer() => Maths.ToDegrees(PhysCar.steerAngle) / CommonCar.CarDesc.frontSuspension.frontLock;
 
     public void SetSteer(float steer, bool useAssistant)
@@ -198,7 +198,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         UpdateWheels();
     }
 
-    /// <summary>A wheel without a place takes no part in the simulation.</summary>
+    /// <summary>Assigns a visible wheel. A wheel without one takes no part in the simulation.</summary>
     public void SetWheel(WheelIndex index, Transform? wheel)
     {
         ref var place = ref _wheels[(int)index];
@@ -250,7 +250,10 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         else place.Rotation = Quaternion.Normalize(rotation);
     }
 
-    /// <summary>Turns a wheel as far as the road asks. Those of the left side stand turned round, and roll the other way about their own axle.</summary>
+    /// <summary>
+    /// Turns a wheel according to the distance covered. Wheels on the left side are turned by 180 degrees, and roll the other way around
+    /// their own axle.
+    /// </summary>
     private void Roll(Transform wheel, float speed)
     {
         var degrees = speed * WheelsAngularVelocityCoef * GameTime.Delta;
@@ -258,7 +261,9 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         wheel.TurnLocal(Vector3.UnitX, Vector3.Dot(axle, right) < 0 ? -degrees : degrees);
     }
 
-    /// <summary>The parents between wheel and model have no pose of their own.</summary>
+    /// <summary>
+    /// Returns a wheel's position in the car's space, which is its local one: all parents between wheel and model have an identity pose.
+    /// </summary>
     private static Vector3 PlaceInCar(Transform wheel) => wheel.LocalPosition;
 
     private static WheelAccessor? AccessorOf(Transform wheel) => wheel.Object.GetBelow<WheelAccessor>(includeInactive: true);

@@ -3,14 +3,14 @@ using Vantra;
 
 namespace Vyro;
 
-/// <summary>How a car behaves in the burnout and on its way to the line. Sliding the throttle is judged more finely than tapping.</summary>
+/// <summary>Settings for a car's burnout and its way to the line. Zones are smaller if the throttle is a slider than if it is tapped.</summary>
 public sealed class CarBurnoutSettings : Component
 {
     [Authored] public float MinZoneSize { get; init; } = BurnoutReplay.MinZone;
     [Authored] public float MaxZoneSize { get; init; } = BurnoutReplay.MaxZone;
     [Authored] public float MaxFrictionBoost { get; init; } = .5f;
 
-    /// <summary>Without one the car has that of its class.</summary>
+    /// <summary>Null for the preset of the car's class.</summary>
     [Authored(Optional = true)] public CarBehaviourBurnoutMinMaxPreset? BurnoutPreset { get; init; }
     [Authored] public CarBehaviourMoveToStartPresetType MoveCarToStartPresetType { get; init; }
 
@@ -19,7 +19,7 @@ public sealed class CarBurnoutSettings : Component
     public float GetMaxFrictionBoost(bool isAccelerometerSlider) => isAccelerometerSlider ? MaxFrictionBoost : MaxFrictionBoost * BurnoutReplay.TapGrip;
 }
 
-/// <summary>A burnout's values are blended between these by its power.</summary>
+/// <summary>The values of a burnout are interpolated between these by its power.</summary>
 public sealed record CarBehaviourBurnoutMinMaxPreset
 {
     public CarBehaviourBurnoutPreset Min { get; init; } = new();
@@ -30,8 +30,9 @@ public sealed record CarBehaviourBurnoutPreset
 {
     public CarBehaviourBurnoutPresetType Type { get; init; }
 
-    /// <summary>Lean of the body, and its sway from side to side, over the burnout's progress.</summary>
+    /// <summary>Lean of the body over the burnout's progress.</summary>
     public Curve TiltCurve { get; init; } = new();
+    /// <summary>Sway from side to side over the burnout's progress.</summary>
     public Curve StrafeCurve { get; init; } = new();
 
     /// <summary>Degrees.</summary>
@@ -43,7 +44,9 @@ public sealed record CarBehaviourBurnoutPreset
     public float BurnoutShakeFrequency { get; init; }
     public float BurnoutSmokeDensity { get; init; } = 1;
 
-    /// <summary>The engine's own values are put back after a burnout that was driven by taps.</summary>
+    /// <summary>
+    /// Inertia and brake torque of the engine in a burnout that is driven by taps. The engine's own values are restored afterwards.
+    /// </summary>
     public float TapInertiaRatio { get; init; } = BurnoutReplay.TapInertia;
     public float TapBreakTorque { get; init; } = BurnoutReplay.TapBrakeTorque;
 }
@@ -58,8 +61,9 @@ public sealed record CarBehaviourMoveToStartPreset
 {
     public CarBehaviourMoveToStartPresetType Type { get; init; }
 
-    /// <summary>Share of the way to the line, and lean of the body, over the roll's progress.</summary>
+    /// <summary>Share of the way to the line over the roll's progress.</summary>
     public Curve MoveToStartCurve { get; init; } = new();
+    /// <summary>Lean of the body over the roll's progress.</summary>
     public Curve TiltToStartCurve { get; init; } = new();
 
     /// <summary>Degrees.</summary>

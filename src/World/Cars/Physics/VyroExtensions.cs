@@ -2,7 +2,7 @@ using QVX.Race;
 
 namespace Vyro;
 
-/// <summary>The manoeuvres of a race for a car that stands in a scene.</summary>
+/// <summary>Shortcuts to the manoeuvres of a race, for a car in a scene.</summary>
 public static class VyroExtensions
 {
     public static void StartEngine(this VYROCar car) => car.CommonCar.StartEngine();
@@ -13,6 +13,6 @@ public static class VyroExtensions
     public static void StartBurnout(this VYROCar car) => car.CommonCar.StartBurnout();
     public static void StopBurnout(this VYROCar car) => car.CommonCar.StopBurnout();
 
-    /// <summary>Its front wheels alone drive it.</summary>
+    /// <summary>Whether only the front wheels drive the car.</summary>
     public static bool IsForwardGearType(this VYROCar car) => car.GearType == GearType.GEAR_FWD;
 }

@@ -6,40 +6,40 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>
-/// Photographs cars for their cards: from the front on the left, lamps lit, cut out of the studio with the shadow that
-/// they stand on and their mirror image in its floor.
+/// Renders the pictures of cars for their cards: from the front left, with lit lamps, on a transparent background with their shadow and
+/// their reflection in the floor.
 /// </summary>
 internal sealed class CarPictureRenderer : IDisposable
 {
-    /// <summary>Twice the largest card that shows it, for screens of that density.</summary>
+    /// <summary>Twice the size of the largest card that shows the picture, for screens with that pixel density.</summary>
     public const int PictureWidth = 872, PictureHeight = 420;
 
-    /// <summary>Of the photograph, which is printed smaller: its edges are smooth then.</summary>
+    /// <summary>Size at which a car is rendered; scaling the picture down smooths its edges.</summary>
     private const int RenderWidth = 2 * PictureWidth, RenderHeight = 2 * PictureHeight;
 
-    /// <summary>How far the car stands behind the middle: its nose is nearer to the eye and takes more room.</summary>
-    private const float Behind = .2f;
+    /// <summary>Metres by which the car stands behind the centre, because its nose is nearer to the camera and takes up more room.</summary>
+    private const float BackOffset = .2f;
 
     private static readonly int OwnLayer = Layers.Define("Portrait");
     private static readonly PropertyId LampStrengthId = "_LampStrength";
 
-    /// <summary>Head, tail and turn; the studio's daylight leaves a fourteenth of it.</summary>
+    /// <summary>Head lamps, tail lamps and indicators. The studio's daylight leaves only a fourteenth of their strength.</summary>
     private static readonly Vector4 Lit = new(9, 9, .06f, 0), Unlit = default;
 
-    private static readonly SKRect Whole = new(0, 0, PictureWidth, PictureHeight);
+    private static readonly SKRect PictureArea = new(0, 0, PictureWidth, PictureHeight);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     private static readonly (float Spread, float Strength)[] Halos = [(3.5f, 1.6f), (13, 2.4f), (37, 3)];
 
     private readonly Studio _studio = new();
     private readonly RenderTarget _target = new("portrait", RenderWidth, RenderHeight, depthBits: 24, samples: 4);
 
-    /// <summary>In the paint and on the rims that it is sold with.</summary>
+    /// <summary>Renders a car in its stock paint and on its stock rims.</summary>
     public SKImage Take(string asset)
     {
         var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false));
         try
         {
-            return Print(RenderToTemporary(car, Unlit, Color.Black), RenderToTemporary(car, Lit, Color.Black), RenderToTemporary(car, Lit, Color.White),
+            return Compose(RenderToTemporary(car, Unlit, Color.Black), RenderToTemporary(car, Lit, Color.Black), RenderToTemporary(car, Lit, Color.White),
                 RenderToTemporary(car, Lit, Color.Black, fromBelow: true));
         }
         finally
@@ -49,7 +49,7 @@ internal sealed class CarPictureRenderer : IDisposable
     }
 
     /// <summary>
-    /// As a player has made it, while the game goes on: that takes a few frames, and nothing is seen of it there.
+    /// Renders a player's customised car while the game continues. It takes a few frames, during which the player sees nothing of it.
     /// </summary>
     /// <returns>A PNG file.</returns>
     public async Task<byte[]> RenderThumbnail(string asset, Func<CarCustomizer> look)
@@ -60,13 +60,13 @@ internal sealed class CarPictureRenderer : IDisposable
         {
             foreach (var renderer in car.Root!.Object.GetAllBelow<MeshRenderer>(includeInactive: true)) renderer.Object.Layer = OwnLayer;
             _studio.SeenLayers = Layers.Mask(OwnLayer);
-            var unlit = await ShootAlone(car, Unlit, Color.Black);
-            var lit = await ShootAlone(car, Lit, Color.Black);
-            var litOnWhite = await ShootAlone(car, Lit, Color.White);
-            var mirrored = await ShootAlone(car, Lit, Color.Black, fromBelow: true);
+            var unlit = await RenderAlone(car, Unlit, Color.Black);
+            var lit = await RenderAlone(car, Lit, Color.Black);
+            var litOnWhite = await RenderAlone(car, Lit, Color.White);
+            var mirrored = await RenderAlone(car, Lit, Color.Black, fromBelow: true);
             return await Task.Run(() =>
             {
-                using var print = Print(unlit, lit, litOnWhite, mirrored);
+                using var print = Compose(unlit, lit, litOnWhite, mirrored);
                 using var png = print.Encode(SKEncodedImageFormat.Png, 100);
                 return png.ToArray();
             });
@@ -86,13 +86,13 @@ internal sealed class CarPictureRenderer : IDisposable
     private CarBuilder.CarData Place(CarBuilder builder)
     {
         var car = builder.Create();
-        _studio.Middle.Position = new(0, 0, -car.Geometry!.Bounds.Center.Z - Behind);
+        _studio.Middle.Position = new(0, 0, -car.Geometry!.Bounds.Center.Z - BackOffset);
         car.SetupToTransform(_studio.Middle, steerAngle: 0, prewarm: true, allowWheelRotation: true);
         car.Vyro!.UpdateWheels();
         return car;
     }
 
-    private async Task<Texture2D> ShootAlone(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
+    private async Task<Texture2D> RenderAlone(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
     {
         if (!car.Root.Exists()) throw new OperationCanceledException("The scene went before the picture was taken.");
         car.Root.Object.SetActive(true);
@@ -102,7 +102,7 @@ internal sealed class CarPictureRenderer : IDisposable
         return photograph;
     }
 
-    /// <param name="fromBelow">From where a mirror on the floor would see the car. That picture stands on its head.</param>
+    /// <param name="fromBelow">Renders the car as a mirror on the floor would see it; that picture is upside down.</param>
     private Texture2D RenderToTemporary(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
     {
         var side = fromBelow ? -1 : 1;
@@ -112,7 +112,10 @@ internal sealed class CarPictureRenderer : IDisposable
         return ToTexture2D(_target);
     }
 
-    /// <summary>A small car comes nearer: it still looks small beside the others, but fills its card.</summary>
+    /// <summary>
+    /// Returns distance and height of the camera. It is nearer to a small car, which then fills its card but still looks small beside
+    /// others.
+    /// </summary>
     private static (float Distance, float Height) FocusCamera(Box car) => (7.1f + 1.4f * car.Size.Z, .02f + .4f * car.Size.Y);
 
     private static Texture2D ToTexture2D(RenderTarget photograph)
@@ -122,9 +125,9 @@ internal sealed class CarPictureRenderer : IDisposable
         return texture;
     }
 
-    private static SKImage Print(Texture2D unlit, Texture2D lit, Texture2D litOnWhite, Texture2D mirrored)
+    private static SKImage Compose(Texture2D unlit, Texture2D lit, Texture2D litOnWhite, Texture2D mirrored)
     {
-        LeaveLampLight(unlit.Pixels, lit.Pixels);
+        KeepLampLight(unlit.Pixels, lit.Pixels);
         CutOut(lit.Pixels, litOnWhite.Pixels);
         using var lamps = unlit.ToImage();
         using var car = lit.ToImage();
@@ -133,23 +136,23 @@ internal sealed class CarPictureRenderer : IDisposable
         canvas.Clear();
         DrawGround(canvas);
         DrawMirrored(canvas, mirrored);
-        canvas.DrawImage(car, Whole, Smooth);
+        canvas.DrawImage(car, PictureArea, Smooth);
         foreach (var (spread, strength) in Halos) DrawGlow(canvas, lamps, spread, strength);
         return surface.Snapshot();
     }
 
-    /// <summary>Light in the air behind the car and on its floor: without it a dark one sinks into a dark card.</summary>
+    /// <summary>Draws light in the air behind the car and on its floor; without it a dark car would be hard to see on a dark card.</summary>
     private static void DrawGround(SKCanvas canvas)
     {
         DrawPool(canvas, new(110, 112, 205), 120, height: .46f, y: .54f);
         DrawPool(canvas, new(190, 205, 235), 70, height: .20f, y: .79f);
     }
 
-    /// <summary>A polished floor: it adds a part of the car's light, less of it the higher on the car that comes from.</summary>
+    /// <summary>Draws the reflection in a polished floor: it adds a part of the car's light, which decreases with the height on the car.</summary>
     private static void DrawMirrored(SKCanvas canvas, Texture2D photograph)
     {
         const float strength = .5f;
-        Thin(photograph.Pixels);
+        SetAdditiveAlpha(photograph.Pixels);
         using var car = photograph.ToImage();
         using var fade = SKShader.CreateLinearGradient(new(0, .68f * PictureHeight), new(0, PictureHeight), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
         using var mask = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
@@ -158,13 +161,13 @@ internal sealed class CarPictureRenderer : IDisposable
         canvas.SaveLayer(light);
         canvas.Save();
         canvas.Scale(1, -1, 0, .5f * PictureHeight);
-        canvas.DrawImage(car, Whole, Smooth, soft);
+        canvas.DrawImage(car, PictureArea, Smooth, soft);
         canvas.Restore();
         canvas.DrawPaint(mask);
         canvas.Restore();
 
-        // As light that is added: as dense as it is bright.
-        static void Thin(Span<byte> pixels)
+        // For additive light: alpha follows the brightness.
+        static void SetAdditiveAlpha(Span<byte> pixels)
         {
             for (var i = 0; i < pixels.Length; i += 4)
             {
@@ -174,7 +177,8 @@ internal sealed class CarPictureRenderer : IDisposable
         }
     }
 
-    /// <param name="height">Half of it, and y from the top, in shares of the picture.</param>
+    /// <param name="y">Distance of the centre from the top, as a share of the picture's height.</param>
+    /// <param name="height">Half the height, as a share of the picture's.</param>
     private static void DrawPool(SKCanvas canvas, SKColor color, byte density, float height, float y)
     {
         var place = SKMatrix.CreateScaleTranslation(PictureWidth * .5f, PictureHeight * height, PictureWidth * .5f, PictureHeight * y);
@@ -193,11 +197,11 @@ internal sealed class CarPictureRenderer : IDisposable
             ColorFilter = SKColorFilter.CreateColorMatrix(
                 [strength, 0, 0, 0, 0, 0, strength, 0, 0, 0, 0, 0, strength, 0, 0, 0, 0, 0, strength, 0]),
         };
-        canvas.DrawImage(lamps, Whole, Smooth, halo);
+        canvas.DrawImage(lamps, PictureArea, Smooth, halo);
     }
 
-    /// <summary>The difference that the lamps make, for their glow.</summary>
-    private static void LeaveLampLight(Span<byte> unlit, ReadOnlySpan<byte> lit)
+    /// <summary>Leaves only the light of the lamps in the first picture, for their glow.</summary>
+    private static void KeepLampLight(Span<byte> unlit, ReadOnlySpan<byte> lit)
     {
         for (var i = 0; i < lit.Length; i += 4)
         {
@@ -207,18 +211,18 @@ internal sealed class CarPictureRenderer : IDisposable
     }
 
     /// <summary>
-    /// Over black everything has its colour times its density; what white adds to it shone through. Only the shadow is
-    /// thin, and it ends before the picture does.
+    /// Computes the transparency from pictures on black and on white: it is what the white background adds to a pixel. Only the shadow is
+    /// translucent, and it fades out towards the edges of the picture.
     /// </summary>
     private static void CutOut(Span<byte> onBlack, ReadOnlySpan<byte> onWhite)
     {
-        const int thin = 160;
+        const int translucent = 160;
         for (var i = 0; i < onBlack.Length; i += 4)
         {
             var density = 255 - Math.Max(onWhite[i + 1] - onBlack[i + 1], 0);
             var x = i / 4 % RenderWidth;
             var fromEdge = Math.Min(x, RenderWidth - 1 - x) / (.16f * RenderWidth);
-            onBlack[i + 3] = (byte)(density < thin ? density * Math.Min(fromEdge, 1) : density);
+            onBlack[i + 3] = (byte)(density < translucent ? density * Math.Min(fromEdge, 1) : density);
         }
     }
 }

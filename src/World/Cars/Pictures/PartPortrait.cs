@@ -8,33 +8,33 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>Photographs what a car can be given: kits on the car, rims alone, and a ball in each finish of paint.</summary>
+/// <summary>Renders pictures of what a car can be customised with: body kits on the car, rims alone, and a ball in each paint finish.</summary>
 internal sealed class PartPortrait : IDisposable
 {
-    /// <summary>Pixels of the photograph for one of the print, along each side.</summary>
-    private const int Finer = 2;
+    /// <summary>Supersampling: rendered pixels per pixel of the picture, along each side.</summary>
+    private const int Supersampling = 2;
 
-    /// <summary>Nearer than the garage looks at the part: the tile is small.</summary>
-    private const float Closer = .44f;
+    /// <summary>Field of view relative to the garage's view of the part; narrower, because the tile is small.</summary>
+    private const float FieldOfViewFactor = .44f;
 
-    /// <summary>Of rims: the hall is lit for cars, and metal mirrors its dark.</summary>
+    /// <summary>For rims: the studio is lit for cars, and metal reflects its dark parts.</summary>
     private const float Exposure = 1.8f;
 
     private static readonly Color Ground = Color.Parse("#161C27"), NearlyWhite = new(.9f, .9f, .9f);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     private readonly Studio _studio = new();
-    private readonly RenderTarget _tile = new("part", 404 * Finer, 232 * Finer, depthBits: 24, samples: 4);
-    private readonly RenderTarget _swatch = new("swatch", 338 * Finer, 226 * Finer, depthBits: 24, samples: 4);
+    private readonly RenderTarget _tile = new("part", 404 * Supersampling, 232 * Supersampling, depthBits: 24, samples: 4);
+    private readonly RenderTarget _swatch = new("swatch", 338 * Supersampling, 226 * Supersampling, depthBits: 24, samples: 4);
 
-    /// <summary>Those of which a car is offered more than one.</summary>
+    /// <summary>Returns the variants of all parts for which a car offers more than one.</summary>
     public static IEnumerable<(CarPart Part, CustomizationVariant Variant)> KitsOf(CarBalance car) =>
         from offer in CarCustomizer.GetPartsFilter(car.Customize)!
         where offer.Key != CarPart.All && offer.Value.Count > 1
         from variant in offer.Value
         select (offer.Key, variant);
 
-    /// <summary>In the dealer's paint, as the garage looks at the part.</summary>
+    /// <summary>Renders a kit on a car in stock paint, from the garage's view of the part.</summary>
     public SKImage TakeKit(string asset, CarPart part, CustomizationVariant variant)
     {
         var car = CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false).CustomPart(part, variant).Create();
@@ -44,10 +44,10 @@ internal sealed class PartPortrait : IDisposable
         car.Vyro!.UpdateWheels();
         try
         {
-            // What sits at an end moves with the length of the car.
+            // Parts at either end move with the length of the car.
             var ahead = MathF.Abs(view.AimAhead) > 1 ? view.AimAhead * bounds.Size.Z / 4.6f : view.AimAhead;
-            _studio.Shoot(_tile, default, -view.FromNose, view.Up, view.Distance, view.FieldOfView * Closer, view.AimUp, Ground, ahead);
-            return Print(_tile);
+            _studio.Shoot(_tile, default, -view.FromNose, view.Up, view.Distance, view.FieldOfView * FieldOfViewFactor, view.AimUp, Ground, ahead);
+            return Downscale(_tile);
         }
         finally
         {
@@ -62,13 +62,13 @@ internal sealed class PartPortrait : IDisposable
         Scenes.Active.Add(rim);
         _studio.Shoot(_tile, default, turn: 72, rise: 4, distance: 10, fieldOfView: 14, height: 0, (Ground * (1 / Exposure)).WithAlpha(1), ahead: -.18f); // its face lies beside its middle
         rim.DestroyNow();
-        return Print(_tile, Exposure);
+        return Downscale(_tile, Exposure);
     }
 
     public SKImage TakeFinish(PaintFinishType finish)
     {
         var paint = CarPaintMaterialLibrary.Library.CreateMaterial(finish, NearlyWhite, pbr: true)!;
-        // A weave of four millimetres shows on a small ball only, seen from near.
+        // The weave is four millimetres wide: it is visible only on a small ball that is seen from near.
         var radius = finish == PaintFinishType.CARBON_GLOSS ? .04f : 1;
         paint.Values.Set("_PaintMap", new Texture2D(1, 1)); // nothing is drawn on it
         var ball = new SceneObject("ball") { new MeshRenderer { Mesh = Ball(radius), Material = paint } };
@@ -78,7 +78,7 @@ internal sealed class PartPortrait : IDisposable
         _studio.Middle.Position = Vector3.Zero;
         _studio.Shoot(_swatch, default, turn: 0, rise: 12, distance: 10, fieldOfView: 7.6f, height: 1, Ground);
         ball.DestroyNow();
-        return Print(_swatch);
+        return Downscale(_swatch);
     }
 
     public void Dispose()
@@ -111,12 +111,12 @@ internal sealed class PartPortrait : IDisposable
         return mesh;
     }
 
-    private static SKImage Print(RenderTarget target, float exposure = 1)
+    private static SKImage Downscale(RenderTarget target, float exposure = 1)
     {
         var photograph = new Texture2D(1, 1);
         photograph.Read(target);
         using var image = photograph.ToImage();
-        var (width, height) = (target.Width / Finer, target.Height / Finer);
+        var (width, height) = (target.Width / Supersampling, target.Height / Supersampling);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var light = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([exposure, 0, 0, 0, 0, 0, exposure, 0, 0, 0, 0, 0, exposure, 0, 0, 0, 0, 0, 1, 0]) };
         surface.Canvas.DrawImage(image, new SKRect(0, 0, width, height), Smooth, light);

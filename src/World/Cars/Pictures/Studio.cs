@@ -4,11 +4,11 @@ using Vantra;
 
 namespace QVX.Presentation;
 
-/// <summary>A photographer's hall: soft boxes over the car, no lamps of a world. One picture at a time, of one car.</summary>
+/// <summary>A photo studio: soft boxes above the car, and no lamps of the scene. Renders one car at a time.</summary>
 internal sealed class Studio : IDisposable
 {
-    /// <summary>What shaders are told for a photograph, whatever the scene outside needs.</summary>
-    private static readonly (string Keyword, bool IsOn)[] Air =
+    /// <summary>Shader keywords for a picture, whatever the scene outside needs.</summary>
+    private static readonly (string Keyword, bool IsOn)[] Keywords =
     [
         ("STUDIO", true), (GraphicsController.MediumQualityShaders, true), ("INDOORS", false), ("DAYLIGHT", false),
         (PostProcessorCommon.WriteBloomAndDepthKeyword, false), (PostProcessorCommon.WriteBloomOnlyKeyword, false),
@@ -19,7 +19,7 @@ internal sealed class Studio : IDisposable
 
     private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80 };
 
-    /// <summary>Only there while a picture is taken: the studio may stand in the middle of a garage that the player sees.</summary>
+    /// <summary>Enabled only while a picture is taken, because the studio may stand in the middle of a garage that the player sees.</summary>
     private readonly MeshRenderer _floor = new() { Enabled = false, Mesh = CreateFloor(), Material = new("Cars/Studio") };
 
     public Studio()
@@ -32,14 +32,14 @@ internal sealed class Studio : IDisposable
     /// <summary>Where the car is to stand.</summary>
     public Transform Middle => _root.Transform;
 
-    /// <summary>What it photographs, where other things stand around.</summary>
+    /// <summary>Layers that are rendered, if other objects stand nearby.</summary>
     public uint SeenLayers { set => _camera.CullingMask = value; }
 
     /// <param name="turn">Degrees round the car from its nose; 90 shows its right side.</param>
     /// <param name="rise">Degrees above the road.</param>
-    /// <param name="height">Of the point that is looked at.</param>
-    /// <param name="backdrop">Stands for floor and wall.</param>
-    /// <param name="ahead">How far that point lies before the car's middle: to show a part of it.</param>
+    /// <param name="height">Height of the point that the camera looks at.</param>
+    /// <param name="backdrop">Replaces floor and wall with one colour.</param>
+    /// <param name="ahead">Distance of that point in front of the car's centre, for a picture of one part.</param>
     public void Shoot(RenderTarget target, Vector2 footprint, float turn, float rise, float distance, float fieldOfView,
         float height = .55f, Color? backdrop = null, float ahead = 0)
     {
@@ -53,10 +53,10 @@ internal sealed class Studio : IDisposable
         _camera.Aspect = target.Width / (float)target.Height;
         _camera.Transform.Position = middle + new Vector3(sin * flat, up, cos * flat) * distance;
         _camera.Transform.LookAt(middle, rise > 80 ? Vector3.UnitX : Vector3.UnitY);
-        var outside = Array.ConvertAll(Air, static air => (air.Keyword, IsOn: Graphics.HasKeyword(air.Keyword)));
+        var outside = Array.ConvertAll(Keywords, static keyword => (keyword.Keyword, IsOn: Graphics.HasKeyword(keyword.Keyword)));
         try
         {
-            Set(Air);
+            Set(Keywords);
             _camera.Render(target);
         }
         finally
@@ -68,9 +68,9 @@ internal sealed class Studio : IDisposable
 
     public void Dispose() => _root.DestroyNow();
 
-    private static void Set((string Keyword, bool IsOn)[] air)
+    private static void Set((string Keyword, bool IsOn)[] keywords)
     {
-        foreach (var (keyword, isOn) in air) Graphics.SetKeyword(keyword, isOn);
+        foreach (var (keyword, isOn) in keywords) Graphics.SetKeyword(keyword, isOn);
     }
 
     private static Mesh CreateFloor()

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace Q2X.Dealer;
 
-/// <summary>Shows the smoke that a car's tyres would make, for who chooses its colour.</summary>
+/// <summary>Shows the smoke of a car's tyres while the player selects its colour.</summary>
 public sealed class GarageSmokeMachine : Component
 {
     private ParticleSystem[] _particles = [];

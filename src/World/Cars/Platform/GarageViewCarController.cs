@@ -4,12 +4,12 @@ using Vantra;
 
 namespace Q2X.Dealer;
 
-/// <summary>Lets a car be seen from all sides by itself: the podium turns slowly, or the camera goes round.</summary>
+/// <summary>Shows a car from all sides without input: turns the podium slowly, or moves the camera around.</summary>
 public sealed class GarageViewCarController : Component, IGarageView
 {
     private const float LongFrame = .5f, BackPerSecond = .02f;
 
-    private float _rest, _turned;
+    private float _secondsWithoutInput, _turned;
 
     [Authored] public float InitialDistance { get; set; } = 8;
     [Authored] public float InitialPolar { get; set; } = 10;
@@ -20,19 +20,19 @@ public sealed class GarageViewCarController : Component, IGarageView
     /// <summary>Degrees a second.</summary>
     [Authored] public float RotationSpeed { get; set; } = 1.5f;
 
-    /// <summary>Seconds without a hand on anything before the podium turns; any movement takes it back to its heading. 0: it always turns.</summary>
+    /// <summary>Seconds without input before the podium turns; any input returns it to its heading. At 0 it always turns.</summary>
     [Authored] public float RestSeconds { get; set; }
 
-    /// <summary>Without one the camera moves.</summary>
+    /// <summary>If null, the camera moves instead.</summary>
     [Authored(Optional = true)] public Transform? Podium { get; init; }
 
-    /// <summary>None where screens choose the view.</summary>
+    /// <summary>Null where screens select the view.</summary>
     [Authored(Optional = true)] public GarageCameraMover? CameraMover { get; init; }
     [Authored(Optional = true)] public Transform? PointOfInterest { get; init; }
 
     GarageCameraMover IGarageView.CameraMover => CameraMover!;
 
-    /// <param name="immediately">Else the camera glides there, and stays on its side of the car.</param>
+    /// <param name="immediately">Whether the camera jumps; otherwise it glides, and stays on its side of the car.</param>
     public void SetInitial(bool immediately)
     {
         if (CameraMover is null) return;
@@ -48,8 +48,8 @@ public sealed class GarageViewCarController : Component, IGarageView
     {
         if (GameTime.Delta > LongFrame) return;
         var isTouched = Input.AnyWentDown || Input.IsPointerHeld() || Input.PointerDelta != Vector2.Zero;
-        _rest = isTouched ? 0 : _rest + GameTime.Delta;
-        if (_rest >= RestSeconds) Turn(GameTime.Delta * RotationSpeed);
+        _secondsWithoutInput = isTouched ? 0 : _secondsWithoutInput + GameTime.Delta;
+        if (_secondsWithoutInput >= RestSeconds) Turn(GameTime.Delta * RotationSpeed);
         else if (_turned != 0) Turn(MathF.Abs(_turned) < .01f ? -_turned : _turned * (MathF.Pow(BackPerSecond, GameTime.Delta) - 1));
     }
 

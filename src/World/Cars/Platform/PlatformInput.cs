@@ -4,21 +4,21 @@ using Vantra.Ui;
 
 namespace Q2X.Dealer;
 
-/// <summary>How the player turns what stands on the platform: a drag that begins beside all controls, Q and E, or the right stick.</summary>
+/// <summary>Input for turning the platform: a drag that begins outside all controls, the keys Q and E, or the right stick.</summary>
 internal sealed class PlatformInput
 {
     private const float ScreensASecond = .35f; // of a key that is held
 
     private bool _isDrag;
 
-    /// <summary>Pixels of this frame.</summary>
+    /// <summary>Movement in this frame, in pixels.</summary>
     public float Dx { get; private set; }
     public Vector2 TouchPosition { get; private set; }
 
-    /// <summary>The pointer is held, and it was not a control that it went down on.</summary>
+    /// <summary>Whether the pointer is held, and was not pressed on a control.</summary>
     public bool IsTouched { get; private set; }
 
-    /// <summary>Touched, or a key or stick turns.</summary>
+    /// <summary>Whether the pointer is held this way, or a key or the stick turns the platform.</summary>
     public bool IsTurning { get; private set; }
 
     public void Update()

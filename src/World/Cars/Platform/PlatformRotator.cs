@@ -3,7 +3,7 @@ using Vantra;
 
 namespace Q2X.Dealer;
 
-/// <summary>Turns the platform under the player's hand, and back to its heading when he lets go of it.</summary>
+/// <summary>Turns the platform with the player's input, and back to its heading when the input ends.</summary>
 public sealed class PlatformRotator : Component
 {
     private const float TapDetectRectSize = 50, StillDegreesASecond = 1;
@@ -25,7 +25,7 @@ public sealed class PlatformRotator : Component
     [Authored] public Curve RestoreCurve { get; set; } = Curve.Linear((0, 0), (1, 1));
     [Authored] public bool IsEnable { get; set; } = true;
 
-    /// <summary>A drag turns at once. Off, a tap begins the turning and another one ends it.</summary>
+    /// <summary>Whether a drag turns the platform at once. Otherwise a tap activates turning, and another one ends it.</summary>
     [Authored]
     public bool RotateAlways
     {
@@ -41,26 +41,27 @@ public sealed class PlatformRotator : Component
         }
     }
 
-    /// <summary>Seconds of rest before it turns back, where a drag turns at once.</summary>
+    /// <summary>Seconds at rest before the platform turns back, if <see cref="RotateAlways"/> is set.</summary>
     [Authored] public float RotateAlwaysRestorePositionDelay { get; set; } = 2;
 
-    /// <summary>Where taps count: margins as shares of the screen, left and bottom, then right and top.</summary>
+    /// <summary>Margins in which taps are ignored, as shares of the screen: left and bottom.</summary>
     [Authored] public Vector2 ActivateZoneMin { get; set; } = new(.1f, .2f);
+    /// <summary>Margins at the right and the top; see <see cref="ActivateZoneMin"/>.</summary>
     [Authored] public Vector2 ActivateZoneMax { get; set; } = new(.1f, .2f);
 
-    /// <summary>A drag would turn it.</summary>
+    /// <summary>Whether a drag would turn the platform.</summary>
     public bool CanTurn => RotateAlways || _isActivated;
 
-    /// <summary>A tap has switched the turning on or off.</summary>
+    /// <summary>Raised when a tap has activated turning or ended it.</summary>
     public event Action<bool>? ActivityChanged;
 
-    /// <summary>As another tap would.</summary>
+    /// <summary>Ends turning, as another tap would.</summary>
     public void Leave()
     {
         if (_isActivated) Switch();
     }
 
-    /// <summary>Back to the heading, the short way round.</summary>
+    /// <summary>Turns the platform back to its heading, by the shorter way.</summary>
     public void RestoreAngle()
     {
         var turned = Transform.EulerAngles.Y;
@@ -114,7 +115,7 @@ public sealed class PlatformRotator : Component
         _restore = elapsed < RestoreDuration ? (degrees, elapsed, now) : null;
     }
 
-    /// <summary>Pressed in the middle of the screen and released where it was pressed, however late.</summary>
+    /// <summary>Whether the pointer was pressed in the middle of the screen and released at the same place, however late.</summary>
     private bool WasTapped(PlatformInput input)
     {
         if (input.IsTouched && Input.PointerWentDown() && IsInZone(input.TouchPosition))
@@ -124,8 +125,8 @@ public sealed class PlatformRotator : Component
         }
         if (input.IsTouched || _touchStartTime == 0) return false;
         _touchStartTime = 0;
-        var way = Vector2.Abs(input.TouchPosition - _tapPlace);
-        return MathF.Max(way.X, way.Y) <= TapDetectRectSize / 2;
+        var distance = Vector2.Abs(input.TouchPosition - _tapPlace);
+        return MathF.Max(distance.X, distance.Y) <= TapDetectRectSize / 2;
     }
 
     private bool IsInZone(Vector2 pixel)
@@ -134,7 +135,7 @@ public sealed class PlatformRotator : Component
         return share.X >= ActivateZoneMin.X && share.Y >= ActivateZoneMin.Y && share.X <= 1 - ActivateZoneMax.X && share.Y <= 1 - ActivateZoneMax.Y;
     }
 
-    /// <summary>Taken hold of while it stood, or left alone long enough.</summary>
+    /// <summary>Whether the player has started to turn a resting platform, or has left it alone long enough.</summary>
     private bool HasHoldChanged(PlatformInput input)
     {
         var now = GameTime.UnscaledNow;

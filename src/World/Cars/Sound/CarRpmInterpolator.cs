@@ -4,7 +4,8 @@ using Vyro;
 namespace QVX.Race;
 
 /// <summary>
-/// Revs for ear and eye. In a shift they fall at once; here they glide down, ever faster the longer the last shift is ago.
+/// Revs for sounds and instruments. The simulated revs drop at once in a gear shift; these follow gradually, and ever faster after the
+/// shift.
 /// </summary>
 public sealed class CarRpmInterpolator : Component
 {
@@ -14,15 +15,15 @@ public sealed class CarRpmInterpolator : Component
     private float[] _shiftPoints = [];
     private float _currentSpeed;
 
-    /// <summary>Right after a shift.</summary>
+    /// <summary>Rate at which the revs follow right after a shift.</summary>
     [Authored] public float Speed { get; set; } = 10;
 
     public float Rpm { get; set; }
 
-    /// <summary>The best revs to leave the present gear at.</summary>
+    /// <summary>The best revs for shifting up from the current gear.</summary>
     public float RedLineRpm { get; set; }
 
-    /// <summary>From the red line on as they are: a needle that lags there would mislead.</summary>
+    /// <summary>Exact from the red line on, where a lagging needle would mislead.</summary>
     public float TachometerRpm => _car is { } car && car.Rpm >= RedLineRpm ? car.Rpm : Rpm;
 
     protected override void OnStart()

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Sound;
 
-/// <summary>What a car lets be heard. Stored descriptions know the numbers.</summary>
+/// <summary>Kinds of sounds that a car makes. The numbers are stored in descriptions.</summary>
 public enum CarSoundTypes
 {
     EngineSound = 0,
@@ -17,7 +17,7 @@ public enum CarSoundTypes
     TyreSoundEnd = 19,
 }
 
-/// <summary>A kind of sound, its event, and the names of the parameters that the car feeds by their places.</summary>
+/// <summary>Describes a kind of sound: its event, and the names of the parameters, which the car sets by index.</summary>
 [Authored]
 public sealed class CarSoundDescr
 {
@@ -27,7 +27,7 @@ public sealed class CarSoundDescr
     public (string Group, string Value)[] Switch { get; init; } = [];
 }
 
-/// <summary>What all cars have in common.</summary>
+/// <summary>Descriptions of the sounds that all cars have in common.</summary>
 public sealed class CarSoundMixerInfo
 {
     public static readonly CarSoundMixerInfo Common = new()
@@ -35,7 +35,7 @@ public sealed class CarSoundMixerInfo
         CarSoundDescriptions =
         [
             new() { Type = CarSoundTypes.GearSound, Event = EventNames.Gear },
-            // Part of the engine, which listens to its pressure.
+            // Part of the engine's sound, which depends on the turbo's pressure.
             new() { Type = CarSoundTypes.TurboSound, Parameter = [SoundParameters.Turbo] },
             new() { Type = CarSoundTypes.TurboBlowSound, Event = EventNames.BlowOff },
             new() { Type = CarSoundTypes.NitroSound, Event = EventNames.Nitro, Parameter = [SoundParameters.Nitro] },
@@ -48,7 +48,7 @@ public sealed class CarSoundMixerInfo
 
     public CarSoundDescr[] CarSoundDescriptions { get; init; } = [];
 
-    /// <summary>Each car has its own engine, and a rival's copy of it.</summary>
+    /// <summary>Returns the engine sounds of a car: its own, and a copy for when a rival drives it.</summary>
     public static CarSoundDescr[] EnginesOf(string asset)
     {
         string[] parameters = [SoundParameters.Rpm, SoundParameters.Gear, SoundParameters.Load, SoundParameters.Limiter];

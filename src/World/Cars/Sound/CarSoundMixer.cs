@@ -7,8 +7,8 @@ using Vyro;
 namespace QVX.Sound;
 
 /// <summary>
-/// Everything that is heard of a car in a race: starts its sounds at the right moments and tells them every frame what the
-/// car does. Between frames nothing is posted twice.
+/// Plays all sounds of a car in a race: starts them at the right moments and updates their parameters every frame. No event is posted
+/// twice for the same change.
 /// </summary>
 public sealed class CarSoundMixer : Component
 {
@@ -16,12 +16,12 @@ public sealed class CarSoundMixer : Component
     private const int MaxGear = 6, SkidFadeMilliseconds = 300, EngineFadeMilliseconds = 600;
 
     /// <summary>
-    /// Of the engine while the clutch is open, and until it has caught up in the next gear: with none, or little, it is gone for a
-    /// third of a second in every shift.
+    /// Engine load while the clutch is open, and until the engine has caught up in the next gear. With little or no load it would be
+    /// inaudible for a third of a second in every shift.
     /// </summary>
     private const float LoadInShifts = .7f;
 
-    /// <summary>Engines reach what they can give long before the physics calls it full load.</summary>
+    /// <summary>Engines reach their full output long before the physics reports full load.</summary>
     private const float LoadGain = 1.25f;
 
     private readonly HashSet<CarSoundTypes> _missing = [];
@@ -34,12 +34,12 @@ public sealed class CarSoundMixer : Component
     [Authored] public required SoundBank SoundBank { get; init; }
     [Authored] public required CarSoundMixerInfo BaseInfo { get; init; }
 
-    /// <summary>Of this car alone; they win over those of all cars.</summary>
+    /// <summary>Sounds of this car only; they take precedence over those of all cars.</summary>
     [Authored] public CarSoundDescr[] SpecificSounds { get; init; } = [];
 
     public Dictionary<CarSoundTypes, MixerSound> Sounds { get; } = new(32);
 
-    /// <summary>Once, when the car is built.</summary>
+    /// <summary>Called once, when the car is built.</summary>
     public void Init()
     {
         if (_init) return;
@@ -69,7 +69,7 @@ public sealed class CarSoundMixer : Component
 
     public void OnEngineStarted() => StartEngineSounds();
 
-    /// <summary>It fades with the revs that it has, even if the car stands already.</summary>
+    /// <summary>Fades the engine out at its current revs, even if the car has already stopped.</summary>
     public void StopEngineSounds()
     {
         Enabled = false;
@@ -85,7 +85,7 @@ public sealed class CarSoundMixer : Component
         else Find(_engineSoundType)?.Stop(0);
     }
 
-    /// <summary>All of them: the scene is about to go.</summary>
+    /// <summary>Stops all sounds at once, because the scene is about to be unloaded.</summary>
     public void MuteSoundsImmediately()
     {
         foreach (var sound in Sounds.Values) sound.Stop(0);
@@ -105,7 +105,7 @@ public sealed class CarSoundMixer : Component
         return true;
     }
 
-    /// <summary>Once a frame in a race, after the car has moved.</summary>
+    /// <summary>Called once a frame in a race, after the car has moved.</summary>
     public void LateTickFull(bool nitroActive)
     {
         if (!LateTickBase()) return;
@@ -132,7 +132,10 @@ public sealed class CarSoundMixer : Component
         CarBank.Common.Unload();
     }
 
-    /// <summary>At the limiter the physics takes all load away for a while; what is heard there is a held throttle.</summary>
+    /// <summary>
+    /// Returns the load for the engine's sound. At the limiter the physics drops the load for a while, but the sound must be that of a
+    /// held throttle.
+    /// </summary>
     private float EngineLoad()
     {
         var load = Math.Max(Math.Min(1, LoadGain * _vyro.Load), LoadInShifts * (float)_vyro.Accelerate);
@@ -141,7 +144,7 @@ public sealed class CarSoundMixer : Component
 
     private void StartEngineSounds()
     {
-        LateTickBase(); // the first sample is to know the revs
+        LateTickBase(); // sets the revs before the first sample
         Find(_engineSoundType)?.Play();
         if (!_isOpponent) Find(CarSoundTypes.SpeedSound)?.Play();
     }
@@ -183,7 +186,7 @@ public sealed class CarSoundMixer : Component
         }
     }
 
-    /// <summary>The turbo itself is part of the engine, which hears its pressure.</summary>
+    /// <summary>Updates the turbo's pressure, which is part of the engine's sound, and plays the blow-off valve.</summary>
     private void TickTurbo()
     {
         _vyro.GetEngineTurboParams(out _, out var pressure, out var blowOff);
@@ -193,7 +196,7 @@ public sealed class CarSoundMixer : Component
         _blowOffPrev = blowOff;
     }
 
-    /// <summary>Whether it was on is kept by itself: at time scale 0 no time passes that could tell.</summary>
+    /// <summary>Stores whether nitro was active in a field of its own: at time scale 0 no time passes from which it could be derived.</summary>
     private void TickNitro(bool isActive)
     {
         if (!isActive && !_isNitroOn) return;
@@ -203,7 +206,7 @@ public sealed class CarSoundMixer : Component
         _isNitroOn = isActive;
     }
 
-    /// <summary>A kind that nobody described is silent; the log says so once a car.</summary>
+    /// <summary>Returns the sound of a kind, or null if there is no description of it, which is logged once per car.</summary>
     private MixerSound? Find(CarSoundTypes type)
     {
         if (Sounds.TryGetValue(type, out var sound)) return sound;

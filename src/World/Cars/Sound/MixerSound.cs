@@ -12,7 +12,7 @@ public sealed class MixerSound(CarSoundDescr description, SceneObject emitter)
     public SceneObject Go => emitter;
     public bool IsPlaying => MixerHelper.IsPlaying(Event, Go);
 
-    /// <param name="onEnd">Called with the playing id when all of it is over.</param>
+    /// <param name="onEnd">Called with the playing id when the sound has ended completely.</param>
     /// <returns>The playing id; 0 when nothing sounds.</returns>
     public uint Play(Action<uint>? onEnd = null) => SoundEvents.Post(Event, Go, onEnd);
 
@@ -51,7 +51,7 @@ public sealed class MixerSound(CarSoundDescr description, SceneObject emitter)
         SetSwitch(2);
     }
 
-    /// <summary>A place that the event does not use is left out.</summary>
+    /// <summary>Sets a parameter by its index; an index that the event does not use is ignored.</summary>
     internal void SetParameter(int slot, float value, bool global = false)
     {
         if (slot < Parameter.Length) SoundEvents.SetParameter(Parameter[slot], value, global ? null : Go);
