@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>How often the blurred ground of a screen is drawn.</summary>
+/// <summary>How often the blurred background of a screen is rendered.</summary>
 public enum BlurQuality
 {
     Disabled = 0,
@@ -12,20 +12,20 @@ public enum BlurQuality
     Always = 2,
 }
 
-/// <summary>What the blurred ground of a screen needs of the stack of open screens.</summary>
+/// <summary>What the blurred background of a screen needs from the stack of open screens.</summary>
 public interface IBlurStack
 {
     BlurQuality BlurUIQuality { get; }
 
-    /// <summary>The layer of the screens that stand before the blurred picture.</summary>
+    /// <summary>Layer of the screens in front of the blurred picture.</summary>
     int BlurLayer { get; }
 
-    /// <summary>Place of the topmost screen with a blurred ground; below 0 when there is none.</summary>
+    /// <summary>Index of the topmost screen with a blurred background; negative if there is none.</summary>
     int CurrentBlurInStackIndex { get; }
 
-    /// <summary>-1 for a screen that is not in the stack.</summary>
+    /// <summary>Returns the index of a screen, or -1 if it is not in the stack.</summary>
     int GetInStackIndex(ScreenBlurController screen);
 
-    /// <summary>Draws the interface behind the blurred screen, or with it, over what the target holds.</summary>
+    /// <summary>Draws the screens behind the blurred one over the target's contents, or also the blurred one itself.</summary>
     void RenderBlurUI(RenderTarget rt, bool renderAll);
 }

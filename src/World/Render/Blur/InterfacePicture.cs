@@ -4,13 +4,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Lays screens over a small picture: what the screen manager does for a blurred ground.</summary>
+/// <summary>Draws screens over a small picture; the screen manager uses it for blurred backgrounds.</summary>
 public sealed class InterfacePicture
 {
     private RenderTarget? _full;
     private Material? _material;
 
-    /// <param name="layers">Whose screens are drawn.</param>
+    /// <param name="layers">Layers whose screens are drawn.</param>
     public static void DrawOver(RenderTarget target, uint layers)
     {
         var own = GameLoop.Current.Part<InterfacePicture>();

@@ -4,14 +4,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Shows on an image that part of the blurred picture which lies under it.</summary>
+/// <summary>Shows the part of the blurred picture that lies behind an image.</summary>
 public sealed class RawImageScreenBlur : UiComponent
 {
     private RawImage? _image;
 
     [Authored(Optional = true)] public ScreenBlur? Blur { get; set; }
 
-    /// <summary>Has the screen's own content in the picture, when it is drawn only once.</summary>
+    /// <summary>Whether the picture also contains the content of the screen itself, if it is rendered only once.</summary>
     [Authored] public bool RequestUpdateBlurOnEnable { get; set; }
 
     protected override void OnWake()
@@ -30,7 +30,7 @@ public sealed class RawImageScreenBlur : UiComponent
         _ = FitWindow(Lifetime);
     }
 
-    /// <summary>The layout settles first.</summary>
+    /// <summary>Waits until the layout has settled.</summary>
     private async Task FitWindow(CancellationToken ended)
     {
         await Frame.Next();

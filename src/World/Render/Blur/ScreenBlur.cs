@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Gives a screen a blurred picture of what lies behind it: the scene and the screens below it, small and soft. Only
-/// the topmost blurred screen draws one.
+/// Renders a small, blurred picture of what lies behind a screen: the scene and the screens below it. Only the topmost blurred screen
+/// renders one.
 /// </summary>
 public sealed class ScreenBlur : Component
 {
@@ -22,7 +22,7 @@ public sealed class ScreenBlur : Component
     private int _currentDownsample;
     private bool _blurAll;
 
-    /// <summary>One material copies for all screens.</summary>
+    /// <summary>Material for copying the scene, shared by all screens.</summary>
     private sealed class Shared
     {
         public Material? Material { get; set; }
@@ -32,30 +32,33 @@ public sealed class ScreenBlur : Component
     [Authored] public int Downsample { get; set; } = 8;
     [Authored] public TextureFilter FilterMode { get; set; } = TextureFilter.Bilinear;
 
-    /// <summary>Keeps the picture of the moment when the screen opened.</summary>
+    /// <summary>Whether the picture from the moment when the screen opened is kept.</summary>
     [Authored] public bool BlurOneFrame { get; set; }
     [Authored] public bool GaussBlurEnabled { get; set; }
     [Authored] public float GaussianBlurRadius { get; set; } = 3;
     [Authored] public GaussianBlurSampleCount GaussCountTap { get; set; } = GaussianBlurSampleCount.Taps_3;
 
-    /// <summary>The picture was drawn since it was last asked for.</summary>
+    /// <summary>Whether the picture was rendered since it was last requested.</summary>
     public bool IsBlurred { get; private set; }
 
-    /// <summary>Also where the scene is not drawn through the chain: there is no picture to copy from.</summary>
+    /// <summary>
+    /// Whether the picture is rendered only once. This is also the case if the chain does not render the scene, as there is no picture to
+    /// copy from.
+    /// </summary>
     public bool IsOneFrameBlur =>
         BlurOneFrame || ScreenBlurController.Stack is { BlurUIQuality: BlurQuality.OneFrameOnly } || PostProcessor.Common.Camera?.ActiveTarget is null;
 
     private static bool IsDisabled => ScreenBlurController.Stack is null or { BlurUIQuality: BlurQuality.Disabled };
 
-    /// <summary>Draws the picture anew in this frame.</summary>
-    /// <param name="blurAll">With this screen's own content in it.</param>
+    /// <summary>Renders the picture again in this frame.</summary>
+    /// <param name="blurAll">Whether the picture also contains this screen's own content.</param>
     public void ForceUpdate(bool blurAll)
     {
         (_blurAll, IsBlurred) = (blurAll, false);
         Graphics.AskForPicture();
     }
 
-    /// <summary>The image shows the picture from now on.</summary>
+    /// <summary>Shows the picture on an image from now on.</summary>
     public void AddImage(RawImage image)
     {
         _images.Add(image);
@@ -112,7 +115,7 @@ public sealed class ScreenBlur : Component
         var outer = Graphics.Target;
         CopyScene(chain);
         stack.RenderBlurUI(_texture!, _blurAll);
-        if (GaussBlurEnabled) Soften(chain);
+        if (GaussBlurEnabled) ApplyGaussianBlur(chain);
         Graphics.Target = outer;
         (IsBlurred, _blurAll) = (true, false);
     }
@@ -152,7 +155,7 @@ public sealed class ScreenBlur : Component
         chain.Blit(_texture, picture, material, FilterMode);
     }
 
-    private void Soften(PostProcessorCommon chain)
+    private void ApplyGaussianBlur(PostProcessorCommon chain)
     {
         if (_gaussianBlurRenderer is not { Exists: true }) _gaussianBlurRenderer = new(chain, GaussCountTap);
         _currentGaussTaps = GaussCountTap;

@@ -3,8 +3,8 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// On every screen of the stack: moves it before the blurred picture while it stands at or above the topmost blurred
-/// screen.
+/// Moves a screen in front of the blurred picture while it is at or above the topmost blurred screen. Belongs on every screen of the
+/// stack.
 /// </summary>
 public sealed class ScreenBlurController : Component
 {
@@ -15,7 +15,7 @@ public sealed class ScreenBlurController : Component
         public IBlurStack? Stack { get; set; }
     }
 
-    /// <summary>The screen manager of this game; it puts itself in.</summary>
+    /// <summary>The game's screen manager, which registers itself here.</summary>
     public static IBlurStack? Stack
     {
         get => GameLoop.Current.Part<Current>().Stack;
@@ -24,7 +24,7 @@ public sealed class ScreenBlurController : Component
 
     public bool HasBlur { get; private set; }
 
-    /// <summary>Taken each time the screen becomes active.</summary>
+    /// <summary>Index of the screen in the stack; updated each time the screen becomes active.</summary>
     public int StackIndex { get; set; } = -1;
 
     protected override void OnWake()

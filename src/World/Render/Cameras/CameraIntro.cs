@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Plays a scene's opening once. Any input skips it.</summary>
+/// <summary>Plays the intro of a scene once. Any input skips it.</summary>
 public sealed class CameraIntro : Component
 {
     private Action? _onCompleted;
@@ -11,7 +11,7 @@ public sealed class CameraIntro : Component
 
     [Authored] public required TimelinePlayer PlayableDirector { get; init; }
 
-    /// <summary>Goes off with the intro.</summary>
+    /// <summary>Disabled when the intro ends.</summary>
     [Authored(Optional = true)] public DepthOfFieldEffect? DepthOfField { get; set; }
 
     /// <param name="onCompleted">Called once, whether the intro ends or is skipped.</param>
@@ -50,7 +50,7 @@ public sealed class CameraIntro : Component
     protected override void OnWake()
     {
         Enabled = _isPlaying;
-        PlayableDirector.Evaluate(); // its first frame stands before it plays
+        PlayableDirector.Evaluate(); // shows the first frame before it plays
     }
 
     protected override void Update()

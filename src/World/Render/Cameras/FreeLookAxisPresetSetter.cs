@@ -2,18 +2,18 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Beside the garage's camera: screens choose by name from where it looks.</summary>
+/// <summary>Lets screens select the view of the garage's camera by name.</summary>
 public sealed class FreeLookAxisPresetSetter : Component, IGarageView
 {
-    /// <summary>For scenes whose cameras hang on states: each name is a trigger.</summary>
+    /// <summary>For scenes whose cameras depend on states: each name is a trigger.</summary>
     [Authored(Optional = true)] public StateMachine? StateMachine { get; init; }
 
-    /// <summary>Glides to the view of that name in <see cref="GarageViews"/>.</summary>
+    /// <summary>Moves the camera to the view of that name in <see cref="GarageViews"/>.</summary>
     [Authored(Optional = true)] public GarageCameraMover? Mover { get; init; }
 
     private GarageView? _view;
 
-    /// <summary>The shown car's body as it stands in the world; whoever changes the car sets it anew.</summary>
+    /// <summary>World bounds of the visible car's body; must be set again after a change of the car.</summary>
     public Box Body
     {
         get;
@@ -29,7 +29,7 @@ public sealed class FreeLookAxisPresetSetter : Component, IGarageView
 
     GarageCameraMover IGarageView.CameraMover => Mover!;
 
-    /// <summary>Back to the view that was chosen last.</summary>
+    /// <summary>Returns to the view that was selected last.</summary>
     public void SetInitial(bool immediately)
     {
         if (_view is null || Mover is null) return;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>For screens that turn the garage's camera when they are shown.</summary>
+/// <summary>Base class for screens that select a view of the garage's camera when they are shown.</summary>
 public abstract class FreeLookAxisValuesSetter : Component
 {
     private FreeLookAxisPresetSetter? _setter;
@@ -16,7 +16,7 @@ public abstract class FreeLookAxisValuesSetter : Component
     {
         FreeLookAxisPresetSetter[] cameras = [.. Scenes.FindAll<FreeLookAxisPresetSetter>()];
         _setter = Array.Find(cameras, setter => setter.Object.Name == FreeLookObjectName);
-        // A screen that was opened without its place has nothing to turn.
+        // A screen that was opened without its scene has no camera to move.
         if (_setter is null && cameras is not []) Log.Error($"Cannot find FreeLookAxisPresetSetter for name {FreeLookObjectName}");
     }
 }

@@ -6,18 +6,17 @@ using Vantra.Ui;
 namespace QVX.Render;
 
 /// <summary>
-/// Orbits a camera round the car. A new view is reached in one glide; a desired view that moves all the time is followed.
-/// The optical centre can lie off the middle, so that the car stands beside a panel while the camera still looks straight
-/// at it.
+/// Orbits a camera around the car. It reaches a new view in one glide, and follows a desired view that moves continuously. The optical
+/// centre can lie off the middle, so that the car appears beside a panel while the camera still looks straight at it.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, 100)] // after the shown car has moved
 public sealed class GarageCameraMover : Component
 {
-    /// <summary>Seconds. One long frame is no jump, and where all are long the camera arrives all the same.</summary>
+    /// <summary>Longest time step in seconds. A single long frame causes no jump, and if all frames are long, the camera still arrives.</summary>
     private const float LongestStep = .25f;
 
     private View _desired, _current, _glideFrom;
-    private float _glided = float.MaxValue; // seconds since the glide began
+    private float _glideTime = float.MaxValue; // seconds since the glide began
     private float _gyroPolar, _gyroAzimuth;
 
     /// <param name="Polar">Degrees above the horizontal.</param>
@@ -33,10 +32,10 @@ public sealed class GarageCameraMover : Component
 
     [Authored] public required Camera MainCamera { get; init; }
 
-    /// <summary>How long it takes from one view to another.</summary>
+    /// <summary>Seconds for the movement from one view to another.</summary>
     [Authored] public float GlideSeconds { get; set; } = .9f;
 
-    /// <summary>Seconds after which about a third of the way is left to a desired view that is followed.</summary>
+    /// <summary>Seconds after which about a third of the distance remains to a desired view that is followed.</summary>
     [Authored] public float FadeTime { get; set; } = .5f;
 
     [Authored] public float GyroPolarMin { get; set; } = 5;
@@ -48,14 +47,14 @@ public sealed class GarageCameraMover : Component
 
     public IOrbitInput Input { get => field ??= DependencyInjector.Resolve<OrbitInputs>().Make(); set; }
 
-    // What the camera is on its way to.
+    // The view that the camera is moving to.
     public Vector3 DesiredPoi => _desired.Poi;
     public float DesiredDistance => _desired.Distance;
     public float DesiredPolar => _desired.Polar;
     public float DesiredFov => _desired.Fov;
     public Vector2 DesiredFovCenter => _desired.FovCenter;
 
-    /// <summary>May be moved all the time, and beyond 360.</summary>
+    /// <summary>May change continuously, and exceed 360 degrees.</summary>
     public float DesiredAzimuth { get => _desired.Azimuth; set => _desired.Azimuth = value; }
 
     public void Init(Vector3 poi, float distance, float polar, float azimuth, float fov, Vector2 fovCenter)
@@ -73,13 +72,13 @@ public sealed class GarageCameraMover : Component
     public void SetDesired(Vector3 poi, float distance, float polar, float fov, Vector2 fovCenter) =>
         GlideTo(new(poi, distance, polar, _desired.Azimuth, fov, fovCenter));
 
-    /// <summary>Shows a car of any size as the view says.</summary>
-    /// <param name="body">Of the car as it stands in the world.</param>
+    /// <summary>Moves to a view, which is adapted to the size of the car.</summary>
+    /// <param name="body">World bounds of the car.</param>
     /// <param name="heading">Degrees by which the car is turned from z.</param>
     public void SetDesired(GarageView view, Box body, float heading = 0) => SetDesired(
         view.AimAt(body, heading), view.DistanceFrom(body, heading), view.Up - RestPolar, view.AzimuthFor(heading), view.FieldOfView, view.Center);
 
-    /// <summary>Turns to the new azimuth the short way round.</summary>
+    /// <summary>Moves to a view and turns to its azimuth by the shorter way.</summary>
     public void SetDesired(Vector3 poi, float distance, float polar, float azimuth) =>
         SetDesired(poi, distance, polar, azimuth, _desired.Fov, _desired.FovCenter);
 
@@ -90,11 +89,11 @@ public sealed class GarageCameraMover : Component
         GlideTo(new(poi, distance, polar, NearestTurn(azimuth), fov, fovCenter));
     }
 
-    /// <summary>For callers that move the view all the time; it is followed instead of glided to.</summary>
+    /// <summary>Sets a view that changes continuously; the camera follows it instead of gliding there.</summary>
     public void UpdateDesired(Vector3 poi, float distance, float polar, float azimuth, float fov, Vector2 fovCenter) =>
         _desired = new(poi, distance, polar, azimuth, fov, fovCenter);
 
-    public void InstantDesired() => (_current, _glided) = (_desired, float.MaxValue);
+    public void InstantDesired() => (_current, _glideTime) = (_desired, float.MaxValue);
 
     public bool IsPolarDesired(float epsilon) => MathF.Abs(_current.Polar - _desired.Polar) < epsilon;
 
@@ -104,7 +103,7 @@ public sealed class GarageCameraMover : Component
         _desired.Azimuth = NearestTurn(_desired.Azimuth);
     }
 
-    /// <param name="shape">Width by height of the window that the view is meant for. A narrower one shows as much of the width, or panels would cover the car.</param>
+    /// <param name="shape">Aspect ratio that the view is designed for. A narrower window shows the same width, or panels would cover the car.</param>
     public static void SetCameraFieldOfView(Camera camera, float fov, Vector2 fovCenter, float shape = 16 / 9f)
     {
         var height = 2 * camera.Near * MathF.Tan(Maths.ToRadians(fov) / 2) * MathF.Max(1, shape / camera.Aspect);
@@ -135,10 +134,10 @@ public sealed class GarageCameraMover : Component
         SetCameraFieldOfView(MainCamera, _current.Fov, _current.FovCenter);
     }
 
-    /// <summary>What the tilt adds to the height while the player holds still, or has no sensor.</summary>
+    /// <summary>Degrees that the tilt sensor adds to the elevation while the player holds still, or without a sensor.</summary>
     private float RestPolar => Math.Clamp(0, GyroPolarMin, GyroPolarMax);
 
-    /// <summary>Takes away the whole turns that the camera made.</summary>
+    /// <summary>Removes full turns of the camera from all azimuths.</summary>
     private void UnwindAzimuth()
     {
         var turns = _current.Azimuth - Maths.Repeat(_current.Azimuth, 360);
@@ -151,19 +150,19 @@ public sealed class GarageCameraMover : Component
 
     private void GlideTo(View view)
     {
-        // A screen that is shown again asks for the same view; rounding is no other one.
+        // A screen that is shown again requests the same view; rounding errors must not start a new glide.
         if (MathF.Abs(view.Azimuth - _desired.Azimuth) < .01f) view.Azimuth = _desired.Azimuth;
         if (view == _desired) return;
-        (_desired, _glideFrom, _glided) = (view, _current, 0);
+        (_desired, _glideFrom, _glideTime) = (view, _current, 0);
     }
 
     private void Move(float seconds)
     {
         seconds = MathF.Min(seconds, LongestStep);
-        if (_glided < GlideSeconds)
+        if (_glideTime < GlideSeconds)
         {
-            _glided += seconds;
-            _current = View.Between(_glideFrom, _desired, Ease.Both.At(_glided / GlideSeconds));
+            _glideTime += seconds;
+            _current = View.Between(_glideFrom, _desired, Ease.Both.At(_glideTime / GlideSeconds));
             return;
         }
         if (FadeTime > 0) _current = View.Between(_current, _desired, 1 - MathF.Exp(-seconds / FadeTime));

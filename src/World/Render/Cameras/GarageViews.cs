@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>All views of the garage, by the names that screens ask for.</summary>
+/// <summary>All views of the garage's camera, by the names that screens use.</summary>
 public static class GarageViews
 {
     private static readonly Dictionary<string, GarageView> ByName = new()
@@ -19,7 +19,7 @@ public static class GarageViews
         ["NewCarComes"] = new(-60, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
         ["Settings"] = new(30, 6, 11.4f, 27) { ScreenX = 1420 },
 
-        // What the workshop changes stands in the free middle of its screen.
+        // The part that the workshop changes appears in the free middle of its screen.
         ["BodyKits"] = new(36, 11, 10.3f, 27) { ScreenY = 520 },
         ["Rims"] = new(60, 4, 8, 24) { AimUp = .5f, AimAhead = .75f },
         ["StockPaint"] = new(46, 8, 11.4f, 26) { ScreenY = 510 },
@@ -40,13 +40,13 @@ public static class GarageViews
 
     public static IReadOnlyCollection<string> Names => ByName.Keys;
 
-    /// <summary>Null for a name that no view has.</summary>
+    /// <summary>Returns a view by its name, or null.</summary>
     public static GarageView? Find(string name) => ByName.GetValueOrDefault(name);
 
-    /// <summary>Puts a camera into a view and lets screens choose others.</summary>
-    /// <param name="body">Of a usual car, where it will stand; without one in the middle of the garage.</param>
-    /// <param name="heading">Degrees by which that is turned: 90 on the strip.</param>
-    /// <param name="rigName">By which screens find it: each scene has its own.</param>
+    /// <summary>Creates a rig that shows a view with a camera and lets screens select others.</summary>
+    /// <param name="body">World bounds of a typical car where it will stand; null for the middle of the garage.</param>
+    /// <param name="heading">Degrees by which that car is turned: 90 on the strip.</param>
+    /// <param name="rigName">Name by which screens find the rig; each scene has its own.</param>
     public static SceneObject Rig(Camera camera, string name, Box? body = null, float heading = 0, string rigName = "rig")
     {
         var mover = new GarageCameraMover { MainCamera = camera };

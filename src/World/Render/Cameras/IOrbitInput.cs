@@ -3,27 +3,27 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>How the player turns a camera round a car, in pixels since the last frame.</summary>
+/// <summary>The player's input for orbiting a camera around a car, in pixels since the last frame.</summary>
 public interface IOrbitInput
 {
     float Dx { get; }
     float Dy { get; }
 
-    /// <summary>How far two fingers moved apart, or the wheel.</summary>
+    /// <summary>Change of the distance between two fingers, or movement of the wheel.</summary>
     float Dz { get; }
 
     /// <summary>The last reading of the tilt sensor; zero without one.</summary>
     Vector3 Gyro { get; }
 
-    /// <summary>Two fingers rest on the screen.</summary>
+    /// <summary>Whether two fingers are on the screen.</summary>
     bool IsZoomGesture();
     void Update();
 }
 
-/// <summary>What garage cameras listen to, unless one is given something else.</summary>
+/// <summary>The default input of garage cameras.</summary>
 public sealed class OrbitInputs
 {
-    /// <summary>Each camera updates an input of its own.</summary>
+    /// <summary>Called once for each camera, because each updates its own input.</summary>
     public Func<IOrbitInput> Make { get; set; } = static () => new PointerOrbitInput();
 }
 

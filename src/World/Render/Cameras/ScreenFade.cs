@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace QVX.Render;
 
 /// <summary>
-/// On a camera: takes its picture to one colour, holds it there and brings it back. The interface stays as it is. Time goes on
-/// for it while the game stands still.
+/// Fades a camera's picture to one colour, holds it there, and brings the picture back. Belongs on the camera. The interface is not
+/// affected. The fade uses unscaled time, so it continues while the game is paused.
 /// </summary>
 public sealed class ScreenFade : Component
 {
@@ -21,24 +21,24 @@ public sealed class ScreenFade : Component
 
     public enum State { Idle = 0, FadeIn = 1, FadeInLastFrame = 2, FadeWait = 3, FadeHalfOut = 4, FadeOut = 5 }
 
-    // Seconds. Before the picture comes back it stays covered for half of the last time.
+    // Seconds. The picture stays covered for half of FadeOutTime before it comes back.
     [Authored] public float FadeInTime { get; set; } = .5f;
     [Authored] public float FadeWaitTime { get; set; } = .1f;
     [Authored] public float FadeOutTime { get; set; } = .5f;
     [Authored] public Color FadeColor { get; set; } = Color.Black;
 
-    /// <summary>Names the camera that films.</summary>
+    /// <summary>Whether to show the name of the active camera.</summary>
     [Authored] public bool ShowDebugText { get; set; }
 
-    /// <summary>White while the whole picture is seen, <see cref="FadeColor"/> while nothing is.</summary>
+    /// <summary>White while the picture is fully visible, <see cref="FadeColor"/> while it is fully covered.</summary>
     public Color CurrentColor { get; private set; } = Color.Black;
     public bool IsActive => _state != State.Idle;
     public State CurrentState => _state;
 
-    /// <summary>Each is called once: when nothing of the picture is seen, and when all of it is again.</summary>
+    /// <summary>Each handler is called only once: when the picture is fully covered, and when it is fully visible again.</summary>
     public event Action? OnFadedCallback, OnUnFadedCallback;
 
-    /// <summary>How much of the picture is seen.</summary>
+    /// <summary>The visible share of the picture.</summary>
     private float Left => _state switch
     {
         State.FadeOut => Maths.InverseLerp(0, FadeOutTime, _time),
@@ -46,8 +46,8 @@ public sealed class ScreenFade : Component
         _ => 0,
     };
 
-    /// <summary>From a picture that is just coming back it goes on from there.</summary>
-    /// <param name="stopOnWait">Stays covered until <see cref="StartUnfadeEffect"/>.</param>
+    /// <summary>Covers the picture. If it is just coming back, the fade continues from there.</summary>
+    /// <param name="stopOnWait">Whether the picture stays covered until <see cref="StartUnfadeEffect"/>.</param>
     public void StartEffect(bool stopOnWait)
     {
         _stopOnWait = stopOnWait;

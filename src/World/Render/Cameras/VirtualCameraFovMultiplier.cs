@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Widens and tilts the lens of the virtual camera beside it, within bounds.</summary>
+/// <summary>Changes field of view and tilt of the virtual camera on the same object, within limits.</summary>
 public sealed class VirtualCameraFovMultiplier : Component, ICameraExtension
 {
     // Degrees.

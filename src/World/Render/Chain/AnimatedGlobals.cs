@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Washes out the glow while nitro burns; moved by an animation.</summary>
+/// <summary>Desaturates the glow while nitro burns; driven by an animation.</summary>
 public sealed class NitroSaturationEffect : Component
 {
     private static readonly PropertyId BlurSaturationId = "_BlurSaturation";
@@ -16,7 +16,7 @@ public sealed class NitroSaturationEffect : Component
     }
 }
 
-/// <summary>A flash of light at a gear change; moved by an animation.</summary>
+/// <summary>Adds a flash of light at a gear change; driven by an animation.</summary>
 public sealed class GearExposureEffect : Component
 {
     private static readonly PropertyId ExposureId = "_Exposure";

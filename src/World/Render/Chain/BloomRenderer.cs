@@ -3,8 +3,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// The glow round lamps: what is brighter than white, shrunk and blurred. A second, four times smaller picture of it
-/// carries the wide part; taps in a ring would show ghosts of every tube.
+/// Renders the glow around lamps: everything that is brighter than white, downsampled and blurred. A second texture, four times smaller,
+/// holds the wide part of the glow; sampling in a ring would instead show ghosts of every tube.
 /// </summary>
 public sealed class BloomRenderer
 {

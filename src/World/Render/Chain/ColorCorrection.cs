@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Colours of a place, shared by all who point at it.</summary>
+/// <summary>The colours of a location, shared by everything that refers to them.</summary>
 public sealed record ColorCorrectionAsset(ColorCorrectionSettings Settings);
 
 public sealed class ColorCorrectionSettings
@@ -23,7 +23,7 @@ public sealed class ColorCorrectionSettings
         ShadowColor.Equals(other.ShadowColor) && HighlightColor.Equals(other.HighlightColor) &&
         SplitToningBalance == other.SplitToningBalance;
 
-    /// <summary>Becomes the mix of two others.</summary>
+    /// <summary>Sets this instance to the interpolation of two others.</summary>
     public void Lerp(ColorCorrectionSettings from, ColorCorrectionSettings to, float t)
     {
         Saturation = Maths.Lerp(from.Saturation, to.Saturation, t);
@@ -35,7 +35,7 @@ public sealed class ColorCorrectionSettings
     }
 }
 
-/// <summary>Glides from one place's colours to the next, also when the way turns half-way.</summary>
+/// <summary>Blends from the colours of one location to those of the next, also if the target changes during a blend.</summary>
 public sealed class ColorCorrectionBlender
 {
     private readonly ColorCorrectionSettings _blendFrom = new(), _output = new();
@@ -44,7 +44,7 @@ public sealed class ColorCorrectionBlender
 
     public ColorCorrectionBlender(ColorCorrectionSettings defaultSettings) => _blendFrom.CopyFrom(defaultSettings);
 
-    /// <returns>What holds in this frame.</returns>
+    /// <returns>The settings for this frame.</returns>
     public ColorCorrectionSettings Blend(ColorCorrectionSettings settings, float deltaTime, float duration)
     {
         if (_blendTo is null)

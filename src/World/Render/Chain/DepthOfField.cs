@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Sharp up to a distance, soft from another one on.</summary>
+/// <summary>Blurs the background: sharp up to one distance, fully blurred from another one on.</summary>
 public sealed class DepthOfFieldEffect : PostProcessorEffect<DepthOfFieldEffect>
 {
     public const float GaussianBlurRadiusMin = .1f, GaussianBlurRadiusMax = 1.5f;
@@ -23,7 +23,7 @@ public static class PoissonDisc
 {
     public const int SampleCount = 12, PackedOffsetsCount = 6;
 
-    /// <summary>Spread evenly, yet in no pattern that the eye would find.</summary>
+    /// <summary>Evenly distributed, but without a visible pattern.</summary>
     public static readonly Vector2[] Samples =
     [
         new(-.326212f, -.40581f), new(-.840144f, -.07358f), new(-.695914f, .457137f), new(-.203345f, .620716f),
@@ -33,7 +33,7 @@ public static class PoissonDisc
 
     private static readonly Vector4[] Buffer = new Vector4[PackedOffsetsCount];
 
-    /// <summary>Two points in each vector; the next call overwrites them.</summary>
+    /// <summary>Returns two points in each vector; the next call overwrites them.</summary>
     public static Vector4[] PrecomputePackedOffsets(Vector2 texelSize, float radius)
     {
         var scale = new Vector4(texelSize, texelSize.X, texelSize.Y) * radius;
@@ -81,7 +81,7 @@ public sealed class DepthOfFieldRenderer
         return _blurPassRT1_4x4;
     }
 
-    /// <summary>Turns distance into the alpha that world shaders write: 0 where blur begins, 1 where it is full.</summary>
+    /// <summary>Returns constants for converting distance into the alpha that world shaders write: 0 where blur starts, 1 where it is full.</summary>
     public static Vector4 PreparePackAlphaConst(DepthOfFieldEffect dof)
     {
         var range = dof.StopDistance - dof.StartDistance;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Reads a pixel a pass; each beside the middle one covers two of them.</summary>
+/// <summary>Texture reads per pixel in each pass. All but the middle one cover two texels.</summary>
 public enum GaussianBlurSampleCount
 {
     Taps_3 = 3,
@@ -12,9 +12,7 @@ public enum GaussianBlurSampleCount
     Taps_9 = 9,
 }
 
-/// <summary>
-/// Weights and offsets of a blur whose taps lie between two texels, so that the texture unit mixes them for nothing.
-/// </summary>
+/// <summary>Computes weights and offsets of a blur whose samples lie between two texels, so that the texture filter averages them for free.</summary>
 public sealed class GaussianBlurConstantsCalculator
 {
     private readonly int _tapsCount;
@@ -62,7 +60,7 @@ public sealed class GaussianBlurConstantsCalculator
     }
 }
 
-/// <summary>A blur in two passes, across and upright.</summary>
+/// <summary>Blurs in two passes, horizontally and vertically.</summary>
 public sealed class GaussianBlurRenderer
 {
     public const string GaussianBlurShader = "Postprocess/GaussianBlur";
@@ -72,7 +70,7 @@ public sealed class GaussianBlurRenderer
     private readonly MaterialKeywordWrapper _blurAlphaKeyword;
     private readonly GaussianBlurConstantsCalculator _blurConstantsCalculator;
 
-    /// <param name="holdsLight">The pictures hold roots of light, not colours: bright points keep their weight.</param>
+    /// <param name="holdsLight">Whether the textures hold square roots of light instead of colours, so that bright points keep their weight.</param>
     public GaussianBlurRenderer(PostProcessorCommon postprocessor, GaussianBlurSampleCount sampleCount, bool holdsLight = false)
     {
         _postprocessor = postprocessor;
@@ -83,10 +81,10 @@ public sealed class GaussianBlurRenderer
         _blurConstantsCalculator = new((int)sampleCount);
     }
 
-    /// <summary>False once the chain was cleaned up: it needs a new one.</summary>
+    /// <summary>False after the chain was cleaned up; it then needs a new renderer.</summary>
     public bool Exists => _gaussianBlurMaterial.Exists();
 
-    /// <param name="colorBoost">Brightness by which the result exceeds the source.</param>
+    /// <param name="colorBoost">Factor on the brightness of the source.</param>
     public void ApplyBlur(RenderTarget sourceTex, RenderTarget tempTex, RenderTarget destTex, float radius, float colorBoost, bool blurAlpha)
     {
         _blurAlphaKeyword.Enabled = blurAlpha;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>One keyword of one material, touched only when it changes.</summary>
+/// <summary>Sets a keyword of a material only when it changes.</summary>
 public sealed class MaterialKeywordWrapper
 {
     private readonly Material _material;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Draws the world out away from the end of the road, the more the faster the car.</summary>
+/// <summary>Blurs the scene radially from the end of the road; the blur grows with the car's speed.</summary>
 public sealed class MotionBlurEffect : PostProcessorEffect<MotionBlurEffect>
 {
     [Authored] public float MaxSpeedInKmh { get; set; } = 200;
@@ -28,7 +28,7 @@ public sealed class MotionBlurRenderer
     private readonly RenderTarget _blurPassRT0_4x2, _blurPassRT1_4x2;
     private readonly Material _motionBlurMaterial, _preBlurMaterial;
 
-    /// <summary>Not shared: its data lies in the graphics card alone, and goes with the window.</summary>
+    /// <summary>Not shared, because its data exists only in the graphics card and is lost with the window.</summary>
     private readonly Mesh _customMesh = CreateCustomMesh("MotionBlurCustomGeometry", 16);
 
     public MotionBlurRenderer(PostProcessorCommon postprocessor)
@@ -57,7 +57,7 @@ public sealed class MotionBlurRenderer
         return _blurPassRT1_4x2;
     }
 
-    /// <summary>Where the strip ends in the picture; z is negative when it lies behind the camera.</summary>
+    /// <summary>Returns the end of the strip in the viewport; z is negative if it lies behind the camera.</summary>
     public static Vector3 GetFocusInViewport(Camera camera) =>
         camera.WorldToViewport(camera.Transform.Position + Vector3.UnitX * 10000);
 
@@ -73,14 +73,14 @@ public sealed class MotionBlurRenderer
         return sum / squares;
     }
 
-    /// <param name="blurStaticScene">The world blurs and the cars stay sharp; false is the reverse.</param>
+    /// <param name="blurStaticScene">Whether the world is blurred and the cars stay sharp, or the reverse.</param>
     public static Vector4 PreparePackAlphaConst(MotionBlurEffect blur, bool blurStaticScene)
     {
         var perMetre = blur.MaxDistance == 0 ? 0 : -1 / blur.MaxDistance;
         return blurStaticScene ? new(perMetre, 1, -1, 1) : new(perMetre, 1, 1, 0);
     }
 
-    /// <summary>Square rings whose z runs from 0 to 1.</summary>
+    /// <summary>Creates square rings whose z runs from 0 to 1.</summary>
     public static Mesh CreateCustomMesh(string name, int subdivCount)
     {
         var vertices = new Vector3[4 * subdivCount];

@@ -12,7 +12,7 @@ public static class PixelToPixel
 
     public static Vector4 TexelToTexcoord(float width, float height) => new(1 / width, 1 / height, 0, 0);
 
-    /// <summary>First one, then the other.</summary>
+    /// <summary>Returns a transform that applies the first one, then the second.</summary>
     public static Vector4 CombineTransforms(Vector4 t1, Vector4 t2) =>
         new(t1.X * t2.X, t1.Y * t2.Y, t2.Z + t1.Z * t2.X, t2.W + t1.W * t2.Y);
 

@@ -2,9 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>
-/// Switches the chain on for a scene and holds its tuning. The scene's graphics controller activates it.
-/// </summary>
+/// <summary>Enables the post-processing chain for a scene and holds its settings. The scene's graphics controller activates it.</summary>
 public sealed class PostProcessor : Component
 {
     private static readonly PropertyId ExcludeId = Snid.ExcludeFromMotionBlur;
@@ -13,10 +11,10 @@ public sealed class PostProcessor : Component
     private IDisposable? _frames;
     private Camera? _mainCamera;
 
-    /// <summary>The chain of this game.</summary>
+    /// <summary>The post-processing chain of the running game.</summary>
     public static PostProcessorCommon Common => GameLoop.Current.Part<PostProcessorCommon>();
 
-    /// <summary>Blurs the cars instead of the world, for slow motion.</summary>
+    /// <summary>Whether the cars are blurred instead of the world, for slow motion.</summary>
     public static bool InvertMotionBlur
     {
         get => GameLoop.Current.Part<Switches>().InvertMotionBlur;
@@ -38,15 +36,15 @@ public sealed class PostProcessor : Component
     [Authored(Optional = true)] public ColorCorrectionAsset? DefaultColorCorrection { get; set; }
     [Authored] public float EffectsCrossFadeTime { get; set; } = .2f;
 
-    /// <summary>Rain lowers it.</summary>
+    /// <summary>Lowered by rain.</summary>
     public float SaturationFactor { get; set; } = 1;
 
-    /// <summary>Depth of field wins over motion blur.</summary>
+    /// <summary>Whether motion blur is active. Depth of field takes precedence over it.</summary>
     public static bool IsMotionBlurActive => MotionBlurEffect.ActiveInstance is not null && DepthOfFieldEffect.ActiveInstance is null;
 
     private ColorCorrectionSettings Colors => DefaultColorCorrection?.Settings ?? Plain;
 
-    /// <summary>Marks all materials of an object: cars stay sharp at any speed.</summary>
+    /// <summary>Excludes all materials of an object from motion blur: cars stay sharp at any speed.</summary>
     public static void ExcludeFromMotionBlur(SceneObject target)
     {
         foreach (var renderer in target.GetAllBelow<MeshRenderer>(includeInactive: true))
@@ -81,7 +79,7 @@ public sealed class PostProcessor : Component
         Camera.Rendered -= Compose;
     }
 
-    /// <summary>The chain may serve another scene by now.</summary>
+    /// <summary>Cleans up, unless the chain serves another scene by now.</summary>
     protected override void OnDestroy()
     {
         if (Common.Camera is null || Common.Camera == _mainCamera) Cleanup();

@@ -3,21 +3,21 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>What the chain needs of the car that it follows.</summary>
+/// <summary>What the chain needs to know about the car that it follows.</summary>
 public interface IPostProcessorCar
 {
     float SpeedKmh { get; }
     Vector3 Position { get; }
 }
 
-/// <summary>What a scene's post-processor hands over for one frame.</summary>
+/// <summary>The settings that a scene's post-processor passes to the chain for one frame.</summary>
 public readonly record struct PostProcessorFrame(
     float BloomIntensity, float BloomTreshold, float BloomSaturationFactor, float BloomBoost, float BloomBlurSoftness,
     float HdrRange, float HdrLinearity, bool InvertMotionBlur, int Layer);
 
 /// <summary>
-/// The chain itself, one for the game: draws the main camera by hand into a picture, takes the glow from it, adds blur
-/// on the high tier, and lays all of it over one another on the screen. The blurred ground of popups uses its tools.
+/// The post-processing chain, one per game: renders the main camera into a texture, extracts the glow, adds blur at high quality, and
+/// combines everything on the screen. The blurred background of popups uses its passes.
 /// </summary>
 public sealed class PostProcessorCommon : IDisposable
 {
@@ -38,27 +38,27 @@ public sealed class PostProcessorCommon : IDisposable
     private Camera? _mainCamera, _quadCamera;
     private bool _isUltraQuality, _builtForUltra;
     private (QualityLevel Tier, float WorldShare) _builtFor;
-    private Action? _reactivate; // null while the chain only lends its tools
+    private Action? _reactivate; // null while the chain only provides passes to others
 
-    /// <summary>Cars blur instead of the world.</summary>
+    /// <summary>Whether the cars are blurred instead of the world.</summary>
     public bool IsSlowMotionEffectActive { get; private set; }
 
-    /// <summary>The path that the chain is built for.</summary>
+    /// <summary>Whether the chain is built for ultra quality.</summary>
     public bool IsUltraQuality => _builtForUltra;
 
     public Camera? Camera => _mainCamera;
     public float CarSpeedKmh => _car?.SpeedKmh ?? 0;
 
-    /// <summary>For lamps that flare: how much of each is seen.</summary>
+    /// <summary>Measures how much of each flaring lamp is visible.</summary>
     public GpuVisibilityChecker VisibilityChecker => _gpuVisibilityChecker;
 
-    /// <summary>The pictures of the flares; null before the chain was made.</summary>
+    /// <summary>Renders the flares; null before the chain was created.</summary>
     public OffscreenFlaresRenderer? Flares => _offscreenFlaresRenderer;
 
     public PostProcessorDebugger? Debugger { get; set; }
     public IReadOnlyList<RenderTarget> RenderTextures => _renderTextures;
 
-    /// <summary>Makes pictures and materials for one path; those of the other path go first.</summary>
+    /// <summary>Creates textures and materials for ultra quality or for all others, and first releases those of the other kind.</summary>
     public void InitComponents(bool isUltra)
     {
         if (_fullScreenMesh is not null && _builtForUltra == isUltra) return;
@@ -76,7 +76,7 @@ public sealed class PostProcessorCommon : IDisposable
 
     public void Activate(ColorCorrectionSettings defaultColorCorrection, Camera mainCamera, Camera quadCamera, IPostProcessorCar? car, bool isUltra)
     {
-        // A soft background is part of a scene's picture, so each tier that has the chain pays for its depth.
+        // Depth of field is part of a scene's picture, so depth is rendered at every quality level that has the chain.
         var hasDepth = isUltra || DepthOfFieldEffect.ActiveInstance is not null;
         if (_builtFor != (Quality.Level, Quality.WorldShare)) ReleaseComponents(); // changed while no scene was shown
         InitComponents(hasDepth);
@@ -120,7 +120,7 @@ public sealed class PostProcessorCommon : IDisposable
         _gpuVisibilityChecker.Destroy();
     }
 
-    /// <summary>One frame up to the last step, which waits for the quad camera.</summary>
+    /// <summary>Renders a frame up to the last step, which waits for the quad camera.</summary>
     public void RenderFrame(in PostProcessorFrame frame)
     {
         if (!_mainCamera.Exists() || _ppRenderer is null) return;
@@ -149,7 +149,7 @@ public sealed class PostProcessorCommon : IDisposable
         Graphics.Target = outer;
     }
 
-    /// <summary>After each camera; the quad camera's turn brings the picture to the screen, under the interface.</summary>
+    /// <summary>Called after each camera. After the quad camera, it draws the picture to the screen, below the interface.</summary>
     public void Compose(Camera rendered, float saturationFactor, float effectsCrossFadeTime, ColorCorrectionSettings defaultColorCorrection)
     {
         if (rendered != _quadCamera) return;
@@ -167,7 +167,9 @@ public sealed class PostProcessorCommon : IDisposable
         Graphics.Target = outer;
     }
 
-    /// <summary>A material of the chain, which lives until the next clean-up. A missing shader is logged; the chain goes on.</summary>
+    /// <summary>
+    /// Creates a material of the chain, which lives until the next clean-up. A missing shader is logged, but does not stop the chain.
+    /// </summary>
     public Material CreateMaterial(string shaderName, bool isRenderToBackbuffer)
     {
         var material = new Material(shaderName);
@@ -178,29 +180,29 @@ public sealed class PostProcessorCommon : IDisposable
     }
 
     public RenderTarget CreateRenderTexture(string textureName, int downsampleWidthFactor, int downsampleHeightFactor) =>
-        Keep(RenderTexturesManager.CreateOffscreenRenderTexture(textureName, 1f / downsampleWidthFactor, 1f / downsampleHeightFactor));
+        Track(RenderTexturesManager.CreateOffscreenRenderTexture(textureName, 1f / downsampleWidthFactor, 1f / downsampleHeightFactor));
 
     public RenderTarget CreateRenderTextureFixedSize(string textureName, int width, int height) =>
-        Keep(RenderTexturesManager.CreateOffscreenRenderTextureFixedSize(textureName, width, height));
+        Track(RenderTexturesManager.CreateOffscreenRenderTextureFixedSize(textureName, width, height));
 
-    public RenderTarget CreateCameraRenderTexture() => Keep(RenderTexturesManager.CreateCameraRT());
+    public RenderTarget CreateCameraRenderTexture() => Track(RenderTexturesManager.CreateCameraRT());
 
     /// <summary>Draws a full-screen pass.</summary>
-    /// <param name="destination">Null: the screen.</param>
+    /// <param name="destination">Null for the screen.</param>
     public void Blit(RenderTarget? destination, Texture? source, Material mat, TextureFilter filterMode, int materialPass = 0, Mesh? customMesh = null)
     {
         Graphics.Target = destination;
         BlitRenderMesh(source, mat, filterMode, materialPass, customMesh);
     }
 
-    /// <summary>The same into two pictures at once.</summary>
+    /// <summary>Draws a full-screen pass into two targets at once.</summary>
     public void Blit(RenderTarget first, RenderTarget second, Texture? source, Material mat, TextureFilter filterMode)
     {
         Graphics.SetTargets(first, second);
         BlitRenderMesh(source, mat, filterMode, 0, null);
     }
 
-    /// <summary>Draws on what the destination holds already; the shader says how they mix.</summary>
+    /// <summary>Draws over the existing contents of the destination; the shader defines how they are blended.</summary>
     public void BlitOver(RenderTarget destination, Texture source, Material mat)
     {
         Graphics.Target = destination;
@@ -212,13 +214,13 @@ public sealed class PostProcessorCommon : IDisposable
 
     private void BlitRenderMesh(Texture? source, Material mat, TextureFilter filterMode, int materialPass, Mesh? customMesh)
     {
-        // The pass covers all that was there. While people work on the game, one that fails is seen at once.
+        // The pass covers the whole target. In development builds, one that fails is visible at once.
         if (AppInfo.IsDevelopment) Graphics.Clear(Color.Red);
         MaterialSetupUtils.SetTexture(mat, Snid.MainTex, source, filterMode);
         Graphics.DrawNow(customMesh ?? _fullScreenMesh!, Matrix4x4.Identity, mat, materialPass);
     }
 
-    private RenderTarget Keep(RenderTarget texture)
+    private RenderTarget Track(RenderTarget texture)
     {
         _renderTextures.Add(texture);
         return texture;
@@ -236,7 +238,7 @@ public sealed class PostProcessorCommon : IDisposable
         (_dofRenderer, _motionBlurRenderer, _offscreenFlaresRenderer) = (null, null, null);
     }
 
-    /// <summary>All pictures follow the window's size.</summary>
+    /// <summary>Creates all textures again after the window's size has changed.</summary>
     private void Rebuild()
     {
         ReleaseComponents();

@@ -4,7 +4,7 @@ using Vantra.Gui;
 
 namespace QVX.Render;
 
-/// <summary>Shows one of the chain's pictures instead of the finished one.</summary>
+/// <summary>Shows one of the chain's textures instead of the finished picture.</summary>
 public sealed class PostProcessorDebugger
 {
     private const int WindowId = 2;
@@ -24,7 +24,7 @@ public sealed class PostProcessorDebugger
 
     public void NextDebugMode() => Mode = (DebugMode)(((int)Mode + 1) % 3);
 
-    /// <summary>Its buttons, for whoever draws the tools' windows.</summary>
+    /// <summary>Draws its buttons, as a window of the tools.</summary>
     public void Render() => _window = GuiLayout.Window(WindowId, _window, _ =>
     {
         using var row = GuiLayout.Horizontal();

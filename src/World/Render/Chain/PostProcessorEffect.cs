@@ -2,12 +2,10 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>
-/// Base of the effects that scenes switch on with their objects. One of each kind is active: the last enabled.
-/// </summary>
+/// <summary>Base class of the effects that scenes enable together with their objects. Only one of each kind is active: the last enabled.</summary>
 public abstract class PostProcessorEffect<T> : Component where T : PostProcessorEffect<T>
 {
-    /// <summary>The one that counts; null when none is on.</summary>
+    /// <summary>The active instance; null if none is enabled.</summary>
     public static T? ActiveInstance => GameLoop.Current.Part<Active>().Instance;
 
     private sealed class Active
@@ -19,7 +17,7 @@ public abstract class PostProcessorEffect<T> : Component where T : PostProcessor
 
     protected override void OnDisable()
     {
-        // Another one that was switched on later stays.
+        // An instance that was enabled later stays active.
         if (ActiveInstance == this) GameLoop.Current.Part<Active>().Instance = null;
     }
 }

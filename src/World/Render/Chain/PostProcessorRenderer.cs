@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>The last two steps: all light to add at a quarter of the size, and the picture on the screen.</summary>
+/// <summary>The last two steps of the chain: combines all light to be added at a quarter of the size, and draws the picture to the screen.</summary>
 public sealed class PostProcessorRenderer
 {
     public const string PrecomposeShader = "Postprocess/PreCompose", ComposeShader = "Postprocess/Compose", BlurKeyword = "_BLUR";
@@ -30,7 +30,7 @@ public sealed class PostProcessorRenderer
 
     public RenderTarget CameraRT { get; }
 
-    /// <summary>(a, b, range) of the curve a·x² + b·x, which reaches 1 at the range and is the line at linearity 1.</summary>
+    /// <summary>Returns (a, b, range) of the curve a·x² + b·x, which reaches 1 at the range and is a straight line at linearity 1.</summary>
     public static Vector4 ComputeHdrConstant(float hdrRange, float hdrLinearity)
     {
         var (a, b) = (-1 / (hdrRange * hdrRange), 2 / hdrRange);
@@ -61,7 +61,7 @@ public sealed class PostProcessorRenderer
         _postprocessor.Blit(null, CameraRT, _finalComposeMaterial, _cameraRtFilterMode);
     }
 
-    /// <summary>Gains of dark and of bright colours, which the shader mixes by brightness.</summary>
+    /// <summary>Returns the gains of dark and of bright colours, which the shader interpolates by brightness.</summary>
     public static (Vector4 First, Vector4 Second) ComputeColorCorrection(ColorCorrectionSettings settings, float saturationFactor)
     {
         var saturation = settings.Saturation * saturationFactor;

@@ -3,14 +3,14 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>A box in which other colours hold: its object's place and size at the time when it was enabled.</summary>
+/// <summary>A box with colours of its own. Its position and size are those that its object had when it was enabled.</summary>
 public sealed class PostProcessorVolume : Component
 {
     private Box _bounds;
 
     [Authored(Optional = true)] public ColorCorrectionAsset? ColorCorrection { get; set; }
 
-    /// <summary>The first enabled one round the point.</summary>
+    /// <summary>Returns the first enabled volume that contains a point.</summary>
     public static PostProcessorVolume? Find(Vector3 point)
     {
         foreach (var volume in Own.List)

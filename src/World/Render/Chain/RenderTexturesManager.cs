@@ -3,11 +3,11 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// Makes and releases every picture that our own passes draw into: one format for all, and samples by the tier.
+/// Creates and releases the render targets of all passes. All have the same format; the number of samples depends on the quality level.
 /// </summary>
 public static class RenderTexturesManager
 {
-    /// <summary>The window's size, or a share of it on slow chips, rounded up so that it can be quartered.</summary>
+    /// <summary>Size of the window, or a share of it on slow GPUs, rounded up to a multiple of four.</summary>
     public static int ScreenWidth => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Width * Quality.WorldShare));
     public static int ScreenHeight => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Height * Quality.WorldShare));
 
@@ -15,7 +15,7 @@ public static class RenderTexturesManager
 
     public static bool MsaaEnabled => Quality.Level == QualityLevel.High;
 
-    /// <summary>Counts only where <see cref="MsaaEnabled"/> holds.</summary>
+    /// <summary>Used only if <see cref="MsaaEnabled"/>.</summary>
     public static int CameraMsaaLevel => Quality.Level == QualityLevel.High ? 4 : 2;
 
     public static int GetReflectionMssaLevel(bool garage) => Quality.Level == QualityLevel.High && garage ? 4 : 2;

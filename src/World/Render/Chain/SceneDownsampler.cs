@@ -2,13 +2,13 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Shrinks the camera's picture and parts what glows from it.</summary>
+/// <summary>Downsamples the camera's picture and separates its bright parts.</summary>
 public abstract class SceneDownsampler(PostProcessorCommon postprocessor, RenderTarget cameraRT)
 {
     protected PostProcessorCommon Postprocessor => postprocessor;
     protected RenderTarget CameraRT => cameraRT;
 
-    /// <summary>"4x2" is a quarter of the width and half of the height. Absent ones are null.</summary>
+    /// <summary>"4x2" is a quarter of the width and half of the height. Textures that are not provided are null.</summary>
     public readonly record struct Output(
         RenderTarget? ColorDepth_4x2, RenderTarget? Brightpass_4x2, RenderTarget? ColorDepth_4x4, RenderTarget Brightpass_4x4);
 

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Writes the colour of every flare element, dimmed by how much of its lamp is seen.</summary>
+/// <summary>Writes the colour of every flare element, dimmed by the visible share of its lamp.</summary>
 internal sealed class ColorPass
 {
     private const uint StubColor = 0xFF000000;

@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// Tells for many lamps at once how much of each is hidden, without ever waiting for the device: markers are drawn
-/// with the scene, compared into a small map, and flares read their dimmed colours from another one.
+/// Measures how much of each lamp is hidden, for many lamps at once and without ever waiting for the GPU: markers are drawn with the
+/// scene, compared into a small texture, and flares read their dimmed colours from another one.
 /// </summary>
 public sealed class GpuVisibilityChecker
 {
@@ -49,7 +49,7 @@ public sealed class GpuVisibilityChecker
     public Vector2 GetVisibilityIdTexcoord(int visID) => _visibilityPass!.GetTexcoord(visID);
     public Vector2 GetColorMapTexcoord(int index) => _colorPass!.GetTexcoord(index);
 
-    /// <summary>Which lamp each flare element belongs to.</summary>
+    /// <summary>Sets the lamp that each flare element belongs to.</summary>
     public void SetVisibilityIdForColorPass(ReadOnlySpan<int> visIdTexcoord, int length) =>
         _colorPass?.SetVisibilityId(visIdTexcoord[..Math.Min(visIdTexcoord.Length, length)], GetVisibilityIdTexcoord);
 
@@ -70,7 +70,7 @@ public sealed class GpuVisibilityChecker
         screen = new(viewport.X * _pixelSize.X, viewport.Y * _pixelSize.Y, MathF.Min(clip.Z / clip.W, 1) - .0001f);
     }
 
-    /// <summary>Asks for this frame; the point is moved to the nearest pixel. A lamp without a number asks for nothing.</summary>
+    /// <summary>Requests a check for this frame, and moves the point to the nearest pixel. Ignored for a lamp without an id.</summary>
     public void RequestVisibilityCheck(ref Vector3 screenPoint, int visID)
     {
         screenPoint = new(MathF.Round(screenPoint.X, MidpointRounding.ToEven), MathF.Round(screenPoint.Y, MidpointRounding.ToEven), screenPoint.Z);
@@ -89,7 +89,7 @@ public sealed class GpuVisibilityChecker
     /// <summary>Draws into the active target.</summary>
     public void UpdateColorTexture(Texture visibilityTexture) => _colorPass?.Update(visibilityTexture);
 
-    /// <summary>The camera moves: its matrix is taken once a frame.</summary>
+    /// <summary>Reads the camera's matrix once a frame, because the camera moves.</summary>
     private void RefreshMatrix()
     {
         var frame = GameLoop.Current.FrameNumber;
@@ -101,7 +101,7 @@ public sealed class GpuVisibilityChecker
     }
 }
 
-/// <summary>Holds the pictures that flares are drawn with.</summary>
+/// <summary>Holds the textures for drawing flares.</summary>
 public sealed class OffscreenFlaresRenderer(PostProcessorCommon postprocessor)
 {
     public RenderTarget OffscreenFlares { get; } = postprocessor.CreateRenderTexture("OffscreenFlares", 4, 4);

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Draws a faint pattern at every lamp, into the scene and behind what stands before the lamp.</summary>
+/// <summary>Draws a faint pattern into the scene at every lamp, hidden by whatever is in front of the lamp.</summary>
 internal sealed class MarkerPass
 {
     public const int PatternTextureSize = 8;
@@ -34,7 +34,7 @@ internal sealed class MarkerPass
         _material.Values.Set(Snid.MainTex, _texture);
     }
 
-    /// <summary>More than the mesh holds are left out.</summary>
+    /// <summary>Adds a marker for this frame. Markers beyond the capacity of the mesh are ignored.</summary>
     public void Request(Vector3 screenPoint)
     {
         if (_visibilityCheckCount * 4 >= _vertices.Length) return;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Reads the scene at every marker and writes how much of the lamp is seen, one texel a lamp.</summary>
+/// <summary>Reads the scene at every marker and writes the visible share of its lamp, one texel per lamp.</summary>
 public sealed class VisibilityPass
 {
     /// <summary>From a lamp to the corner of the square that is compared, in pixels.</summary>
@@ -27,7 +27,7 @@ public sealed class VisibilityPass
         _mesh.SetPersistentIndices([.. Enumerable.Range(0, coordinates.Length)]);
     }
 
-    /// <summary>One number for each lamp whose visibility is measured, whoever measures it.</summary>
+    /// <summary>The ids of all lamps whose visibility is measured, shared by all passes.</summary>
     private sealed class AllocationMap
     {
         public readonly bool[] Used = new bool[GpuVisibilityChecker.VisibilityIdMaxCount];
@@ -35,7 +35,7 @@ public sealed class VisibilityPass
 
     internal float VisibilityFactor { get; set; } = 1;
 
-    /// <summary>A number for a lamp; -1, with an error in the log, when all are taken.</summary>
+    /// <summary>Returns an id for a lamp, or -1 with an error in the log if all are in use.</summary>
     public static int AllocateVisibilityID()
     {
         var used = GameLoop.Current.Part<AllocationMap>().Used;
@@ -63,7 +63,7 @@ public sealed class VisibilityPass
             _material.Values.Set(Snid.MainTex, sceneTexture);
             _prevSceneTexture = sceneTexture;
         }
-        // Real time: lamps also fade while the game's time stands.
+        // Unscaled time, because lamps also fade while the game is paused.
         var rate = GameTime.UnscaledDelta / .1f;
         _material.Values.Set(Snid.VisibilityFactor, VisibilityFactor);
         _material.Values.Set(Snid.VisibilityPassConst, new Vector4(-6.5104165f, 1.25f, rate, .064f));
@@ -81,7 +81,7 @@ public sealed class VisibilityPass
     }
 }
 
-/// <summary>Points on the middles of a small picture's texels, row by row.</summary>
+/// <summary>Creates points at the centres of a small texture's texels, row by row.</summary>
 internal static class TexelGrid
 {
     /// <returns>Their places in clip space and their texture coordinates.</returns>

@@ -4,15 +4,14 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// Geometry that is rewritten every frame, in three buffers that take turns: one is written again only after the two
-/// others were drawn. Fill what stays once, then each frame set what changes, draw <see cref="Current"/> and
-/// <see cref="Swap"/>.
+/// A mesh that is rewritten every frame, in three buffers that take turns: one is written again only after the two others were drawn. Set
+/// the persistent data once, then in each frame set the dynamic data, draw <see cref="Current"/> and call <see cref="Swap"/>.
 /// </summary>
 public sealed class DynamicMesh
 {
     public const int BufferCount = 3;
 
-    /// <summary>No camera ever leaves out a mesh of this size.</summary>
+    /// <summary>Bounds so large that no camera ever culls the mesh.</summary>
     public static readonly Box AlwaysVisibleBounds = new(Vector3.Zero, new(500000));
 
     private readonly Mesh[] _meshes = new Mesh[BufferCount];

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Covers 0 to 1 in x and y with a grid of cells.</summary>
+/// <summary>Creates grids that cover 0 to 1 in x and y.</summary>
 public static class FullscreenQuad
 {
     public static Mesh CreateSimpleMesh(string name) => CreateTesselatedMesh(name, 1, 1);
@@ -26,7 +26,7 @@ public static class FullscreenQuad
     }
 }
 
-/// <summary>One triangle that covers 0 to 1 in x and y, and as much beyond: no seam runs through the picture.</summary>
+/// <summary>Creates one triangle that covers 0 to 1 in x and y, and as much beyond, so that no seam runs through the picture.</summary>
 public static class FullscreenTriangle
 {
     public static Mesh Create(string name) => Create(name, [new(0, 0, 0), new(2, 0, 0), new(0, 2, 0)], [0, 1, 2]);

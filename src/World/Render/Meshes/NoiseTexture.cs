@@ -3,8 +3,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// The one noise of all world shaders: tiling smooth noise, coarse in red to fine in alpha, each channel equalised so
-/// that a threshold is a share of the area. Published as <c>_Noise</c>.
+/// The noise texture of all world shaders: tiling smooth noise, from coarse in red to fine in alpha. Each channel is equalised, so that a
+/// threshold equals a share of the area. Published as <c>_Noise</c>.
 /// </summary>
 public static class NoiseTexture
 {

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>The few meshes from which the worlds are built, by instances.</summary>
+/// <summary>The few meshes from which all locations are built, by instancing.</summary>
 internal static class Shapes
 {
     /// <summary>Half size 1 round the origin, with a normal for each side.</summary>
@@ -21,7 +21,10 @@ internal static class Shapes
     /// <summary>x and z from -1 to 1, facing up; in pieces along x, since one long triangle would lose precision.</summary>
     public static readonly Mesh Floor = CreateFloor(pieces: 24, [-1, 1]);
 
-    /// <summary>The same for a road whose light is taken at its vertices: closer together towards the walls, where it changes most.</summary>
+    /// <summary>
+    /// As <see cref="Floor"/>, for a road that is lit per vertex: rows are closer together towards the walls, where the light changes
+    /// most.
+    /// </summary>
     public static readonly Mesh FineFloor = CreateFloor(pieces: 132, [-1, -.951f, -.878f, -.756f, -.549f, -.268f, 0, .268f, .549f, .756f, .878f, .951f, 1]);
 
     private static Mesh CreateFloor(int pieces, float[] rows)

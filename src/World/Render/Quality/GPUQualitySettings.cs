@@ -2,13 +2,13 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>What is decided at start by the power of the machine. A player's own choice of tier stays.</summary>
+/// <summary>Settings that are chosen at startup by the power of the machine. A quality level that the player has selected is kept.</summary>
 public sealed class GPUQualitySettings
 {
-    /// <summary>Side of the square pictures that car paint is kept in.</summary>
+    /// <summary>Side length of the square textures for car paint.</summary>
     public int PaintMapSize { get; private set; }
 
-    /// <summary>Called once, when the injector has made it.</summary>
+    /// <summary>Called once, after the injector has created the instance.</summary>
     private void PostConstruct() => PaintMapSize = Device.MemoryMegabytes < 1025 ? 1024 : 2048;
 
     public void DetectQualitySettings()

@@ -16,7 +16,7 @@ public enum GpuSeries
     Unknown,
 }
 
-/// <summary>What the graphics device calls itself, sorted for the log. Nothing is decided by it.</summary>
+/// <summary>Identifies the graphics device by its name, for the log. No decision depends on it.</summary>
 public sealed partial class GpuInfo
 {
     private static readonly Lazy<GpuInfo> Shared = new(() => new(Device.GraphicsName));
@@ -61,13 +61,13 @@ public sealed partial class GpuInfo
     public int Mpcount => 1;
     public bool Tiled => Family is GpuFamily.ADRENO or GpuFamily.MALI or GpuFamily.POWERVR;
 
-    // We draw with OpenGL everywhere, so no picture stands upside down.
+    // Rendering uses OpenGL everywhere, so no texture is upside down.
     public static bool IsVulkanApi => false;
     public static bool IsMetalApi => false;
     public static bool IsDX11Api => false;
     public static bool IsOpenGlCoords => !IsVulkanApi && !IsMetalApi && !IsDX11Api;
 
-    /// <summary>Maps 0 to 1 onto clip space: scale (X, Y) and offset (Z, W).</summary>
+    /// <summary>Returns the transform from 0 to 1 to clip space: scale (X, Y) and offset (Z, W).</summary>
     public static Vector4 GetTexScaleOffset(bool isRenderToBackbuffer) =>
         IsOpenGlCoords || isRenderToBackbuffer ? new(2, 2, -1, -1) : new(2, -2, -1, 1);
 

@@ -1,12 +1,12 @@
 namespace QVX.Render;
 
-/// <summary>What drawing reads and writes of the player's settings.</summary>
+/// <summary>The player's settings that rendering reads and writes.</summary>
 public interface IQualitySettings
 {
     bool FramerateIsLimited { get; }
     QualityLevel QualityLevel { get; set; }
 
-    /// <summary>The engine preset that detection applies at its end.</summary>
+    /// <summary>Index of the preset that is applied after the quality level was detected.</summary>
     int QualityLevelIndex { get; }
     bool IsQualityLevelSetByPlayer { get; set; }
 

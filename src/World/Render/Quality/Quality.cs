@@ -2,11 +2,11 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Where all drawing looks up the tier. The player's settings are put in at start.</summary>
+/// <summary>Gives all rendering code access to the quality level. The player's settings are assigned at startup.</summary>
 public sealed class Quality
 {
     private IQualitySettings _settings = new TemporaryQualitySettings();
-    private float _worldShare = 1;
+    private float _renderScale = 1;
 
     public static IQualitySettings Settings
     {
@@ -17,17 +17,17 @@ public sealed class Quality
     public static QualityLevel Level => Settings.QualityLevel;
 
     /// <summary>
-    /// Pixels of the world for one of the window, in width and height. Below 1 on chips that are too slow otherwise; the
-    /// interface stays sharp.
+    /// Resolution of the world relative to the window, in width and height. Below 1 on GPUs that are too slow otherwise; the interface
+    /// always has the full resolution.
     /// </summary>
     public static float WorldShare
     {
-        get => Own._worldShare;
-        set => Own._worldShare = value;
+        get => Own._renderScale;
+        set => Own._renderScale = value;
     }
 
     private static Quality Own => GameLoop.Current.Part<Quality>();
 
-    /// <summary>Details that belong to no tier of their own: how finely slanting ground is sampled.</summary>
+    /// <summary>Applies a detail that does not depend on the quality level itself: the anisotropic filtering of the ground.</summary>
     public static void SetPreset(int index) => NoiseTexture.Shared.Anisotropy = index switch { <= 0 => 4, 1 => 8, _ => 16 };
 }

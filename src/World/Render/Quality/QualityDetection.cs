@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace QVX.Render;
 
-/// <summary>Chooses a tier from what a device tells of itself. A number that cannot be read counts as 0.</summary>
+/// <summary>Chooses a quality level from what a device reports about itself. A number that cannot be read counts as 0.</summary>
 public static partial class QualityDetection
 {
     public readonly record struct Device(bool IsMobile, int MemoryMegabytes, string Name, string Vendor, int ScreenWidth);
@@ -58,7 +58,10 @@ public static partial class QualityDetection
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    /// <summary>Chips inside a processor, which share its memory. The makers' cards have a series: "Arc A770", "Radeon RX 6600".</summary>
+    /// <summary>
+    /// Matches GPUs inside a processor, which share its memory. Separate cards of the same makers have a series: "Arc A770", "Radeon RX
+    /// 6600".
+    /// </summary>
     [GeneratedRegex(@"intel(?!.*\barc\S* (pro )?[ab]\d)|\bradeon( ?\(tm\))?( rx)?( vega)?( r?\d+m?)? graphics", RegexOptions.CultureInvariant)]
     private static partial Regex IntegratedChip();
 

@@ -1,6 +1,6 @@
 namespace QVX;
 
-/// <summary>How much the machine can draw. The numbers are stored in the player's settings.</summary>
+/// <summary>Quality of the graphics. The numbers are stored in the player's settings.</summary>
 public enum QualityLevel
 {
     Low = 0,

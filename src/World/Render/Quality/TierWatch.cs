@@ -3,17 +3,17 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// Steps down when the machine cannot keep up: from the high tier to the medium one, then to a world of fewer pixels. Each
-/// step takes a second of slow frames in a row. A player's own choice stays.
+/// Lowers the quality if the machine is too slow: from the high level to the medium one, then to a lower resolution of the world. Each
+/// step requires a second of consecutive slow frames. A level that the player has selected is kept.
 /// </summary>
 public sealed class TierWatch
 {
-    private const float SlowFrame = 1 / 40f, Patience = 1, SmallWorld = .8f;
+    private const float SlowFrame = 1 / 40f, SlowSecondsLimit = 1, LowRenderScale = .8f;
 
-    /// <summary>One long frame is something that was loaded, not a slow chip.</summary>
+    /// <summary>Longest time that counts for one frame: a longer one was caused by loading, not by a slow GPU.</summary>
     private const float LongestFrame = .2f;
 
-    private float _slow;
+    private float _slowSeconds;
 
     public static IDisposable Begin()
     {
@@ -25,9 +25,9 @@ public sealed class TierWatch
     {
         var settings = Quality.Settings;
         if (settings.IsQualityLevelSetByPlayer || settings.QualityLevel == QualityLevel.Low || Quality.WorldShare < 1) return;
-        _slow = seconds > SlowFrame ? _slow + Math.Min(seconds, LongestFrame) : 0;
-        if (_slow < Patience) return;
-        _slow = 0;
+        _slowSeconds = seconds > SlowFrame ? _slowSeconds + Math.Min(seconds, LongestFrame) : 0;
+        if (_slowSeconds < SlowSecondsLimit) return;
+        _slowSeconds = 0;
         StepDown(settings);
     }
 
@@ -39,7 +39,7 @@ public sealed class TierWatch
             if (scene is not null) scene.ApplyQuality(QualityLevel.Medium, overrideAuto: false);
             else settings.QualityLevel = QualityLevel.Medium;
         }
-        else if (scene is not null) scene.Shrink(SmallWorld);
-        else Quality.WorldShare = SmallWorld;
+        else if (scene is not null) scene.Shrink(LowRenderScale);
+        else Quality.WorldShare = LowRenderScale;
     }
 }

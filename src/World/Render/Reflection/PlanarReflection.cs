@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// A wet floor. Whenever a camera is about to draw it, the scene is drawn once more, mirrored in its plane, and the
-/// picture handed to all shaders. Sleeps on the low tier, where the floor computes what it mirrors.
+/// A reflecting floor. Whenever a camera is about to draw it, the scene is rendered once more, mirrored in its plane, and the picture is
+/// passed to all shaders. Disabled at low quality, where the floor's shader computes what it reflects.
 /// </summary>
 public class PlanarReflection : Component
 {
@@ -21,44 +21,46 @@ public class PlanarReflection : Component
     private ReflectionSmear? _smear;
     private MeshRenderer? _surface;
 
-    /// <summary>Layers that no mirror shows: the wet floors themselves.</summary>
+    /// <summary>Layers that are never reflected: the wet floors themselves.</summary>
     private static readonly int WaterLayer = Vantra.Layers.Define("GarageEnvironmentWater"), OtherWaterLayer = Vantra.Layers.Define("Water");
 
     public static class Layers
     {
-        /// <summary>What only mirrors show.</summary>
+        /// <summary>Objects that are visible only in reflections.</summary>
         public static readonly int ReflectionRenderOnly = Vantra.Layers.Define("ReflectionRenderOnly");
     }
 
-    /// <summary>Size of the mirrored picture as a share of the screen.</summary>
+    /// <summary>Size of the reflected picture as a share of the screen.</summary>
     [Authored] public float ResolutionFactor { get; set; } = .5f;
     [Authored] public uint ReflectLayers { get; set; } = ~0u;
 
-    /// <summary>Draws everything in the mirror, if it is set.</summary>
+    /// <summary>Replaces the shaders of everything in the reflection, if set.</summary>
     [Authored(Optional = true)] public Shader? ReplacementShader { get; set; }
 
-    /// <summary>How far below the object the mirror lies.</summary>
+    /// <summary>Distance of the mirror plane below the object.</summary>
     [Authored] public float OffsetY { get; set; } = .5f;
     [Authored(Optional = true)] public StreakyLightsRenderer? StreakyLightsRenderer { get; set; }
 
-    /// <summary>Stores light divided by <see cref="DynamicRange"/>. Our own worlds store its root instead, which keeps
-    /// the darks finer.</summary>
+    /// <summary>
+    /// Whether light is stored divided by <see cref="DynamicRange"/>. Our own locations store its square root instead, which is more
+    /// precise in the dark.
+    /// </summary>
     [Authored] public bool ApplyHdrCompression { get; set; }
 
-    /// <summary>Stands for the floor's mesh while it mirrors: its light is then taken at the vertices.</summary>
+    /// <summary>Replaces the floor's mesh while the floor reflects, because its light is then computed per vertex.</summary>
     [Authored(Optional = true)] public Mesh? FineSurface { get; set; }
 
-    /// <summary>Gives a still scene finer edges than a race.</summary>
+    /// <summary>Whether the scene is a garage; its reflection has smoother edges than that of a race, because the scene is still.</summary>
     [Authored] public bool InGarage { get; set; }
 
-    /// <summary>The tier changed: starts, stops, or draws with other samples.</summary>
+    /// <summary>Applies a change of the quality level: enables or disables the reflection, and changes its number of samples.</summary>
     public void ApplyQuality()
     {
         ReleaseTexture();
         Enabled = Quality.Level > QualityLevel.Low;
     }
 
-    /// <summary>After a change of its layers while it mirrors.</summary>
+    /// <summary>Applies a change of the layers while the floor reflects.</summary>
     public void UpdateEditorParameters()
     {
         if (!_reflectionTexture.Exists()) return;
@@ -97,7 +99,10 @@ public class PlanarReflection : Component
         Graphics.Globals.Set(GlobalPlanarReflectionTexProperty, (Texture?)null);
     }
 
-    /// <summary>An object without a mesh gets an empty one so large that every camera asks before it draws.</summary>
+    /// <summary>
+    /// Finds the renderer. An object without a mesh gets an empty one that is so large that every camera raises the event before it
+    /// draws.
+    /// </summary>
     private void ValidateMeshRenderer()
     {
         _surface = Get<MeshRenderer>() ?? Object.Add<MeshRenderer>();
@@ -123,7 +128,7 @@ public class PlanarReflection : Component
         ProcessHdr(camera);
         ProcessStreakyLights(camera);
         Graphics.Globals.Set(GlobalPlanarReflectionTexProperty, _reflectionTexture);
-        Graphics.SetKeyword("MIRRORED", true); // each time: another floor may have gone to sleep
+        Graphics.SetKeyword("MIRRORED", true); // each time, because another floor may have been disabled
 
         Graphics.SetKeyword("REFLECTION", true);
         camera.Render();
@@ -151,7 +156,7 @@ public class PlanarReflection : Component
         camera.Projection = PlanarReflectionMath.CalculateObliqueMatrix(
             current.Projection, PlanarReflectionMath.CameraSpacePlane(camera.View, position, normal, 1));
 
-        // Streaks stand level, whatever the mirrored look.
+        // Streaks stay upright, whatever the pitch of the reflected view.
         var angles = current.Transform.EulerAngles;
         camera.Transform.SetPose(Vector3.Transform(current.Transform.Position, reflection), Rotation.Euler(0, angles.Y, angles.Z));
         return camera;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Render;
 
-/// <summary>Matrices of a mirror, for row vectors.</summary>
+/// <summary>Matrices of planar reflections, for row vectors.</summary>
 public static class PlanarReflectionMath
 {
     /// <param name="plane">Unit normal and distance: n·p + d = 0.</param>
@@ -16,7 +16,7 @@ public static class PlanarReflectionMath
             -2 * a * d, -2 * b * d, -2 * c * d, 1);
     }
 
-    /// <summary>The plane through a point as a camera sees it.</summary>
+    /// <summary>Returns the plane through a point in the space of a camera.</summary>
     public static Vector4 CameraSpacePlane(in Matrix4x4 view, Vector3 position, Vector3 normal, float sideSign)
     {
         var point = Vector3.Transform(position, view);
@@ -25,8 +25,8 @@ public static class PlanarReflectionMath
     }
 
     /// <summary>
-    /// A projection whose near plane is the mirror, so that nothing below it is drawn, and whose picture stands upside
-    /// down: that turns the mirrored winding back.
+    /// Returns a projection whose near plane is the mirror, so that nothing below it is drawn. Its picture is upside down, which restores
+    /// the winding order that mirroring reverses.
     /// </summary>
     public static Matrix4x4 CalculateObliqueMatrix(Matrix4x4 projection, Vector4 cameraSpacePlane)
     {

@@ -4,19 +4,19 @@ using Vantra;
 
 namespace Util;
 
-/// <summary>The air of a scene, thicker in the rain. When it goes, the air is again what the shaders take for usual.</summary>
+/// <summary>Sets the fog of a scene, which is denser in the rain. When disabled, the shaders use their default fog again.</summary>
 public sealed class FogController : Component, ISceneFog
 {
     private static readonly PropertyId TopColorId = "TopColor", BottomColorId = "BottomColor", FogParamsId = "FogParams";
 
     private FogSettings? _currentSettings;
 
-    /// <param name="TopColor">The street's glow in the air on the left.</param>
-    /// <param name="BottomColor">On the right.</param>
-    /// <param name="FogMinDistance">Metres; nearer than that it is clear.</param>
-    /// <param name="FogMaxDistance">Metres in which it swallows two thirds.</param>
-    /// <param name="FogHeightKoef">What is left of it 50 m above the road.</param>
-    /// <param name="FogMaxKoef">The most that it covers.</param>
+    /// <param name="TopColor">Colour of the street's glow in the fog on the left.</param>
+    /// <param name="BottomColor">Colour of the street's glow in the fog on the right.</param>
+    /// <param name="FogMinDistance">Metres from the camera without fog.</param>
+    /// <param name="FogMaxDistance">Metres of fog that hide two thirds of what lies behind.</param>
+    /// <param name="FogHeightKoef">Share of the fog that remains 50 m above the road.</param>
+    /// <param name="FogMaxKoef">Largest share of the picture's colour that the fog replaces.</param>
     [Authored]
     public sealed record FogSettings(Color TopColor, Color BottomColor, float FogMinDistance, float FogMaxDistance, float FogHeightKoef = .55f, float FogMaxKoef = 1);
 

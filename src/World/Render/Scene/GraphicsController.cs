@@ -3,16 +3,16 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>The air of a scene, as the graphics controller drives it.</summary>
+/// <summary>The fog of a scene, as the graphics controller uses it.</summary>
 public interface ISceneFog
 {
     bool Enabled { get; set; }
 
-    /// <param name="isWetAsphalt">Null where no race is.</param>
+    /// <param name="isWetAsphalt">Null outside of races.</param>
     void Init(Camera camera, bool? isWetAsphalt);
 }
 
-/// <summary>Applies the quality tier to a scene: keywords, fog, which camera draws, and the path of the chain.</summary>
+/// <summary>Applies the quality level to a scene: shader keywords, fog, which camera draws, and how the chain is built.</summary>
 public class GraphicsController : Component
 {
     public const string HighQualityShaders = "HIGH_QUALITY", MediumQualityShaders = "MEDIUM_QUALITY";
@@ -30,7 +30,7 @@ public class GraphicsController : Component
         public GraphicsController? Instance { get; set; }
     }
 
-    /// <summary>The one that was enabled last.</summary>
+    /// <summary>The controller that was enabled last.</summary>
     public static GraphicsController? ActiveInstance => GameLoop.Current.Part<Active>().Instance;
 
     [Authored] public required Camera MainCamera { get; init; }
@@ -39,16 +39,16 @@ public class GraphicsController : Component
     [Authored(Optional = true)] public Transform? MotionBlurStaticCenter { get; set; }
     [Authored(Optional = true)] public ISceneFog? FogController { get; set; }
 
-    /// <summary>What lies in the shadow right under a car turns to this colour.</summary>
+    /// <summary>Colour of the ground in the shadow directly below a car.</summary>
     [Authored] public Color CarShadowColor { get; set; } = Color.Black;
 
-    // For places whose light is baked. Ours compute theirs from their lamps, and no shader of theirs reads these.
+    // For locations with baked light. Our own compute their light from their lamps, and none of their shaders reads these values.
     [Authored(Optional = true)] public DirectionalLight? RuntimeDirectionalLight { get; set; }
     [Authored] public float LightprobeMultiply { get; set; } = 1;
     [Authored] public float LightmapMultiply { get; set; } = 1;
     [Authored] public float LightmapOffset { get; set; }
 
-    /// <summary>Applies the present tier.</summary>
+    /// <summary>Applies the current quality level.</summary>
     /// <param name="carRace">The car that the chain follows.</param>
     public virtual void Init(Transform? carContainer, bool? isWetAsphalt, IPostProcessorCar? carRace)
     {
@@ -59,7 +59,7 @@ public class GraphicsController : Component
         Graphics.SetKeyword(HighQualityShaders, level == QualityLevel.High);
         if (level == QualityLevel.Low)
         {
-            // The chain is made all the same: the blurred ground of popups draws with it.
+            // The chain is created nevertheless, because the blurred background of popups uses it.
             PostProcessor.Activate(MainCamera, QuadCamera, carRace, isUltra: false);
             QuadCamera.Object.SetActive(false);
             MainCamera.Enabled = true;
@@ -70,11 +70,12 @@ public class GraphicsController : Component
         }
         FogController?.Init(MainCamera, isWetAsphalt);
         QuadCamera.Object.SetActive(true);
-        // Speed is worth its two small passes on the medium tier, too.
+        // Motion blur is worth its two small passes at medium quality, too.
         PostProcessor.Activate(MainCamera, QuadCamera, carRace, isUltra: level == QualityLevel.High || MotionBlurEffect.ActiveInstance is not null);
     }
 
-    /// <summary>The player picked a tier.</summary>
+    /// <summary>Changes the quality level.</summary>
+    /// <param name="overrideAuto">Whether the player has selected the level, which is then stored and no longer changed automatically.</param>
     public void ApplyQuality(QualityLevel qualityLevel, bool overrideAuto)
     {
         var settings = Quality.Settings;
@@ -90,15 +91,15 @@ public class GraphicsController : Component
         ForceReinit(detectQuality: false);
     }
 
-    /// <summary>Draws the world with fewer pixels from now on.</summary>
-    public void Shrink(float worldShare)
+    /// <summary>Renders the world at a lower resolution from now on.</summary>
+    public void Shrink(float renderScale)
     {
         PostProcessor.Cleanup();
-        Quality.WorldShare = worldShare;
+        Quality.WorldShare = renderScale;
         ForceReinit(detectQuality: false);
     }
 
-    /// <summary>Applies the stored tier anew, with the car and the road that the scene was set up with.</summary>
+    /// <summary>Applies the stored quality level again, with the car and the road that the scene was initialised with.</summary>
     public void ForceReinit(bool detectQuality)
     {
         if (detectQuality) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();

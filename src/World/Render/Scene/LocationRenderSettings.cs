@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// The lamps of a place, for all shaders: masts, left rail and right rail of a strip, and its sun. The last enabled
-/// one counts.
+/// Publishes the lights of a location to all shaders: masts, left rail and right rail of a strip, and its sun. The last enabled instance
+/// counts.
 /// </summary>
 public sealed class LocationRenderSettings : Component
 {
@@ -25,7 +25,7 @@ public sealed class LocationRenderSettings : Component
     [Authored(Optional = true)] public DirectionalLight? LightSource3 { get; set; }
     [Authored(Optional = true)] public DirectionalLight? SunPathLightSource { get; set; }
 
-    /// <summary>Lights 1 to 3 change while the scene runs.</summary>
+    /// <summary>Whether lights 1 to 3 change while the scene runs.</summary>
     [Authored] public bool DynamicLightSources { get; set; }
 
     public void Init()

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Gives the particle system beside it another limit on one tier.</summary>
+/// <summary>Changes the limit of the particle system on the same object at one quality level.</summary>
 public sealed class QualityMaxParticlesSetter : Component
 {
     [Authored] public QualityLevel ChosenQualityLevel { get; set; }

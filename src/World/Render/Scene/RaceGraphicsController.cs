@@ -5,11 +5,11 @@ namespace QVX.Render;
 /// <summary>Rain that a race scene can have; made from the template of its location.</summary>
 public interface ISceneRain
 {
-    /// <param name="screenQuad">For what runs down the lens, if there is one.</param>
+    /// <param name="screenQuad">For water that runs down the lens; may be null.</param>
     void Init(Transform? container, PostProcessor pp, MeshRenderer? screenQuad);
 }
 
-/// <summary>Adds to a race what only races have: things left out at a distance, and rain on wet asphalt.</summary>
+/// <summary>Adds what only races have: cull distances, and rain on wet asphalt.</summary>
 public sealed class RaceGraphicsController : GraphicsController
 {
     private SceneObject? _rain;
@@ -20,7 +20,7 @@ public sealed class RaceGraphicsController : GraphicsController
     [Authored(Optional = true)] public MeshRenderer? RainQuad { get; set; }
     [Authored(Optional = true)] public LayerCullDistance[]? LayerCullDistances { get; set; }
 
-    /// <summary>Replaces the other table on the low tier.</summary>
+    /// <summary>Replaces <see cref="LayerCullDistances"/> at low quality.</summary>
     [Authored(Optional = true)] public LayerCullDistance[]? LayerCullDistancesLow { get; set; }
 
     public override void Init(Transform? carContainer, bool? isWetAsphalt, IPostProcessorCar? carRace)
@@ -35,7 +35,7 @@ public sealed class RaceGraphicsController : GraphicsController
         if (RainQuad is not null) RainQuad.Object.SetActive(_rain is not null);
     }
 
-    /// <summary>The race initialises this one, when its cars stand.</summary>
+    /// <summary>Does nothing, because the race initialises this controller once its cars are placed.</summary>
     protected override void InitOnEnable() { }
 
     private void StartRain(Transform? carContainer)

@@ -2,10 +2,10 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>How a lamp is drawn out in wet ground; shared by all lamps of a kind.</summary>
+/// <summary>Describes the streak of a lamp on wet ground; shared by all lamps of a kind.</summary>
 public sealed record StreakyLightAsset
 {
-    /// <summary>Which picture of the atlas, 0 to 255.</summary>
+    /// <summary>Index of the picture in the atlas, 0 to 255.</summary>
     public int TextureIndex { get; init; }
 
     /// <summary>Half of the streak's width.</summary>
@@ -13,10 +13,10 @@ public sealed record StreakyLightAsset
     public float HeightUp { get; init; } = 10;
     public float HeightDown { get; init; } = 2;
 
-    /// <summary>The lamp moves.</summary>
+    /// <summary>Whether the lamp moves.</summary>
     public bool Dynamic { get; init; }
 
-    /// <summary>Fades as the eye leaves the half space before the lamp.</summary>
+    /// <summary>Whether the streak fades as the camera leaves the half space in front of the lamp.</summary>
     public bool AttenuateByDirection { get; init; }
     public Color Color { get; init; } = Color.White;
 }

@@ -3,14 +3,14 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>On a lamp: it leaves a streak in the wet road.</summary>
+/// <summary>Gives a lamp a streak on the wet road; belongs on the lamp.</summary>
 public sealed class StreakyLightImpostor : Component
 {
     private Vector3 _staticPosition, _staticForward;
 
     [Authored] public StreakyLightAsset Asset { get; set; } = new();
 
-    /// <summary>It left, and goes from the lists at their next use.</summary>
+    /// <summary>Whether the lamp was disabled; it is removed from the lists when they are next used.</summary>
     internal bool MarkedForRemove { get; set; }
 
     public Vector3 Position => Asset.Dynamic ? Transform.Position : _staticPosition;

@@ -20,24 +20,25 @@ public sealed class StreakyLightsRenderer : Component
     [Authored(Optional = true)] public StreakyLightAtlas? StreaksAtlas { get; set; }
     [Authored] public int MaxStreaksInBatch { get; set; } = 512;
 
-    /// <summary>Where streaks begin to fade, and where they are gone and no longer looked for.</summary>
+    /// <summary>Distance at which streaks start to fade.</summary>
     [Authored] public float DistanceFadeBegin { get; set; } = 50;
+    /// <summary>Distance at which streaks have disappeared; lamps beyond it are skipped.</summary>
     [Authored] public float DistanceFadeEnd { get; set; } = 100;
 
     public int VisibleImpostorsCount => _visibleImpostors.Count;
 
     /// <summary>A lamp whose streak is drawn.</summary>
-    /// <param name="SquareDistance">To the camera.</param>
+    /// <param name="SquareDistance">Squared distance to the camera.</param>
     public readonly record struct RenderItem(Vector3 Position, float SquareDistance, StreakyLightImpostor Impostor);
 
-    /// <summary>What the streaks of one kind of lamp share.</summary>
+    /// <summary>Values that the streaks of one kind of lamp share.</summary>
     private struct RenderCache
     {
         public StreakyLightAsset? Asset;
         public Vector3 Right, Up, Down;
     }
 
-    /// <summary>Readies this frame's streaks for the camera's next pass.</summary>
+    /// <summary>Prepares this frame's streaks for the camera's next pass.</summary>
     public void RenderStreaks(Camera camera, int layer)
     {
         PrepareResources();

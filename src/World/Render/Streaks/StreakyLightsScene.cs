@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// All lamps with streaks: moving ones in one list, still ones in batches of 50 m along the strip, so that a look-up
-/// touches only what is near.
+/// Holds all lamps with streaks: moving ones in one list, still ones in batches of 50 m along the strip, so that a query visits only
+/// those nearby.
 /// </summary>
 public sealed class StreakyLightsScene
 {
@@ -16,7 +16,7 @@ public sealed class StreakyLightsScene
     private readonly Dictionary<int, Batch> _batches = [];
     private readonly List<Batch> _batchList = [];
     private readonly List<StreakyLightImpostor> _candidates = new(1024);
-    private bool _someLeft;
+    private bool _hasMarkedImpostors;
 
     private static StreakyLightsScene Own => GameLoop.Current.Part<StreakyLightsScene>();
 
@@ -39,12 +39,15 @@ public sealed class StreakyLightsScene
     public static void RemoveImpostor(StreakyLightImpostor impostor)
     {
         impostor.MarkedForRemove = true;
-        Own._someLeft = true;
+        Own._hasMarkedImpostors = true;
     }
 
     public static void RemoveMarkedImpostors() => Own.RemoveMarked();
 
-    /// <summary>Those before the camera within the distance, in the order of the lists; the first ones win.</summary>
+    /// <summary>
+    /// Finds the lamps in front of the camera within a distance, in the order of the lists. If there are too many, the last ones are left
+    /// out.
+    /// </summary>
     public static void QueryVisibleImpostors(
         List<StreakyLightsRenderer.RenderItem> visible, Vector3 eye, Vector3 forward, float maxDistance, int maxStreaks)
     {
@@ -60,9 +63,9 @@ public sealed class StreakyLightsScene
         {
             if (visible.Count == maxStreaks) break;
             var position = impostor.Position;
-            var way = position - eye;
-            if (way.LengthSquared() > maxDistance * maxDistance || forward.X * way.X + forward.Z * way.Z < 0) continue;
-            visible.Add(new(position, way.LengthSquared(), impostor));
+            var offset = position - eye;
+            if (offset.LengthSquared() > maxDistance * maxDistance || forward.X * offset.X + forward.Z * offset.Z < 0) continue;
+            visible.Add(new(position, offset.LengthSquared(), impostor));
         }
         scene._candidates.Clear();
     }
@@ -79,8 +82,8 @@ public sealed class StreakyLightsScene
 
     private void RemoveMarked()
     {
-        if (!_someLeft) return;
-        _someLeft = false;
+        if (!_hasMarkedImpostors) return;
+        _hasMarkedImpostors = false;
         Clean(_dynamic);
         for (var i = _batchList.Count - 1; i >= 0; i--)
         {
@@ -93,7 +96,7 @@ public sealed class StreakyLightsScene
         }
     }
 
-    /// <summary>The last one takes the place of one that left: order does not matter, speed does.</summary>
+    /// <summary>Removes marked lamps by moving the last one to their place: the order does not matter, and this is fast.</summary>
     private static void Clean(List<StreakyLightImpostor> impostors)
     {
         for (var i = 0; i < impostors.Count;)
