@@ -3,17 +3,15 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>
-/// The mix of the game: the player's engine is the star, everything else leaves it room, and a cue is heard over both.
-/// </summary>
+/// <summary>The sound mix of the game. The player's engine comes first and ducks everything else; cues duck the engine in turn.</summary>
 public sealed class GameMix : Mixdown
 {
     public const string Engine = "engine", Rival = "rival", Tyres = "tyres", Nitro = "nitro", Wind = "wind",
         Cues = "cues", Interface = "interface", Ambience = "ambience", MusicBus = "music";
 
-    /// <summary>Slower than that a car is only a rumble.</summary>
+    /// <summary>Lowest playback rate; below it a car would be only a rumble.</summary>
     private const float SlowestRate = .25f, SlowMotionRate = .5f;
-    private const float Quieter = .63f; // -4 dB
+    private const float DuckedGain = .63f; // -4 dB
 
     private static readonly EchoRoom Strip = new([(2230, .22f), (8350, .16f)], 1900, [2311, 2927, 3469, 4093], 2600, .5f);
     private static readonly EchoRoom Hall = new([(310, .35f), (730, .3f)], 5000, [887, 1153, 1427, 1693], 3400, .74f);
@@ -21,10 +19,10 @@ public sealed class GameMix : Mixdown
     private readonly MixBus _engine, _rival, _tyres, _nitro, _wind, _cues, _ambience;
     private readonly Echo _strip = new(Strip), _hall = new(Hall);
     private readonly Limiter _limiter = new();
-    private OnePole _floorLeft = new(25), _floorRight = new(25), _topLeft, _topRight;
+    private OnePole _highPassLeft = new(25), _highPassRight = new(25), _lowPassLeft, _lowPassRight;
     private Glide _indoors = new(0, 1), _nitroDuck = new(1, 1), _slowDuck = new(1, 1);
-    private float _engineLevel, _cueDuck = 1, _engineGain = 1, _musicGain = 1, _ambienceGain = 1, _musicTop = 20000;
-    private float _slowMotion, _timeScale = 1, _place, _rain;
+    private float _engineLevel, _cueDuck = 1, _engineGain = 1, _musicGain = 1, _ambienceGain = 1, _musicCutoff = 20000;
+    private float _slowMotion, _timeScale = 1, _indoorsTarget, _rain;
 
     public GameMix()
     {
@@ -45,13 +43,13 @@ public sealed class GameMix : Mixdown
             case SoundParameters.MusicVolume: Music.Volume = Math.Clamp(value, 0, 1); break;
             case SoundParameters.EffectsVolume: Effects.Volume = Math.Clamp(value, 0, 1); break;
             case SoundParameters.Rain: _rain = value; break;
-            case SoundParameters.Indoors: _place = value; break;
+            case SoundParameters.Indoors: _indoorsTarget = value; break;
             case SoundParameters.SlowMotion: _slowMotion = value; break;
             case SoundParameters.TimeScale: _timeScale = value; break;
         }
         var rate = _slowMotion > 0 ? SlowMotionRate : Math.Clamp(_timeScale, SlowestRate, 1);
         _engine.Rate = _rival.Rate = _tyres.Rate = _nitro.Rate = rate;
-        // A race that waits: its cars keep their revs, and would hum on one note for as long.
+        // While a race is paused, its cars keep their revs and would hum on one note all the time.
         var volume = _timeScale == 0 && _slowMotion == 0 ? 0 : 1;
         _engine.Volume = _rival.Volume = _tyres.Volume = _nitro.Volume = _wind.Volume = volume;
     }
@@ -59,7 +57,7 @@ public sealed class GameMix : Mixdown
     protected override void Mix(Span<float> left, Span<float> right)
     {
         Duck();
-        var indoors = _indoors.Next(_place);
+        var indoors = _indoors.Next(_indoorsTarget);
         for (var i = 0; i < left.Length; i++)
         {
             var engines = .5f * (_engine.Left[i] + _engine.Right[i] + _rival.Left[i] + _rival.Right[i]);
@@ -72,7 +70,7 @@ public sealed class GameMix : Mixdown
                 l += bus.Left[i];
                 r += bus.Right[i];
             }
-            (left[i], right[i]) = (_floorLeft.High(l), _floorRight.High(r));
+            (left[i], right[i]) = (_highPassLeft.High(l), _highPassRight.High(r));
         }
         _limiter.Process(left, right);
     }
@@ -100,12 +98,12 @@ public sealed class GameMix : Mixdown
         _cueDuck = cue > .02f ? Math.Max(.72f, _cueDuck - .1f) : Math.Min(1, _cueDuck + .28f / 75);
         Scale(_engine, ref _engineGain, _cueDuck);
 
-        _musicTop += ((_rain > 0 ? 6000 : 20000) - _musicTop) * .002f;
-        _topLeft.Tune(_musicTop);
-        _topRight.Tune(_musicTop);
+        _musicCutoff += ((_rain > 0 ? 6000 : 20000) - _musicCutoff) * .002f;
+        _lowPassLeft.Tune(_musicCutoff);
+        _lowPassRight.Tune(_musicCutoff);
         for (var i = 0; i < Mixer.BlockLength; i++)
-            (Music.Left[i], Music.Right[i]) = (_topLeft.Low(Music.Left[i]), _topRight.Low(Music.Right[i]));
-        Scale(Music, ref _musicGain, (1 - .35f * loud) * _nitroDuck.Next(nitro > .001f ? Quieter : 1) * _slowDuck.Next(_slowMotion > 0 ? Quieter : 1));
+            (Music.Left[i], Music.Right[i]) = (_lowPassLeft.Low(Music.Left[i]), _lowPassRight.Low(Music.Right[i]));
+        Scale(Music, ref _musicGain, (1 - .35f * loud) * _nitroDuck.Next(nitro > .001f ? DuckedGain : 1) * _slowDuck.Next(_slowMotion > 0 ? DuckedGain : 1));
         Scale(_ambience, ref _ambienceGain, 1 - .5f * loud);
     }
 

@@ -3,7 +3,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>Whether an event plays on an object; of its latest sounds, ten are looked at.</summary>
+/// <summary>Tells whether an event is playing on an object; only the object's ten latest sounds are checked.</summary>
 public static class MixerHelper
 {
     public static bool IsEventPlayingOnObject(uint eventId, SceneObject? target)

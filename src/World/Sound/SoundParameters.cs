@@ -1,6 +1,6 @@
 namespace QVX.Sound;
 
-/// <summary>Names of the values that sounds follow.</summary>
+/// <summary>Names of the parameters that control sounds.</summary>
 public static class SoundParameters
 {
     // Of a car.
@@ -17,7 +17,7 @@ public static class SoundParameters
     public const string Speed = "speed_kmh";
     public const string Skid = "skid";
 
-    /// <summary>The wheels spin on the spot.</summary>
+    /// <summary>1 while the wheels spin on the spot.</summary>
     public const string Burnout = "burnout";
 
     // Of the whole game.
@@ -27,21 +27,21 @@ public static class SoundParameters
     public const string SlowMotion = "slow_motion";
     public const string TimeScale = "time_scale";
 
-    /// <summary>1 between walls, 0 on the strip.</summary>
+    /// <summary>1 indoors, 0 on the strip.</summary>
     public const string Indoors = "indoors";
 
-    /// <summary>How near a race is, 0 to 1: the music on the line grows with it.</summary>
+    /// <summary>Intensity of the music at the starting line, 0 to 1; it grows as the race comes nearer.</summary>
     public const string Heat = "heat";
 
-    /// <summary>Of the way to the finish, 0 to 1.</summary>
+    /// <summary>Share of the way to the finish that is covered, 0 to 1.</summary>
     public const string RaceProgress = "race_progress";
     public const string RaceGear = "race_gear";
 
-    /// <summary>0: pads and keys alone.</summary>
+    /// <summary>1 for the full music, 0 for pads and keys only.</summary>
     public const string Drums = "drums";
 }
 
-/// <summary>Steps of <see cref="SoundParameters.Heat"/>: nothing moves yet, the tyres smoke, the lights are on.</summary>
+/// <summary>Values of <see cref="SoundParameters.Heat"/>: before anything moves, in the burnout, and with the start lights on.</summary>
 public static class RaceHeat
 {
     public const float Waiting = .2f, Burnout = .6f, Lights = 1;

@@ -2,19 +2,19 @@ using Vantra;
 
 namespace QVX.Sound;
 
-/// <summary>What the player has chosen to hear and feel.</summary>
+/// <summary>The player's settings for sound and haptics.</summary>
 public interface ISoundSettings
 {
     bool IsSoundEnabled { get; }
     bool IsMusicEnabled { get; }
     bool IsHapticsEnabled { get; }
 
-    /// <summary>0 to 1. A new one is stored.</summary>
+    /// <summary>0 to 1. Changes are stored.</summary>
     float SfxVolume { get; set; }
     float MusicVolume { get; }
 }
 
-/// <summary>The settings in effect; whoever keeps the player's own puts them in.</summary>
+/// <summary>The settings in effect. The owner of the player's settings assigns them.</summary>
 public static class SoundSettings
 {
     public static ISoundSettings Current

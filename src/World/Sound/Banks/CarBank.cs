@@ -10,7 +10,7 @@ public static class CarBank
     /// <summary>Metres at which a rival is half as loud.</summary>
     private const float Reach = 12;
 
-    /// <summary>A rival's engine is heard through the air between the cars.</summary>
+    /// <summary>The air between the cars makes a rival's engine quieter and duller.</summary>
     private const float RivalDecibels = -3, RivalCutoff = 3300;
 
     public static SoundBank Of(string asset) => new("car " + asset, () => new()
@@ -33,7 +33,7 @@ public static class CarBank
         Events =
         [
             new(EventNames.Gear, GameBanks.Once(CarCues.Gear)),
-            // The shots come together with the flames.
+            // The shots of the exhaust come together with its flames.
             new(EventNames.BlowOff, GameBanks.Once(CarCues.BlowOff, reach: Reach), new Tell(car => car.Shared<CarSignals>().Shots = 3)),
             new(EventNames.Nitro, GameBanks.Once(CarCues.NitroValve, reach: Reach),
                 new Play(new("nitro", car => new NitroJet(car.Shared<CarSignals>())) { Bus = GameMix.Nitro, Held = SoundReach.Group, Reach = Reach })),
@@ -44,7 +44,7 @@ public static class CarBank
         ],
     });
 
-    /// <summary>None for a car whose engine nobody has described.</summary>
+    /// <summary>Returns the engine of a car, or null if its sound is not described.</summary>
     private static Signal? MakeEngine(string asset, SoundGroup car, uint seed)
     {
         if (Assets.Load<EngineTone>("cars/sound/" + asset) is not { } tone) return null;

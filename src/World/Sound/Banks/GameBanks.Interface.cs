@@ -6,7 +6,7 @@ namespace QVX.Sound;
 
 public static partial class GameBanks
 {
-    /// <summary>All of <see cref="InterfaceSounds"/>.</summary>
+    /// <summary>All events of <see cref="InterfaceSounds"/>.</summary>
     public static readonly SoundBank Interface = new("interface", () => new()
     {
         Events =
@@ -17,7 +17,7 @@ public static partial class GameBanks
     });
 }
 
-/// <summary>What screens let sound. Each area of the game has a file with a list of its own.</summary>
+/// <summary>The sounds of screens. Each area of the game has a file with its own list.</summary>
 internal static partial class InterfaceSounds
 {
     private static readonly SoundEvent[] Controls =

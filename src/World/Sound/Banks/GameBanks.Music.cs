@@ -7,7 +7,7 @@ public static partial class GameBanks
 {
     private const string MenuPiece = "menu piece", LinePiece = "line piece", RacePiece = "race piece";
 
-    /// <summary>What brings each piece, as it is written, to its place in the mix: -24 LUFS.</summary>
+    /// <summary>Gain that brings each piece of music to its loudness in the mix: -24 LUFS.</summary>
     private const float MenuDecibels = -5.2f, LineDecibels = -7, RaceDecibels = -2;
 
     private static readonly LineOpenings Openings = new();
@@ -18,7 +18,7 @@ public static partial class GameBanks
     {
         Events =
         [
-            // One piece for all menus, so that it goes on from one to the next; the drums come with the garage.
+            // One piece for all menus, so that it continues from one to the next; the garage adds the drums.
             new(EventNames.MusicMain, [.. ToMenuMusic(drums: 0)]),
             new(EventNames.MusicGarage, [.. ToMenuMusic(drums: 1)]),
             new(EventNames.MusicRace, new Stop(MenuPiece, SoundReach.Everywhere, .8f), new Play(Line()) { Unless = RacePiece }),

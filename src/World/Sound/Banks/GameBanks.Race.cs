@@ -10,7 +10,8 @@ public static partial class GameBanks
         Events =
         [
             new(EventNames.RaceReady, new Stop(RacePiece, SoundReach.Everywhere, .5f),
-                new SetParameter(SoundParameters.Drums, 1, isGlobal: true), new SetParameter(SoundParameters.Heat, RaceHeat.Waiting, isGlobal: true)),
+                new SetParameter(SoundParameters.Drums, 1, isGlobal: true),
+                new SetParameter(SoundParameters.Heat, RaceHeat.Waiting, isGlobal: true)),
             new(EventNames.CountRegular, Once(RaceCues.Count, GameMix.Cues)),
             new(EventNames.CountStart, Once(RaceCues.Go, GameMix.Cues), new Stop(LinePiece, SoundReach.Everywhere, .1f),
                 new Play(new(RacePiece, _ => new RacePulse()) { Bus = GameMix.MusicBus, Decibels = RaceDecibels, Held = SoundReach.Everywhere })),

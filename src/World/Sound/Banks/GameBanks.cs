@@ -3,7 +3,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>The events that do not belong to one car, a bank a file.</summary>
+/// <summary>Sound banks that do not belong to a single car, one per file.</summary>
 public static partial class GameBanks
 {
     internal static Play Once(ClipSet clips, string? bus = null, float reach = 0) => new(Source(clips, bus, reach));

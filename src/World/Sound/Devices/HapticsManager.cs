@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Sound;
 
-/// <summary>What the player feels: on a desktop the gamepad shakes. Devices with finer feedback derive from this.</summary>
+/// <summary>Haptic feedback: on a desktop the gamepad vibrates. Devices with finer feedback derive from this class.</summary>
 public class HapticsManager
 {
     public const float VIBRATE_PERIOD = .2f;
@@ -18,7 +18,7 @@ public class HapticsManager
         Desktop.Rumble(Strength, Seconds);
     }
 
-    /// <summary>For every frame of something that lasts.</summary>
+    /// <summary>Vibrates at regular intervals; called in every frame of a lasting effect.</summary>
     public void VibratePeriodically()
     {
         if (Math.Abs(GameTime.UnscaledNow - _lastVibrateTime) > VIBRATE_PERIOD) Vibrate();
@@ -31,6 +31,6 @@ public class HapticsManager
     public virtual void HapticFeedbackImpactMedium() { }
     public virtual void HapticFeedbackImpactAccel(bool accel) { }
 
-    /// <summary>Called by whoever creates services, once their dependencies are set.</summary>
+    /// <summary>Called after the dependencies of the service have been set.</summary>
     protected virtual void PostConstruct() { }
 }

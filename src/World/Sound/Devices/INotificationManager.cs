@@ -2,12 +2,11 @@ using Vantra;
 
 namespace Q2X.Notifications;
 
-/// <summary>One message.</summary>
 public sealed record Notification
 {
     public string Title { get; set; } = "";
     public string Body { get; set; } = "";
-    /// <summary>Local time; none is at once.</summary>
+    /// <summary>Local time; null delivers at once.</summary>
     public DateTime? DeliveryTime { get; set; }
     public string? SmallIcon { get; set; }
     public string? LargeIcon { get; set; }
@@ -15,7 +14,7 @@ public sealed record Notification
 
 public sealed record NotificationChannel(string Id, string Name, string Description);
 
-/// <summary>The device's messages to a player who is not in the game.</summary>
+/// <summary>Notifications by the device to a player who is not in the game.</summary>
 public interface INotificationManager
 {
     bool Initialized { get; }
@@ -23,14 +22,14 @@ public interface INotificationManager
     Notification CreateNotification();
     void ScheduleNotification(Notification notification);
 
-    /// <summary>Takes away those that are shown.</summary>
+    /// <summary>Removes notifications that are visible.</summary>
     void DismissAllNotifications();
 
-    /// <summary>Drops those that are still to come.</summary>
+    /// <summary>Cancels notifications that are scheduled.</summary>
     void CancelAllNotifications();
 }
 
-/// <summary>A desktop shows messages for the game as long as it runs.</summary>
+/// <summary>Notifications of a desktop, which appear only while the game runs.</summary>
 public sealed class DesktopNotificationManager : INotificationManager
 {
     private CancellationTokenSource _pending = new();
@@ -41,7 +40,7 @@ public sealed class DesktopNotificationManager : INotificationManager
     public Notification CreateNotification() => new();
     public void ScheduleNotification(Notification notification) => _ = Deliver(notification, _pending.Token);
 
-    /// <summary>The desktop clears them by itself.</summary>
+    /// <summary>Does nothing, because the desktop removes them by itself.</summary>
     public void DismissAllNotifications() { }
 
     public void CancelAllNotifications()

@@ -4,13 +4,13 @@ using Vantra.Ui;
 
 namespace Q2X.Notifications;
 
-/// <summary>Calls a player back who has been away for a while. In the game nothing is pending.</summary>
+/// <summary>Reminds a player who has been away for a while. No notification is scheduled while the game is in use.</summary>
 public sealed class NotificationController
 {
     private readonly INotificationManager _manager;
     private readonly Func<IEnumerable<NotificationConfig>?> _configs;
 
-    /// <param name="configs">Of the balance; none while it is not loaded.</param>
+    /// <param name="configs">Returns the notifications of the balance, or null while it is not loaded.</param>
     public NotificationController(INotificationManager manager, Func<IEnumerable<NotificationConfig>?> configs)
     {
         (_manager, _configs) = (manager, configs);
@@ -20,7 +20,7 @@ public sealed class NotificationController
 
     public readonly record struct ScheduleNotify(NotificationConfig Config, TimeSpan TimeOffset);
 
-    /// <summary>Of all delays.</summary>
+    /// <summary>Factor on all delays.</summary>
     public float Scale { get; set; } = 1;
 
     public void OnPause(bool pause)

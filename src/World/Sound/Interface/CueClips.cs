@@ -3,7 +3,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>Sounds that animations time by themselves, by name.</summary>
+/// <summary>Sounds that animations start at their own times, by name.</summary>
 public static class CueClips
 {
     private static readonly ClipSet[] Sets =
@@ -11,7 +11,7 @@ public static class CueClips
         InterfaceCues.Coin, InterfaceCues.Reward, InterfaceCues.Message, InterfaceCues.Show, InterfaceCues.Main, RaceCues.Shift,
     ];
 
-    /// <summary>"coin", "reward", "message", "show", "main", "clack".</summary>
+    /// <summary>Returns a clip by its name: "coin", "reward", "message", "show", "main", "clack".</summary>
     public static Clip? Find(string name)
     {
         var set = Array.Find(Sets, set => set.Name == name);

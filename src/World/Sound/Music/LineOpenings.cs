@@ -2,12 +2,14 @@ using QVX.Sound.Synthesis;
 
 namespace QVX.Sound;
 
-/// <summary>The music on the line, some 500 times in a career: each time from another root and with another chord than before.</summary>
+/// <summary>
+/// Creates the music at the starting line. A player hears it some 500 times, so each time it starts with another root and another chord.
+/// </summary>
 public sealed class LineOpenings
 {
     private readonly StartPointsHistory _roots = new(LineMusic.Openings);
 
-    // A root comes back with the next chord, so that all pairs have their turn.
+    // A root returns with the next chord, so that all pairs are used.
     private int _played = Random.Shared.Next(LineMusic.Openings) * LineMusic.Openings;
 
     public LineMusic Next(uint seed)

@@ -5,7 +5,8 @@ using Vantra.Audio;
 namespace QVX.Sound;
 
 /// <summary>
-/// Music, the air of each place, and the cues of a race. There is one, it outlives all scenes, and all of its sounds are flat.
+/// Plays the music, the ambience of each location, and the cues of a race. There is one instance, which outlives all scenes; none of its
+/// sounds is positioned in space.
 /// </summary>
 public sealed class MusicControllerMixer : Component
 {
@@ -31,7 +32,7 @@ public sealed class MusicControllerMixer : Component
     public sealed record AmbientSoundEvent(AmbientSound Ambient, string? Clip);
     public sealed record GearSoundEvent(GearSound Gear, string? Clip);
 
-    /// <summary>None before the start scene made it, and in a game without sound.</summary>
+    /// <summary>Null before the start scene has created it, and in a game without sound.</summary>
     public static MusicControllerMixer? Instance
     {
         get => GameLoop.Current.Part<Living>().Controller;
@@ -111,7 +112,7 @@ public sealed class MusicControllerMixer : Component
         MusicEvents.PlayOnce(MusicEnv.Main, this);
     }
 
-    /// <summary>Engines slow down with the game.</summary>
+    /// <summary>Passes the time scale on, because engines slow down with the game.</summary>
     protected override void LateUpdate()
     {
         if (_timeScale == GameTime.Scale) return;

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Sound;
 
-/// <summary>One event for each surrounding, and the one chosen last.</summary>
+/// <summary>One event for each environment, and the one that was played last.</summary>
 [Authored]
 public sealed class MusicEvents
 {
@@ -10,14 +10,16 @@ public sealed class MusicEvents
 
     public List<MusicControllerMixer.MusicEvent> Events { get; init; } = [];
 
-    /// <summary>Posts the event again also when the surrounding is the same: what plays goes on, what has ended begins anew.</summary>
+    /// <summary>
+    /// Posts the event, even if the environment is the same: music that is playing continues, and music that has ended starts again.
+    /// </summary>
     public void Play(MusicControllerMixer.MusicEnv environment, MusicControllerMixer controller)
     {
         if (_currentEvent?.Environment != environment) _currentEvent = Find(environment);
         controller.Play(_currentEvent);
     }
 
-    /// <summary>Does nothing while the surrounding stays the same.</summary>
+    /// <summary>Posts the event only if the environment has changed.</summary>
     public void PlayOnce(MusicControllerMixer.MusicEnv environment, MusicControllerMixer controller)
     {
         if (_currentEvent?.Environment == environment) return;

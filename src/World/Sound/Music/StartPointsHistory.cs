@@ -1,6 +1,6 @@
 namespace QVX.Sound;
 
-/// <summary>Where a piece has begun before: all of its start points come in turn, shuffled anew each time round.</summary>
+/// <summary>Returns all start points of a piece in turn, in a new random order each time.</summary>
 public sealed class StartPointsHistory
 {
     private readonly int[] _lastStartPoints;
@@ -22,7 +22,7 @@ public sealed class StartPointsHistory
         return _lastStartPoints[_lastPointIndex++];
     }
 
-    /// <summary>The first of a new round is never the last of the old one, unless there is only one.</summary>
+    /// <summary>The first one of a round is never the last one of the previous round, unless there is only one.</summary>
     private void Shuffle()
     {
         var points = _lastStartPoints;

@@ -2,8 +2,10 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Variants of one sound, made when it is first needed, on whichever thread that is. The same never comes twice running.</summary>
-/// <param name="make">A variant from its pitch, near 1, and a chance of its own.</param>
+/// <summary>
+/// Variants of one sound, generated when it is first needed, on the calling thread. The same variant is never returned twice in a row.
+/// </summary>
+/// <param name="make">Generates a variant from its pitch, which is near 1, and its own random source.</param>
 public sealed class ClipSet(string name, int variants, float loudness, Func<float, Luck, Take> make)
 {
     private const float PitchSpread = .03f;

@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>What makes one variant of a sound differ from the others; the same in every run.</summary>
+/// <summary>The random source of one variant of a sound, which returns the same values in every run.</summary>
 public sealed class Luck(uint seed, int variant)
 {
     public WhiteNoise Noise = new(seed + (uint)variant);

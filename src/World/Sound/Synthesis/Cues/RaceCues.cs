@@ -3,7 +3,7 @@ using static QVX.Sound.Synthesis.Strike;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>The count, the judgement of each shift, and the end of the race. They stand above everything else.</summary>
+/// <summary>Sounds for the countdown, the grade of each shift, and the end of the race. They are audible above everything else.</summary>
 public static class RaceCues
 {
     private const float D3 = 146.83f, A3 = 220, D4 = 293.66f, A4 = 440, D5 = 587.33f, FSharp5 = 739.99f;
@@ -19,16 +19,16 @@ public static class RaceCues
             return clack.Add(bell, .012f, 1.5f * clack.Peak / bell.Peak);
         }),
         Early = new("early", 3, -23, (p, _) => Clack(.78f * p).Low(1700)),
-        OverRev = new("over-rev", 3, -21, (p, luck) => Grind(p, luck)),
-        Win = new("win", 1, -17, (_, luck) =>
+        OverRev = new("over-rev", 3, -21, (p, random) => Grind(p, random)),
+        Win = new("win", 1, -17, (_, random) =>
         {
-            var take = new Take();
+            var buffer = new Take();
             float[] notes = [D3, D4, A4, D5, FSharp5];
-            for (var i = 0; i < notes.Length; i++) take.Add(Pluck(notes[i], 3.2f, 3000, ref luck.Noise), .055f * i);
-            return InterfaceCues.Thump(take, .8f, Glide(110, 49, .05f, .2f));
+            for (var i = 0; i < notes.Length; i++) buffer.Add(Pluck(notes[i], 3.2f, 3000, ref random.Noise), .055f * i);
+            return InterfaceCues.Thump(buffer, .8f, Glide(110, 49, .05f, .2f));
         }),
-        Lose = new("lose", 1, -23, (_, luck) => InterfaceCues.Thump(
-            Pluck(D4, 1.7f, 900, ref luck.Noise).Add(Pluck(A3, 1.7f, 900, ref luck.Noise), .24f), .7f, Glide(80, 45, .05f, .16f)));
+        Lose = new("lose", 1, -23, (_, random) => InterfaceCues.Thump(
+            Pluck(D4, 1.7f, 900, ref random.Noise).Add(Pluck(A3, 1.7f, 900, ref random.Noise), .24f), .7f, Glide(80, 45, .05f, .16f)));
 
     /// <summary>A shift lever that falls into its gate.</summary>
     internal static Take Clack(float pitch) =>
@@ -44,19 +44,19 @@ public static class RaceCues
         return tones * (.45f * MathF.Exp(-t / .1f) + .55f * PistonEngine.Smooth(.9f, .35f, t));
     }).FadeIn(.002f);
 
-    /// <summary>Teeth that miss each other.</summary>
-    private static Take Grind(float pitch, Luck luck)
+    /// <summary>Gear teeth that miss each other.</summary>
+    private static Take Grind(float pitch, Luck random)
     {
-        var take = Clack(.85f * pitch);
-        var strength = take.Peak;
+        var buffer = Clack(.85f * pitch);
+        var strength = buffer.Peak;
         var at = .03f;
         for (var i = 0; i < 11; i++)
         {
-            var tooth = Hit(1 + .2f * luck.Next(), new(1500, 7, 1), new(3100, 4, .7f), new(610, 8, .6f));
-            take.Add(tooth, at, strength / tooth.Peak);
+            var tooth = Hit(1 + .2f * random.Next(), new(1500, 7, 1), new(3100, 4, .7f), new(610, 8, .6f));
+            buffer.Add(tooth, at, strength / tooth.Peak);
             strength *= .86f;
-            at += luck.Noise.Between(.016f, .028f);
+            at += random.Noise.Between(.016f, .028f);
         }
-        return take;
+        return buffer;
     }
 }

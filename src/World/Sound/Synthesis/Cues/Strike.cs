@@ -2,34 +2,34 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>One tone of a struck thing.</summary>
-/// <param name="Milliseconds">In which it falls to a third.</param>
+/// <summary>One partial tone of a struck object.</summary>
+/// <param name="Milliseconds">Time in which it decays to a third.</param>
 public readonly record struct Partial(float Hertz, float Milliseconds, float Gain);
 
-/// <summary>Things that are struck, dropped or plucked.</summary>
+/// <summary>Synthesises objects that are struck, dropped or plucked.</summary>
 public static class Strike
 {
     private const float Rate = Mixer.SampleRate;
     private const float Soft = .0004f;
 
-    /// <summary>Time constants after which nothing is left to hear.</summary>
+    /// <summary>Number of time constants after which a sound is inaudible.</summary>
     private const float Silence = 8;
 
-    /// <param name="pitch">Of all partials.</param>
+    /// <param name="pitch">Factor on the frequencies of all partials.</param>
     public static Take Hit(float pitch, params ReadOnlySpan<Partial> partials)
     {
         var longest = 0f;
         foreach (var partial in partials) longest = Math.Max(longest, partial.Milliseconds);
-        var take = new Take(longest * .001f * Silence);
+        var buffer = new Take(longest * .001f * Silence);
         foreach (var (hertz, milliseconds, gain) in partials)
         {
-            for (var i = 0; i < take.Samples.Length; i++)
+            for (var i = 0; i < buffer.Samples.Length; i++)
             {
                 var t = i / Rate;
-                take.Samples[i] += gain * MathF.Exp(-t / (.001f * milliseconds)) * MathF.Sin(MathF.Tau * hertz * pitch * t);
+                buffer.Samples[i] += gain * MathF.Exp(-t / (.001f * milliseconds)) * MathF.Sin(MathF.Tau * hertz * pitch * t);
             }
         }
-        return take.FadeIn(Soft);
+        return buffer.FadeIn(Soft);
     }
 
     /// <summary>A thump: a sine whose pitch falls.</summary>
@@ -44,8 +44,8 @@ public static class Strike
     }
 
     /// <summary>A muted string.</summary>
-    /// <param name="seconds">In which it falls by 60 dB.</param>
-    /// <param name="bright">Hertz that its pluck reaches to.</param>
+    /// <param name="seconds">Time in which it decays by 60 dB.</param>
+    /// <param name="bright">Highest frequency of the pluck, in hertz.</param>
     public static Take Pluck(float hertz, float seconds, float bright, ref WhiteNoise noise)
     {
         var period = Rate / hertz - .5f;
@@ -67,11 +67,11 @@ public static class Strike
             return x;
         });
 
-        // An all-pass delays by the part of a sample that a ring cannot.
+        // An all-pass filter adds the fraction of a sample by which the ring buffer cannot delay.
         static float Fraction(float delay) => (1 - delay) / (1 + delay);
     }
 
-    /// <summary>One period of noise whose ends meet, struck off the middle of the string.</summary>
+    /// <summary>Returns one period of noise that loops without a jump, as if the string was plucked away from its middle.</summary>
     private static float[] Excite(int length, float bright, ref WhiteNoise noise)
     {
         var raw = new float[length];

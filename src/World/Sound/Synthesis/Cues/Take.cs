@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>A sound in the making: parts are laid over each other, and the take grows as they need.</summary>
+/// <summary>A buffer in which a sound is mixed from its parts; it grows as needed.</summary>
 public sealed class Take
 {
     private const int Rate = Mixer.SampleRate;
@@ -11,7 +11,7 @@ public sealed class Take
 
     public Take(float seconds = 0) => _samples = new float[(int)(seconds * Rate)];
 
-    /// <summary>Made sample by sample, from the seconds since its start.</summary>
+    /// <summary>Computes each sample from the seconds since the start.</summary>
     public Take(float seconds, Func<float, float> at) : this(seconds)
     {
         for (var i = 0; i < _samples.Length; i++) _samples[i] = at((float)i / Rate);
@@ -28,7 +28,7 @@ public sealed class Take
         return this;
     }
 
-    /// <summary>The same again, later and weaker.</summary>
+    /// <summary>Adds a later and weaker repetition of the sound.</summary>
     public Take Repeat(float afterSeconds, float gain) => Add(new Take { _samples = [.. _samples] }, afterSeconds, gain);
 
     public Take Through(Func<float, float> filter)
@@ -49,7 +49,7 @@ public sealed class Take
         return this;
     }
 
-    /// <summary>Rises evenly at the start.</summary>
+    /// <summary>Raises the volume linearly at the start.</summary>
     public Take FadeIn(float seconds)
     {
         var length = Math.Min((int)(seconds * Rate), _samples.Length);
@@ -57,7 +57,7 @@ public sealed class Take
         return this;
     }
 
-    /// <summary>Falls evenly at the end.</summary>
+    /// <summary>Lowers the volume linearly at the end.</summary>
     public Take FadeOut(float seconds)
     {
         var length = Math.Min((int)(seconds * Rate), _samples.Length);
@@ -65,7 +65,7 @@ public sealed class Take
         return this;
     }
 
-    /// <summary>Fades what is longer over the head, so that the end runs on into the start.</summary>
+    /// <summary>Shortens the sound to a loop: the excess is cross-faded with the start, so that the end continues into it.</summary>
     public Take Loop(float seconds)
     {
         var length = (int)(seconds * Rate);
@@ -80,7 +80,7 @@ public sealed class Take
         return this;
     }
 
-    /// <summary>Without a click at either end, and as loud as wanted at its loudest.</summary>
+    /// <summary>Returns a clip that does not click at either end, and whose loudest part has the given loudness.</summary>
     public Clip ToClip(string name, float loudness)
     {
         FadeIn(.0002f).FadeOut(.005f);

@@ -2,15 +2,15 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>What the sounds of one car tell each other, block by block.</summary>
+/// <summary>Values that the sounds of one car exchange, block by block.</summary>
 public sealed class CarSignals
 {
-    /// <summary>The engine's latest block; the nitro beats with it.</summary>
+    /// <summary>The latest block of the engine; it modulates the nitro.</summary>
     public float[] Engine { get; } = new float[Mixer.BlockLength];
 
-    /// <summary>How far the nitro has swollen, 0 to 1. It pushes the engine; the engine takes the value away.</summary>
+    /// <summary>How far the nitro has built up, 0 to 1. It makes the engine louder; the engine resets the value after reading it.</summary>
     public float Nitro { get; set; }
 
-    /// <summary>Shots that the exhaust shall fire with the flames.</summary>
+    /// <summary>Number of shots that the exhaust must fire together with its flames.</summary>
     public int Shots { get; set; }
 }

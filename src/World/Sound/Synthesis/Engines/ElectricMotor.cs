@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Electric drive: a choir of tones that rises with the speed. No flames, no crackle, nothing to blow off.</summary>
+/// <summary>An electric motor: a group of tones that rises with the speed. It has no flames, no crackle and no blow-off.</summary>
 public sealed class ElectricMotor : Signal
 {
     private const float Rate = Mixer.SampleRate;
@@ -14,7 +14,7 @@ public sealed class ElectricMotor : Signal
     private EngineFeed _feed;
     private WhiteNoise _noise;
     private float _switching, _half;
-    private OnePole _air = new(1400), _top = new(5200), _floor = new(25);
+    private OnePole _air = new(1400), _lowPass = new(5200), _highPass = new(25);
     private Resonator _rumble = new(70, .9f), _formant1, _formant2, _formant3 = new(2100, 1.8f);
 
     public ElectricMotor(EngineTone tone, CarSignals car, uint seed = 1)
@@ -39,7 +39,7 @@ public sealed class ElectricMotor : Signal
         var turn = (1800 + .8f * _feed.Rpm) / 60 / Rate;
         for (var i = 0; i < left.Length; i++)
         {
-            var sum = Choir(turn);
+            var sum = SumTones(turn);
             _half += .5f * turn;
             _half -= (int)_half;
             _switching += (8000 + 240 * Sine.Of(_half)) / Rate;
@@ -48,15 +48,18 @@ public sealed class ElectricMotor : Signal
                 .35f * revs * load * _air.Low(_noise.Next()) * (1 + .5f * sum) +
                 .9f * _rumble.Band(_noise.Next()) * (.1f + .7f * load) * (.4f + revs);
             x += _formant1.Band(x) + .9f * _formant2.Band(x) + .4f * _formant3.Band(x);
-            x = _top.Low(x) * (.75f + .45f * load);
+            x = _lowPass.Low(x) * (.75f + .45f * load);
             x += .15f * x * x;
-            left[i] = right[i] = _car.Engine[i] = _floor.High(x / MathF.Sqrt(1 + .5f * x * x)) * level;
+            left[i] = right[i] = _car.Engine[i] = _highPass.High(x / MathF.Sqrt(1 + .5f * x * x)) * level;
         }
         return true;
     }
 
-    /// <summary>Every tone twice, a little apart and never by the same, which would beat like a tremolo.</summary>
-    private float Choir(float turn)
+    /// <summary>
+    /// Returns the sum of all tones. Each is doubled with a slight detuning that varies, because a constant one would beat like a
+    /// tremolo.
+    /// </summary>
+    private float SumTones(float turn)
     {
         var sum = 0f;
         for (var i = 0; i < _phases.Length; i++)

@@ -2,12 +2,10 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>
-/// What an engine is told once a frame, made smooth for its blocks: the steps between two frames would be heard as a buzz.
-/// </summary>
+/// <summary>Smooths what an engine is told once a frame for its audio blocks; the steps between two frames would be audible as a buzz.</summary>
 internal struct EngineFeed(float idle, float limit)
 {
-    /// <summary>From this share of its limit on the ignition is cut: the revs hang a little below it.</summary>
+    /// <summary>Share of the rev limit above which the ignition is cut; the revs settle a little below the limit.</summary>
     public const float LimiterShare = .987f;
 
     private const float RpmSeconds = .012f, LoadSeconds = .015f;
@@ -16,7 +14,7 @@ internal struct EngineFeed(float idle, float limit)
     private float _halfway = idle;
     private bool _hasRpm;
 
-    /// <summary>Wanted values, set on the game's thread.</summary>
+    /// <summary>Target values, set on the game's thread.</summary>
     public float TargetRpm = idle, TargetLoad, Boost, Gear = 2, Limit = limit;
 
     public float Rpm { get; private set; } = idle;

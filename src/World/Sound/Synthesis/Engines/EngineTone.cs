@@ -1,9 +1,9 @@
 namespace QVX.Sound.Synthesis;
 
 /// <summary>
-/// How the engine of one car sounds: a file under <c>content/cars/sound</c>, for people to turn its dials. Thin: more
-/// Body. Boomy: less Formant1. Like a toy: more Noise and Lump. Harsh: less Muffler and Steep. Dull: more Presence.
-/// Too much like another car: more Formant2. Afterwards <c>tools/Sounds level</c> brings the loudness back.
+/// Settings for the sound of one car's engine, from a file under <c>content/cars/sound</c>. If it sounds thin: more Body. Boomy: less
+/// Formant1. Like a toy: more Noise and Lump. Harsh: less Muffler and Steep. Dull: more Presence. Too much like another car: more
+/// Formant2. Afterwards <c>tools/Sounds level</c> restores the loudness.
 /// </summary>
 public sealed class EngineTone
 {
@@ -11,16 +11,17 @@ public sealed class EngineTone
 
     public string Engine = "";
 
-    /// <summary>When each cylinder fires within two turns of the crank, and into which of the two exhausts.</summary>
+    /// <summary>Crank angle at which each cylinder fires, within two turns.</summary>
     public float[] FiringDegrees = [];
+    /// <summary>Which of the two exhausts each cylinder belongs to.</summary>
     public int[] Banks = [];
 
-    /// <summary>Of an electric motor, which has no cylinders: its tones in turns of the motor, and how loud each is.</summary>
+    /// <summary>Tones of an electric motor, which has no cylinders: their frequencies in turns of the motor, and their loudness.</summary>
     public float[] MotorOrders = [], MotorStrengths = [];
 
     public float Idle, Limit, LimiterHz;
 
-    // Exhaust: metres to the manifold and to the tail, and how much comes back from their ends.
+    // Exhaust: metres to the manifold and to the tail, and how much is reflected at their ends.
     public float Pipe, Reflection, Tail, TailGain;
 
     /// <summary>How much of one bank is heard in the other one's pipe.</summary>
@@ -29,12 +30,12 @@ public sealed class EngineTone
     /// <summary>Milliseconds by which the longest header is later than the shortest.</summary>
     public float HeaderSpread;
 
-    // One pulse: milliseconds of its front, how hard loud parts run ahead, and how much cylinders and turns differ.
+    // One pulse: milliseconds of its front, how much its loud parts steepen, and the variation between cylinders and between turns.
     public float Rise, Steep, Imbalance, Lump;
 
     public float Muffler, Presence, Formant1Hz, Formant1, Formant2Hz, Formant2, BodyHz, Body;
 
-    /// <summary>Hertz above which the way from the exhaust to the ear takes the sharpness off.</summary>
+    /// <summary>Frequency in hertz above which the air between exhaust and listener dampens the sound.</summary>
     public float Air;
 
     public float IntakeHz, Intake, Noise, ValveGear;
@@ -42,7 +43,8 @@ public sealed class EngineTone
     public float Drive, IdleGain, Overrun, Gain;
 
     /// <summary>
-    /// Beside Gain under full load, from <see cref="FirstLevel"/> of the limit on: what rings at one speed must not be louder there.
+    /// Additional gain under full load by engine speed, from <see cref="FirstLevel"/> of the limit on. It compensates for resonances,
+    /// which would make the engine louder at some speeds.
     /// </summary>
     public float[] Levels = [1, 1];
 

@@ -3,22 +3,22 @@ using Vantra.Audio;
 namespace QVX.Sound.Synthesis;
 
 /// <summary>
-/// A piston engine, sample by sample: every cylinder sends a pulse of pressure through two pipes. Speed, load and cut-outs
-/// act at once, since nothing is recorded.
+/// Synthesises a piston engine sample by sample: every cylinder sends a pulse of pressure through two pipes. Changes of speed and load,
+/// and ignition cuts, take effect at once, because nothing is recorded.
 /// </summary>
 public sealed class PistonEngine : Signal
 {
     private const float Rate = Mixer.SampleRate;
     private const int PulseSteps = 128, PulseEnd = 12;
 
-    /// <summary>A twentieth of a millisecond: by so much the flames of one cylinder differ from turn to turn.</summary>
+    /// <summary>Variation of a cylinder's ignition from turn to turn: a twentieth of a millisecond.</summary>
     private const float LateSamples = .00005f * Rate;
 
-    // Drawn once for all, so that a car always sounds like itself.
+    // Random but constant, so that a car always sounds the same.
     private static readonly float[] HeaderLengths = [.10f, .80f, .35f, 1, .55f, .20f, .90f, .45f, .70f, .05f, .60f, .25f, .95f, .40f, .75f, .15f];
     private static readonly float[] Strengths = [.6f, -1, .3f, .9f, -.5f, -.2f, 1, -.8f, .1f, .7f, -.9f, .4f, -.3f, .8f, -.6f, .2f];
 
-    /// <summary>How a pulse dies away: exponentially, but down to nothing.</summary>
+    /// <summary>The decay of a pulse: exponential, but reaching zero.</summary>
     private static readonly float[] Decay = [.. Enumerable.Range(0, PulseEnd * PulseSteps + 2).Select(i =>
     {
         var r = (float)i / PulseSteps;
@@ -39,8 +39,8 @@ public sealed class PistonEngine : Signal
     private int _burst;
     private bool _wasCut;
 
-    private OnePole _wobble = new(7), _noiseTop = new(6500), _noiseFloor = new(900), _muffler, _presence = new(600), _bodyFloor = new(30);
-    private OnePole _intakeFloor = new(60), _floor = new(22), _air = new(1500), _sideAir = new(1500);
+    private OnePole _wobble = new(7), _noiseLowPass = new(6500), _noiseHighPass = new(900), _muffler, _presence = new(600), _bodyHighPass = new(30);
+    private OnePole _intakeHighPass = new(60), _highPass = new(22), _air = new(1500), _sideAir = new(1500);
     private Drift _breath = new(-1, 1, .1f), _stir = new(-1, 1, .13f);
     private Resonator _formant1, _formant2, _body, _intake, _intakeHigh, _valves = new(2300, 5), _valvesHigh = new(4300, 4);
 
@@ -48,12 +48,12 @@ public sealed class PistonEngine : Signal
     {
         public float Fires, Header, Strength, Phase, Amplitude;
 
-        /// <summary>Samples by which this turn's pulse comes after its time.</summary>
+        /// <summary>Samples by which this turn's pulse is late.</summary>
         public float Late;
         public bool IsSecondBank;
     }
 
-    /// <param name="seed">Two cars of one kind must not share their chance, or they sound as one.</param>
+    /// <param name="seed">Must differ between two cars of the same model, or they sound like one.</param>
     public PistonEngine(EngineTone tone, CarSignals car, uint seed = 1)
     {
         (_tone, _car, _noise) = (tone, car, new(seed));
@@ -68,14 +68,14 @@ public sealed class PistonEngine : Signal
                 Header = tone.HeaderSpread * .001f * Rate * HeaderLengths[i], Strength = 1 + 1.2f * tone.Imbalance * Strengths[i],
             };
         }
-        _intakeNoise = .45f * Math.Min(1, 4f / _cylinders.Length); // or twelve cylinders are mostly hiss
+        _intakeNoise = .45f * Math.Min(1, 4f / _cylinders.Length); // otherwise twelve cylinders would be mostly hiss
         (_bank0, _bank1) = (new(tone, 1, 1), new(tone, 1.07f, 1.13f));
         (_formant1, _formant2) = (new(tone.Formant1Hz, 1.6f), new(tone.Formant2Hz, 1.8f));
         (_intake, _intakeHigh) = (new(tone.IntakeHz, 2.2f), new(3.1f * tone.IntakeHz, 1.6f));
         _body = new(1.3f * tone.BodyHz, .8f);
     }
 
-    /// <summary>Off for measuring: chance and whines hide what the pulses do.</summary>
+    /// <summary>Whether there are noise, whines and random variation. Off for measurements, because they hide the pulses.</summary>
     public bool HasNoise { get; init; } = true;
     public bool HasCrackle { get; init; } = true;
 
@@ -92,7 +92,7 @@ public sealed class PistonEngine : Signal
         _wasCut = isCut;
         if (HasCrackle && _load > .5f && load < _load - .03f && _tone.Crackle > .65f && revs > .5f && _burst == 0) _burst = 3;
         if (_car.Shots > 0) (_burst, _car.Shots) = (_car.Shots, 0);
-        if (_pop < .00001f) _pop = 0; // left to itself it ends in numbers so small that they slow the processor down
+        if (_pop < .00001f) _pop = 0; // avoids denormal numbers, which slow the processor down
 
         var block = new Block(this, load, revs, isCut);
         _sideAir.TuneShare(block.Air);
@@ -121,7 +121,7 @@ public sealed class PistonEngine : Signal
         return isCut;
     }
 
-    /// <summary>What holds for a whole block.</summary>
+    /// <summary>Values that are constant within a block.</summary>
     private readonly struct Block
     {
         public readonly float Load, Revs, Steep, Spread, Push, Breath, Hiss, Level, Drive, Muffler, Open, Air, Attack, Rise, Wobble, Crackle, Valves;
@@ -135,24 +135,24 @@ public sealed class PistonEngine : Signal
             Spread = .03f + tone.Lump * (1 - .75f * load) * (1.2f - revs);
             Push = Math.Max(load, tone.IdleGain * Smooth(.45f, .10f, revs) + tone.Overrun * (1 - load) * Smooth(.10f, .45f, revs));
             Hiss = .6f * tone.Noise * (.25f + .75f * load) * (.35f + .65f * revs);
-            // The nitro pushes by 1.3 dB.
+            // Nitro makes the engine 1.3 dB louder.
             engine._push += (engine._car.Nitro - engine._push) * .02f;
             engine._car.Nitro = 0;
             Level = .5f * tone.Gain * (1 + load * (tone.LevelAt(revs) - 1)) * (1 + .16f * engine._push);
             Drive = .9f * tone.Drive * (1 + load);
-            // No engine burns evenly, and the air round it is never still.
+            // Combustion is never even, and the air around the engine is never still.
             Breath = engine.HasNoise ? 1 + .2f * engine._breath.Next(ref engine._noise, Mixer.BlockLength) : 1;
             var stir = engine.HasNoise ? 1 + .3f * engine._stir.Next(ref engine._noise, Mixer.BlockLength) : 1;
-            // Pushed hard, an engine is sharp; idling, it is heard from close by.
+            // An engine sounds sharp under load, and also at idle, when it is heard from close by.
             var open = Math.Max(load, .5f * Smooth(.45f, .1f, revs));
             Muffler = OnePole.ShareOf(tone.Muffler * (.3f + .9f * MathF.Sqrt(open)) * stir);
             Air = OnePole.ShareOf(tone.Air * (.4f + .6f * open) * stir);
             Open = OnePole.ShareOf(6500);
             Rise = tone.Rise * .001f * Rate;
             Attack = Math.Max(1.6f, .3f * Rise * (2.6f - 2.2f * load));
-            Valves = .22f * tone.ValveGear * (1 + 4 * Smooth(.45f, .1f, revs)); // at idle nothing hides them
+            Valves = .22f * tone.ValveGear * (1 + 4 * Smooth(.45f, .1f, revs)); // at idle nothing masks them
             Wobble = revs < .2f ? 1.2f : .4f;
-            // So many bursts a second, however many cylinders may begin one.
+            // The rate of bursts must not depend on the number of cylinders that can start one.
             var ignitions = engine._feed.Rpm / 120 * engine._cylinders.Length;
             Crackle = engine.HasCrackle && load < .15f && revs > .42f ? tone.Crackle * 25 * (revs - .3f) / ignitions : 0;
         }
@@ -165,7 +165,7 @@ public sealed class PistonEngine : Signal
         if (HasNoise)
         {
             turn *= 1 + block.Wobble * _wobble.Low(_noise.Next());
-            noise = _noiseFloor.High(_noiseTop.Low(_noise.Next()));
+            noise = _noiseHighPass.High(_noiseLowPass.Low(_noise.Next()));
         }
         _crank += turn;
         _crank -= (int)_crank;
@@ -175,7 +175,7 @@ public sealed class PistonEngine : Signal
 
         var y0 = _bank0.Next(pulse0 + _tone.CrossTalk * (pulse1 - pulse0), block.Steep, block.Hiss, _pop, noise);
         var y1 = _bank1.Next(pulse1 + _tone.CrossTalk * (pulse0 - pulse1), block.Steep, block.Hiss, _pop, noise);
-        // A shot is as sharp out there as in the pipe.
+        // Neither muffler nor air dampens a shot.
         var shot = Math.Min(1, _pop);
         _muffler.TuneShare(block.Muffler + (block.Open - block.Muffler) * shot);
         _air.TuneShare(block.Air + (block.Open - block.Air) * shot);
@@ -185,16 +185,16 @@ public sealed class PistonEngine : Signal
 
         var pressure = pulse0 + pulse1;
         var shake = HasNoise ? .15f * _noise.Next() : 0;
-        var body = _tone.Body * (1 - .7f * _pop) * _body.Low(_bodyFloor.High(.5f * (pulse0 - pulse1) + pressure * (.35f + shake)));
+        var body = _tone.Body * (1 - .7f * _pop) * _body.Low(_bodyHighPass.High(.5f * (pulse0 - pulse1) + pressure * (.35f + shake)));
 
         var v = (.62f * exhaust + Breathe(block, intake, noise) + body) * block.Drive;
         v += .12f * v * v;
-        v = _air.Low(_floor.High(v / MathF.Sqrt(1 + .45f * v * v)));
+        v = _air.Low(_highPass.High(v / MathF.Sqrt(1 + .45f * v * v)));
         if (HasNoise) v += Machinery(block, noise, pressure);
         return (v * block.Level, .15f * block.Drive * _sideAir.Low(y0 - y1) * block.Level);
     }
 
-    /// <summary>The pressure of all cylinders in both banks, and what they draw in.</summary>
+    /// <summary>Returns the pressure of all cylinders in both banks, and the air that they draw in.</summary>
     private (float Bank0, float Bank1, float Intake) Fire(in Block block, float turn)
     {
         float bank0 = 0, bank1 = 0, intake = 0;
@@ -252,11 +252,14 @@ public sealed class PistonEngine : Signal
     {
         _firing += ((block.IsCut ? 0 : 1) - _firing) * .006f;
         var flow = intake * (.25f + .75f * block.Load);
-        var t = .5f * _intakeFloor.High(flow) + _intakeNoise * flow * noise;
+        var t = .5f * _intakeHighPass.High(flow) + _intakeNoise * flow * noise;
         return (1.8f * _intake.Band(t) + _intakeHigh.Band(t) + .1f * t) * _tone.Intake * (.2f + .8f * block.Load) * (.3f + .7f * _firing);
     }
 
-    /// <summary>Valve gear, gear whine, supercharger and turbo. Pure tones any louder are all that one hears after two seconds.</summary>
+    /// <summary>
+    /// Returns valve gear, gear whine, supercharger and turbo. If pure tones were any louder, they would drown out everything else after
+    /// two seconds.
+    /// </summary>
     private float Machinery(in Block block, float noise, float pressure)
     {
         var turns = _rpm / 60 / Rate;

@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Two bars, ready to play: harmony and drums apart, since the drums come and go with the place.</summary>
+/// <summary>Two bars of music, ready to play. Harmony and drums are separate, because the drums depend on the location.</summary>
 public sealed class Bars(int length)
 {
     public int Length => length;
@@ -12,7 +12,7 @@ public sealed class Bars(int length)
     public float[] DrumsRight { get; } = new float[length];
 }
 
-/// <summary>Writes a piece without end, two bars at a time.</summary>
+/// <summary>Composes endless music, two bars at a time.</summary>
 public abstract class Composer
 {
     /// <summary>Sixteenths in two bars.</summary>
@@ -29,7 +29,7 @@ public abstract class Composer
         (Harmony, Drums) = (new(_length, dottedEighth, feedback), new(_length, dottedEighth, feedback));
     }
 
-    /// <summary>0 to 1; set by the game, heard from the next two bars on.</summary>
+    /// <summary>Intensity of the music, 0 to 1. Set by the game, it takes effect with the next two bars.</summary>
     public float Heat { get; set; }
 
     protected float Seconds { get; }
@@ -52,7 +52,7 @@ public abstract class Composer
 
     protected abstract void Compose();
 
-    /// <summary>Where a sixteenth of the two bars begins, in samples.</summary>
+    /// <summary>Returns where a sixteenth of the two bars starts, in samples.</summary>
     protected int At(float step) => (int)(step * _length / Steps);
     protected bool Chance(float share) => Luck.Noise.Share() < share;
     protected T OneOf<T>(params ReadOnlySpan<T> choices) => choices[Luck.Noise.Below(choices.Length)];

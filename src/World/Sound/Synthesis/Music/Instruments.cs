@@ -2,31 +2,31 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>What the music is played on.</summary>
+/// <summary>Synthesises the instruments of the music.</summary>
 internal static class Instruments
 {
-    public static Take Kick(Luck luck) =>
-        Strike.Glide(169, 47, .024f, .16f).Add(Strike.Hit(1, new Partial(2100 + 100 * luck.Next(), 2, .12f))).FadeOut(.05f);
+    public static Take Kick(Luck random) =>
+        Strike.Glide(169, 47, .024f, .16f).Add(Strike.Hit(1, new Partial(2100 + 100 * random.Next(), 2, .12f))).FadeOut(.05f);
 
-    public static Take Snare(Luck luck)
+    public static Take Snare(Luck random)
     {
         var filter = new Resonator(3400, .7f);
         return new Take(.6f, t =>
         {
             filter.Tune(1900 + 1500 * MathF.Exp(-t / .03f), .7f);
-            return filter.Band(luck.Next()) * MathF.Exp(-t / .075f);
+            return filter.Band(random.Next()) * MathF.Exp(-t / .075f);
         }).Add(Strike.Hit(1, new(184, 50, .8f), new(331, 35, .5f)));
     }
 
-    /// <param name="open">0 to 1.</param>
-    public static Take Hat(float open, Luck luck)
+    /// <param name="open">How open the hi-hat is, 0 to 1.</param>
+    public static Take Hat(float open, Luck random)
     {
         var filter = new Resonator(9000, .707f);
         var seconds = .014f + .036f * open;
-        return new(8 * seconds, t => filter.High(luck.Next()) * MathF.Exp(-t / seconds));
+        return new(8 * seconds, t => filter.High(random.Next()) * MathF.Exp(-t / seconds));
     }
 
-    /// <param name="bite">.9 to 1.4: how hard it is struck.</param>
+    /// <param name="bite">How hard the key is struck, .9 to 1.4.</param>
     public static Take Key(float note, float bite)
     {
         var f = MathF.Tau * Notes.Hertz(note);
@@ -35,7 +35,7 @@ internal static class Instruments
             .FadeIn(.002f).FadeOut(.1f);
     }
 
-    /// <summary>A chord that opens and closes. The two halves of each note stand left and right.</summary>
+    /// <summary>Returns a chord whose filter opens and closes. Each note consists of two detuned halves, left and right.</summary>
     public static (Take Left, Take Right) Pad(float seconds, params ReadOnlySpan<int> notes)
     {
         const float Rise = 1.1f, Fall = 1.6f;
@@ -53,10 +53,10 @@ internal static class Instruments
         }
         return (Open(left), Open(right));
 
-        Take Open(Take take)
+        Take Open(Take buffer)
         {
             Resonator first = new(600, .707f), second = new(960, .707f);
-            for (var i = 0; i < take.Samples.Length; i++)
+            for (var i = 0; i < buffer.Samples.Length; i++)
             {
                 var t = (float)i / Mixer.SampleRate;
                 if (i % 64 == 0)
@@ -66,9 +66,9 @@ internal static class Instruments
                     second.Tune(1.6f * cut, .707f);
                 }
                 var envelope = Math.Min(1, t / Rise) * Math.Min(1, (seconds + Fall - t) / Fall);
-                take.Samples[i] = .06f * envelope * second.Low(first.Low(take.Samples[i]));
+                buffer.Samples[i] = .06f * envelope * second.Low(first.Low(buffer.Samples[i]));
             }
-            return take;
+            return buffer;
         }
     }
 }

@@ -1,15 +1,15 @@
 namespace QVX.Sound.Synthesis;
 
-/// <summary>On the line, before and after a race: half-time drums that grow with the heat.</summary>
-/// <param name="root">Which of the roots the bass begins at.</param>
-/// <param name="chord">Which chord the pad begins with.</param>
+/// <summary>Music at the starting line, before and after a race: half-time drums that grow with the intensity.</summary>
+/// <param name="root">Index of the root that the bass starts with.</param>
+/// <param name="chord">Index of the chord that the pad starts with.</param>
 public sealed class LineMusic(uint seed = 13, int root = 0, int chord = 0) : Composer(140, .3f, seed)
 {
     private const int BlocksInChord = 4;
 
     private static readonly int[] Roots = [38, 38, 36, 41, 38, 43, 36, 38];
 
-    /// <summary>All of them go with every root, and with the D, A and E of the interface.</summary>
+    /// <summary>Every chord fits every root, and the D, A and E of the interface.</summary>
     private static readonly int[][] Chords =
         [[62, 69, 74], [60, 64, 69], [62, 67, 74], [65, 69, 76], [57, 64, 69], [62, 65, 69], [64, 69, 74], [60, 67, 74]];
 
@@ -17,7 +17,7 @@ public sealed class LineMusic(uint seed = 13, int root = 0, int chord = 0) : Com
 
     private int[] _kicks = Kicks[0];
 
-    /// <summary>As many as there are roots, and chords.</summary>
+    /// <summary>Number of roots to start with, which is also that of the chords.</summary>
     public static int Openings => Roots.Length;
 
     protected override void Compose()

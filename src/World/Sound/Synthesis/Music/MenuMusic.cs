@@ -1,18 +1,18 @@
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Menus and garage: slow chords, a few keys, drums that keep to themselves.</summary>
+/// <summary>Music of the menus and the garage: slow chords, a few keys, and unobtrusive drums.</summary>
 public sealed class MenuMusic(uint seed = 11) : Composer(76, .42f, seed)
 {
     private const int BlocksInSection = 4;
 
-    /// <summary>First the bass, then the pad; and which chords may follow.</summary>
+    /// <summary>Notes of each chord, first the bass, then the pad; and the chords that may follow.</summary>
     private static readonly (int[] Notes, int[] Next)[] Chords =
     [
         ([50, 57, 60, 65, 76], [1, 3, 2]), ([46, 53, 62, 65, 69], [2, 4, 0]), ([41, 57, 60, 67, 69], [4, 3, 0]),
         ([43, 58, 62, 65, 69], [0, 5, 1]), ([48, 55, 62, 65, 69], [0, 3, 5]), ([45, 55, 60, 64, 67], [1, 0]),
     ];
 
-    /// <summary>Every 64 bars; D, A and E stay in the scale.</summary>
+    /// <summary>Transpositions in semitones, one for every 64 bars; D, A and E stay in the scale.</summary>
     private static readonly int[] Keys = [0, -5, 2];
 
     private readonly List<(int Step, int Note)> _motif = [];
@@ -34,7 +34,7 @@ public sealed class MenuMusic(uint seed = 11) : Composer(76, .42f, seed)
         if (_hasDrums) AddDrums();
     }
 
-    /// <summary>Never straight back, four times out of five.</summary>
+    /// <summary>Selects the next chord. Four out of five times, one that would lead straight back is replaced.</summary>
     private void NextChord()
     {
         var next = OneOf<int>(Chords[_chord].Next);
@@ -76,7 +76,7 @@ public sealed class MenuMusic(uint seed = 11) : Composer(76, .42f, seed)
         {
             Drums.Add(Instruments.Kick(Luck), At(bar), .26f);
             if (Chance(.7f)) Drums.Add(Instruments.Kick(Luck), At(bar + OneOf(7, 10)), .26f);
-            // The interface's own click: pressing a button never falls out of the music.
+            // The click of the interface's buttons, so that pressing one always fits the music.
             Drums.Add(InterfaceCues.Relay(1), At(bar + 8), .9f * .2f, .3f);
             for (var step = 1; step < 16; step += 2)
                 if (Chance(.62f)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step + (step % 4 == 3 ? .2f : 0)), .16f);

@@ -34,7 +34,7 @@ public sealed class MusicPlayer(Composer composer) : Signal
             {
                 if (_next is not { } next)
                 {
-                    // The writer is late: a rest, and then the music goes on where it was.
+                    // The next bars are late: the music pauses, and then continues where it was.
                     left[i..].Clear();
                     right[i..].Clear();
                     return true;

@@ -2,7 +2,10 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>While the cars run: no drums, no thirds, and every gear lifts the pulse. Made live, since it follows the car.</summary>
+/// <summary>
+/// Music while the cars are racing: no drums, no thirds, and every gear raises the pitch. Generated in real time, because it follows the
+/// car.
+/// </summary>
 public sealed class RacePulse : Signal
 {
     private const int Sixteenth = (int)(60f / 140 / 4 * Mixer.SampleRate);
@@ -19,7 +22,7 @@ public sealed class RacePulse : Signal
     private Resonator _filter = new(1000, 1.6f), _sideFilter = new(1000, 1.6f);
     private Bass _bass = new();
     private float _progress, _hertz, _first, _second, _bassGain, _level = 1;
-    private int _gear = 1, _step = -1, _bar, _since = Sixteenth;
+    private int _gear = 1, _step = -1, _bar, _samplesInStep = Sixteenth;
 
     public override void Set(string parameter, float value)
     {
@@ -31,9 +34,9 @@ public sealed class RacePulse : Signal
     {
         for (var i = 0; i < left.Length; i++)
         {
-            if (_since++ >= Sixteenth) NextStep();
-            var t = (float)_since / Mixer.SampleRate;
-            if (_since % 16 == 0)
+            if (_samplesInStep++ >= Sixteenth) NextStep();
+            var t = (float)_samplesInStep / Mixer.SampleRate;
+            if (_samplesInStep % 16 == 0)
             {
                 var cut = (900 + 3600 * _progress) * MathF.Exp(-t / .05f) + 250;
                 _filter.Tune(cut, 1.6f);
@@ -52,10 +55,10 @@ public sealed class RacePulse : Signal
 
     private void NextStep()
     {
-        _since = 1;
+        _samplesInStep = 1;
         _step = (_step + 1) % 16;
         if (_step == 0) _bar++;
-        // Each fourth bar leans into the next, which begins anew.
+        // Every fourth bar builds up to the next one, which starts softly again.
         _level = _bar % 4 == 0 && _step >= 8 ? 1.5f : _bar % 4 == 1 && _bar > 1 ? .75f : 1;
         _hertz = Notes.Hertz(62 + GearSteps[_gear - 1] + Patterns[_bar % Patterns.Length][_step]);
         if (_step % 2 != 0) return;

@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>A part of the music with its own echo, written two bars at a time. What rings on goes into the next two.</summary>
+/// <summary>A part of the music with its own echo, mixed two bars at a time. Sounds that are longer continue in the next two.</summary>
 internal sealed class Stem(int length, int echoSamples, float feedback)
 {
     private const float TailSeconds = 4, Return = .7f;
@@ -11,14 +11,14 @@ internal sealed class Stem(int length, int echoSamples, float feedback)
     private readonly float[] _right = new float[length + (int)(TailSeconds * Mixer.SampleRate)];
     private readonly float[] _send = new float[length + (int)(TailSeconds * Mixer.SampleRate)];
     private readonly DelayLine _echo = new(echoSamples + 1);
-    private OnePole _floor = new(260), _top = new(2600);
+    private OnePole _highPass = new(260), _lowPass = new(2600);
 
     /// <param name="start">In samples from the beginning of the two bars.</param>
-    public void Add(Take take, int start, float gain, float echo = 0) => Add((take, take), start, gain, echo);
+    public void Add(Take buffer, int start, float gain, float echo = 0) => Add((buffer, buffer), start, gain, echo);
 
-    public void Add((Take Left, Take Right) take, int start, float gain, float echo = 0)
+    public void Add((Take Left, Take Right) buffer, int start, float gain, float echo = 0)
     {
-        float[] left = take.Left.Samples, right = take.Right.Samples;
+        float[] left = buffer.Left.Samples, right = buffer.Right.Samples;
         var count = Math.Min(left.Length, _left.Length - start);
         for (var i = 0; i < count; i++)
         {
@@ -28,13 +28,13 @@ internal sealed class Stem(int length, int echoSamples, float feedback)
         }
     }
 
-    /// <summary>Hands over the two bars and moves on to the next.</summary>
+    /// <summary>Writes out the two bars and continues with the next.</summary>
     public void Take(float[] left, float[] right)
     {
         for (var i = 0; i < length; i++)
         {
             var echo = _echo.Read(echoSamples);
-            _echo.Write(_top.Low(_floor.High(_send[i] + feedback * echo)));
+            _echo.Write(_lowPass.Low(_highPass.High(_send[i] + feedback * echo)));
             (left[i], right[i]) = (_left[i] + Return * echo, _right[i] + Return * echo);
         }
         foreach (var samples in (float[][])[_left, _right, _send])

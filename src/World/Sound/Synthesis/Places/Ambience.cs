@@ -2,29 +2,33 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>The air of each place: a loop of 16 s in which nothing stands out. Made on another thread when a place is first entered.</summary>
+/// <summary>
+/// The ambience of each location: a loop of 16 s in which nothing stands out. Generated on another thread when a location is first
+/// entered.
+/// </summary>
 public static class Ambience
 {
     private const float LoopSeconds = 16;
 
     public static readonly Lazy<Task<Clip>>
-        City = Later("city", -36, luck => (Weather.City(luck), Weather.City(luck))),
-        Garage = Later("garage", -36, luck => (Weather.Garage(luck), Weather.Garage(luck))),
-        Dealer = Later("dealer", -38, luck => (Weather.Dealer(luck), Weather.Dealer(luck))),
-        Strip = Later("strip", -33, luck =>
+        City = Later("city", -36, random => (Weather.City(random), Weather.City(random))),
+        Garage = Later("garage", -36, random => (Weather.Garage(random), Weather.Garage(random))),
+        Dealer = Later("dealer", -38, random => (Weather.Dealer(random), Weather.Dealer(random))),
+        Strip = Later("strip", -33, random =>
         {
-            var (left, right) = Murmur.Crowd(luck);
+            var (left, right) = Murmur.Crowd(random);
             // The crowd is as strong as the traffic behind it.
             var gain = .035f / MathF.Max(left.Peak, .001f);
-            return (Weather.Traffic(luck).Add(left, 0, gain), Weather.Traffic(luck).Add(right, 0, gain));
+            return (Weather.Traffic(random).Add(left, 0, gain), Weather.Traffic(random).Add(right, 0, gain));
         });
 
     public static readonly ClipSet
-        Loudspeaker = new("loudspeaker", 3, -34, (_, luck) => Murmur.Announce(luck)),
-        Generator = new("generator", 1, -38, static (_, luck) => Weather.Generator(luck)),
-        Cheer = new("cheer", 2, -26, (_, luck) => Murmur.Cheer(luck));
+        Loudspeaker = new("loudspeaker", 3, -34, (_, random) => Murmur.Announce(random)),
+        Generator = new("generator", 1, -38, static (_, random) => Weather.Generator(random)),
+        Cheer = new("cheer", 2, -26, (_, random) => Murmur.Cheer(random));
 
-    private static Lazy<Task<Clip>> Later(string name, float loudness, Func<Luck, (Take Left, Take Right)> make) => new(() => Task.Run(() =>
+    private static Lazy<Task<Clip>> Later(
+        string name, float loudness, Func<Luck, (Take Left, Take Right)> make) => new(() => Task.Run(() =>
     {
         var (left, right) = make(new(SoundEvents.IdOf(name), 0));
         return new Clip(name, Level(left), Level(right));

@@ -2,18 +2,18 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Plays one of a set of clips from time to time, as loudspeakers do.</summary>
+/// <summary>Plays a random clip of a set at random intervals, for example announcements.</summary>
 public sealed class NowAndThen(ClipSet clips, float shortestPause, float longestPause) : Signal
 {
-    private readonly Lazy<Task> _made = new(() => Task.Run(() => _ = clips.Clips));
+    private readonly Lazy<Task> _clipsTask = new(() => Task.Run(() => _ = clips.Clips));
     private WhiteNoise _chance = new((uint)Environment.TickCount);
     private volatile ClipSignal? _next;
     private int _pause = (int)(shortestPause / 2 * Mixer.SampleRate);
 
     public override void Tend(bool isLive)
     {
-        if (!isLive) _made.Value.Wait();
-        if (_next is null && _made.Value.IsCompletedSuccessfully) _next = new(clips.Next());
+        if (!isLive) _clipsTask.Value.Wait();
+        if (_next is null && _clipsTask.Value.IsCompletedSuccessfully) _next = new(clips.Next());
     }
 
     public override bool Render(Span<float> left, Span<float> right)

@@ -2,13 +2,13 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Runs through a loop that may still be in the making.</summary>
+/// <summary>Plays a loop as soon as it has been generated.</summary>
 /// <param name="rainDecibels">How much louder the place is in the rain.</param>
 public sealed class PlaceLoop(Lazy<Task<Clip>> loop, float rainDecibels = 0) : Signal
 {
     private volatile ClipSignal? _clip;
-    private Glide _rise = new(0, .5f);
-    private float _rain, _wet;
+    private Glide _fadeIn = new(0, .5f);
+    private float _rain, _smoothedRain;
 
     public override void Tend(bool isLive)
     {
@@ -32,8 +32,8 @@ public sealed class PlaceLoop(Lazy<Task<Clip>> loop, float rainDecibels = 0) : S
             return true;
         }
         clip.Render(left, right);
-        _wet += (_rain - _wet) * .002f;
-        var gain = _rise.Next(1) * MathF.Pow(10, rainDecibels * _wet / 20);
+        _smoothedRain += (_rain - _smoothedRain) * .002f;
+        var gain = _fadeIn.Next(1) * MathF.Pow(10, rainDecibels * _smoothedRain / 20);
         for (var i = 0; i < left.Length; i++) (left[i], right[i]) = (gain * left[i], gain * right[i]);
         return true;
     }

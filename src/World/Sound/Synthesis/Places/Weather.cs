@@ -2,94 +2,94 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Rain, mains and distance, for one ear: the other one hears the same with a luck of its own.</summary>
+/// <summary>Synthesises rain, mains hum and distant traffic for one channel; the other one uses the same with different random values.</summary>
 internal static class Weather
 {
     private const float Seconds = 18;
 
-    public static Take Garage(Luck luck) => new Take().Add(Roof(luck), 0, .9f).Add(Mains(luck), 0, .35f);
+    public static Take Garage(Luck random) => new Take().Add(Roof(random), 0, .9f).Add(Mains(random), 0, .35f);
 
-    /// <summary>Glass keeps the rain out.</summary>
-    public static Take Dealer(Luck luck)
+    /// <summary>The same as in the garage, but glass muffles the rain.</summary>
+    public static Take Dealer(Luck random)
     {
         var glass = new OnePole(900);
-        return new Take().Add(Roof(luck).Through(x => glass.Low(x)), 0, .5f).Add(Mains(luck), 0, .35f);
+        return new Take().Add(Roof(random).Through(x => glass.Low(x)), 0, .5f).Add(Mains(random), 0, .35f);
     }
 
-    public static Take City(Luck luck)
+    public static Take City(Luck random)
     {
         Resonator rumble = new(110, .6f), traffic = new(900, .5f);
         Drift near = new(.6f, 1.6f, 5), pass = new(.2f, 2.2f, 5);
-        var city = new Take(Seconds, _ => .15f * near.Next(ref luck.Noise) * rumble.Low(luck.Next()) +
-            .025f * pass.Next(ref luck.Noise) * traffic.Band(luck.Next()));
-        return Drops(city, 14, .05f, luck);
+        var city = new Take(Seconds, _ => .15f * near.Next(ref random.Noise) * rumble.Low(random.Next()) +
+            .025f * pass.Next(ref random.Noise) * traffic.Band(random.Next()));
+        return Drops(city, 14, .05f, random);
     }
 
-    /// <summary>The wet tyres of others.</summary>
-    public static Take Traffic(Luck luck)
+    /// <summary>The wet tyres of distant cars.</summary>
+    public static Take Traffic(Luck random)
     {
         var filter = new Resonator(2000, .7f);
         Drift distance = new(.25f, 1.9f, 4), colour = new(1500, 3200, 3);
         var place = 0;
         return new(Seconds, _ =>
         {
-            var hertz = colour.Next(ref luck.Noise);
+            var hertz = colour.Next(ref random.Noise);
             if (place++ % 64 == 0) filter.Tune(hertz, .7f);
-            return .05f * distance.Next(ref luck.Noise) * filter.Band(luck.Next());
+            return .05f * distance.Next(ref random.Noise) * filter.Band(random.Next());
         });
     }
 
-    /// <summary>A small engine behind the wall that feeds the lamps: two strokes in each turn, and its box rings along.</summary>
-    public static Take Generator(Luck luck)
+    /// <summary>Returns the generator behind the wall that powers the lamps: two strokes per turn, and the resonance of its housing.</summary>
+    public static Take Generator(Luck random)
     {
         const float loop = 4, strokes = 48;
         Resonator box = new(190, 3), top = new(1400, .707f);
         return new Take(loop + .5f, at =>
         {
             var stroke = MathF.Exp(-9 * (at * strokes % 1)) * (MathF.Floor(at * strokes) % 2 == 0 ? 1 : .8f);
-            return top.Low(box.Low(stroke * (.7f + .3f * luck.Next())));
+            return top.Low(box.Low(stroke * (.7f + .3f * random.Next())));
         }).Loop(loop);
     }
 
-    private static Take Roof(Luck luck)
+    private static Take Roof(Luck random)
     {
         var hiss = new Resonator(1500, .5f);
         var strength = new Drift(.6f, 1.5f, 3);
-        var roof = Drops(new(Seconds, _ => .1f * strength.Next(ref luck.Noise) * hiss.Band(luck.Next())), 190, 1, luck);
+        var roof = Drops(new(Seconds, _ => .1f * strength.Next(ref random.Noise) * hiss.Band(random.Next())), 190, 1, random);
         Resonator top = new(2600, .707f);
         OnePole floor = new(70);
         return roof.Through(x => floor.High(top.Low(x)));
     }
 
-    /// <summary>Most drops are small and far, a few are close.</summary>
-    private static Take Drops(Take take, int perSecond, float strength, Luck luck)
+    /// <summary>Adds drops of rain: most are small and distant, a few are close.</summary>
+    private static Take Drops(Take buffer, int perSecond, float strength, Luck random)
     {
         var drops = new Take[24];
         for (var i = 0; i < drops.Length; i++)
         {
-            var u = luck.Noise.Share();
+            var u = random.Noise.Share();
             var hertz = 700 + 2600 * u * u;
-            drops[i] = Strike.Hit(1, new(hertz, luck.Noise.Between(4, 10), 1), new(1.63f * hertz, 3, .6f), new(.41f * hertz, 9, .4f));
+            drops[i] = Strike.Hit(1, new(hertz, random.Noise.Between(4, 10), 1), new(1.63f * hertz, 3, .6f), new(.41f * hertz, 9, .4f));
         }
         for (var i = 0; i < perSecond * Seconds; i++)
         {
-            var near = luck.Noise.Share();
+            var near = random.Noise.Share();
             near *= near;
-            take.Add(drops[luck.Noise.Below(drops.Length)], luck.Noise.Between(0, Seconds - .1f), strength * .2f * (.06f + .94f * near * near));
+            buffer.Add(drops[random.Noise.Below(drops.Length)], random.Noise.Between(0, Seconds - .1f), strength * .2f * (.06f + .94f * near * near));
         }
-        return take;
+        return buffer;
     }
 
-    private static Take Mains(Luck luck)
+    private static Take Mains(Luck random)
     {
         var level = new Drift(.85f, 1.15f, 2);
         var second = 0;
         return new(Seconds, _ =>
         {
-            // All tones fit into a second.
+            // All tones repeat after a second.
             var t = (float)(second = (second + 1) % Mixer.SampleRate) / Mixer.SampleRate;
             var tones = .5f * Sine.Of(50 * t) + Sine.Of(100 * t) + .5f * Sine.Of(200 * t) + .26f * Sine.Of(300 * t) + .12f * Sine.Of(400 * t) + .07f * Sine.Of(600 * t);
-            return .05f * level.Next(ref luck.Noise) * tones;
+            return .05f * level.Next(ref random.Noise) * tones;
         });
     }
 }

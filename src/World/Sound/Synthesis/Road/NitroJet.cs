@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Nitro: pressure that swells and beats with the engine.</summary>
+/// <summary>The sound of nitro: pressure that builds up and pulsates with the engine.</summary>
 public sealed class NitroJet(CarSignals car, uint seed = 7) : Signal
 {
     private WhiteNoise _noise = new(seed);

@@ -2,12 +2,12 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Two tyres that slide, each in its own way: rubber sticks and slips, water only hisses.</summary>
+/// <summary>The sound of two sliding tyres, each with its own pitch: dry rubber squeals, wet rubber only hisses.</summary>
 public sealed class TyreNoise(uint seed = 3) : Signal
 {
     private const int Steps = 32;
 
-    /// <summary>Pitch of the second tyre beside the first.</summary>
+    /// <summary>Pitch of the second tyre relative to the first.</summary>
     private const float OtherTyre = 1.19f;
 
     private WhiteNoise _noise = new(seed);
@@ -70,7 +70,7 @@ public sealed class TyreNoise(uint seed = 3) : Signal
         _hiss.Tune(isBurnout ? 3300 : 4200, .7f);
     }
 
-    /// <summary>Now and then the rubber lets go and catches again at another pitch.</summary>
+    /// <summary>Returns a pitch that jumps at random times, when the rubber slips and grips again.</summary>
     private float Jump(ref OnePole glide, ref float target, float seconds)
     {
         if (_noise.Share() < Steps / (seconds * Mixer.SampleRate)) target = 1.2f * _noise.Next();

@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound.Synthesis;
 
-/// <summary>Air round the car, and rain on it.</summary>
+/// <summary>The sound of the air around the car, and of rain on it.</summary>
 public sealed class Wind(uint seed = 5) : Signal
 {
     private WhiteNoise _noise = new(seed);
