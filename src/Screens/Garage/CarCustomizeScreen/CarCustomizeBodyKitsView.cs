@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The groups of body kits that a car has, then the kits of one group.</summary>
+/// <summary>Shows the groups of body kits that a car has, then the kits of the chosen group.</summary>
 public sealed class CarCustomizeBodyKitsView : UiComponent
 {
     private readonly UIPool<CustomizeTile> _poolGroupItems = new();

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Any colour for paint, light or smoke, on a panel of 436×432; for paint also its finish, in a strip.</summary>
+/// <summary>The colour picker for custom paint, underglow and smoke, on a panel of 436×432; for paint also a strip of finishes.</summary>
 public sealed class CarCustomizeCustomPaintView : UiComponent
 {
     private static readonly MaterialTab[] CustomMaterials =
@@ -19,7 +19,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
     private SceneObject _colour = null!;
     private readonly UIPrice _price = new();
 
-    /// <summary>Puts the light out, or makes the smoke white again.</summary>
+    /// <summary>Removes the underglow, or resets the smoke to white.</summary>
     private readonly Button _remove = new();
 
     private readonly UIPool<ImageCustomizeItem> _poolMaterials = new();
@@ -28,7 +28,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
     public SceneObject Panel { get; } = new("panel") { Place.Across(0, 352), new Panel() };
     public UIGradient GradientColor { get; private set; } = null!;
 
-    /// <param name="Name">A key.</param>
+    /// <param name="Name">Localization key.</param>
     private readonly record struct MaterialTab(PaintFinishType Material, string Name);
 
     public SceneObject Build()
@@ -50,7 +50,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
     {
         GradientColor.OnChangeColor += color =>
         {
-            // Stored colours are coarser than the sliders: what the player holds must not be moved by its own echo.
+            // The stored colour is coarser than the sliders: without this, the repaint would move the slider that the player is dragging.
             _shown = color.ToHexString();
             presenter.OnChangeCustomColor(color);
         };

@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>Brings the part that is changed into the middle.</summary>
+/// <summary>Turns the camera to the part that is being changed.</summary>
 public sealed class CarCustomizeFreeLookAxisValuesSetter : FreeLookAxisValuesSetter
 {
     private string _view = "";

@@ -1,9 +1,9 @@
 namespace QVX.UI;
 
-/// <summary>What of a car's look is being changed.</summary>
+/// <summary>The part of a car's look that the player is changing.</summary>
 public enum CarCustomizePart
 {
-    /// <summary>The player is choosing that.</summary>
+    /// <summary>The list of parts is open.</summary>
     None = 0,
     BodyKits = 1,
     Rims = 2,

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The makers of rims, then the rims of one of them.</summary>
+/// <summary>Shows the rim brands, then the rims of the chosen brand.</summary>
 public sealed class CarCustomizeRimsView : UiComponent
 {
     private readonly UIPool<CustomizeTile> _poolGroupItems = new();

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Gives a car another look. It wears each choice at once; money comes last, in the basket.</summary>
+/// <summary>Changes a car's look. Each choice is previewed at once; the player pays at the end, in the basket.</summary>
 public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, CarCustomizeScreenModel, CarCustomizeScreenView, CarCustomizeScreenPresenter>, IShownCar
 {
     public CarState? ShownCar => Presenter.Model.CurrentCar;

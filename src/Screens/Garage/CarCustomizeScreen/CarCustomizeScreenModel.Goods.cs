@@ -8,12 +8,12 @@ using QVX.SerializationData.Items;
 
 namespace QVX.UI;
 
-// The basket, priced and timed as the job will be.
+// The basket, with the price and duration of the workshop's job.
 public sealed partial class CarCustomizeScreenModel
 {
     private static readonly CustomizationPart[] Kits = [.. Enum.GetValues<CarPart>().Select(part => part.GetCustomizationPartByBodyKit()).OfType<CustomizationPart>()];
 
-    /// <summary>For cars of this class.</summary>
+    /// <summary>Prices for cars of this class.</summary>
     private CarCustomizePriceBalance[] _prices = [];
 
     /// <summary>Colours first, then rims, then kits.</summary>
@@ -23,12 +23,12 @@ public sealed partial class CarCustomizeScreenModel
     public ItemArray Total { get; private set; } = [];
     public TimeSpan InstallTime { get; private set; }
 
-    /// <summary>The open part differs from what the car wears.</summary>
+    /// <summary>Whether the open part differs from the look of the real car.</summary>
     public bool HasDiff => GoodsCart.Any(item => OpenParts().Contains(item.CustomizationPart));
 
     private Modifiers Modifiers => Workshop is ClubWorkshopService club ? club.GetModifiers(WorkshopSlotType.Customization) : ClubWorkshopService.DefaultModifiers;
 
-    /// <param name="variantName">As the price list names it: a letter, a finish, a rim's record, "Stock", or nothing for any colour.</param>
+    /// <param name="variantName">As in the price list: the letter of a kit, a finish, the name of a rim, "Stock", or empty for any custom colour.</param>
     public ItemAmount GetPartPrice(CustomizationPart part, string? variantName) =>
         (FindPrice(part, variantName)?.Price ?? ItemAmount.None).Multiply(Modifiers.CostModifier);
 
@@ -41,7 +41,7 @@ public sealed partial class CarCustomizeScreenModel
         UpdateTotalInstallTime();
     }
 
-    /// <summary>The factors go on the sum, as the workshop puts them.</summary>
+    /// <summary>Applies the modifier to the sum, as the workshop does.</summary>
     private ItemArray GetAllPricesByItem()
     {
         ItemArray sum = [];
@@ -81,7 +81,7 @@ public sealed partial class CarCustomizeScreenModel
     {
         CarCustomizePart.BodyKits => CurrentBodyKitGroup?.GetCustomizationPartByBodyKit() is { } part ? [part] : Kits,
         CarCustomizePart.Rims => [CustomizationPart.Rims],
-        // A dealer's colour may have taken own paint off.
+        // Choosing a stock colour may have removed the custom paint.
         CarCustomizePart.StockPaint => HasOwnPaint ? [CustomizationPart.Colors] : [CustomizationPart.Colors, CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],
         CarCustomizePart.CustomPaint => [CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],
         CarCustomizePart.UnderglowLight => [CustomizationPart.Underglow],

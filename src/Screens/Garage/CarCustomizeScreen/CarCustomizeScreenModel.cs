@@ -9,8 +9,8 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// A look that the player tries on a copy of his car. Whatever shows the copy shows each change at once. What a change is, is
-/// for the rules to say: the basket holds exactly what the workshop would be paid for.
+/// The look that the player tries on a copy of their car; every view of the copy shows each change at once. The rules decide what
+/// counts as a change, so the basket holds exactly what the workshop charges for.
 /// </summary>
 public sealed partial class CarCustomizeScreenModel
 {
@@ -25,17 +25,17 @@ public sealed partial class CarCustomizeScreenModel
     public string CarObjectId { get; private set; } = "";
     public IWorkshopService Workshop { get; private set; } = null!;
 
-    /// <summary>The copy. Null before a car was chosen.</summary>
+    /// <summary>The copy that the player edits; null until a car was chosen.</summary>
     public CarState? CurrentCar { get; private set; }
     public bool ShopIsVisible { get; set; }
 
-    /// <summary>The basket asks what becomes of its lines: the player wants to go.</summary>
+    /// <summary>Whether the player is leaving, so that the basket asks whether to buy or discard the changes.</summary>
     public bool IsLeaving { get; set; }
 
-    /// <summary>The order is on its way.</summary>
+    /// <summary>Whether an order was sent and is not answered yet.</summary>
     public bool IsSending { get; set; }
 
-    /// <summary>The car is being styled: nothing can be changed now.</summary>
+    /// <summary>Whether the workshop is styling the car; nothing can be changed meanwhile.</summary>
     public bool IsUiLocked { get; private set; }
 
     public IReadOnlyList<CustomizationVariant> StockColors { get; private set; } = [];
@@ -47,7 +47,7 @@ public sealed partial class CarCustomizeScreenModel
 
     public Customize Look => CurrentCar!.Customization;
 
-    // What the copy wears, and what the real car does.
+    // "Selected" is what the copy has, "installed" what the real car has.
     public string? SelectedRim => Look.Rim;
     public string? InstalledRim => _stored.Rim;
     public CustomizationVariant? SelectedBodyKit => CurrentBodyKitGroup is { } group ? KitOf(Look, group) : null;
@@ -61,7 +61,7 @@ public sealed partial class CarCustomizeScreenModel
     public Color SmokeColor => Look.SmokeColor.ToColor() ?? DefaultSmokeColor;
     public bool HasOwnPaint => !string.IsNullOrEmpty(Look.PaintColor) || Look.PaintMaterial is not null;
 
-    /// <summary>Where the picker stands.</summary>
+    /// <summary>The colour that the picker shows.</summary>
     public Color? CurrentColor => CustomizePart switch
     {
         CarCustomizePart.CustomPaint => PaintColor ?? StockColor,
@@ -75,7 +75,7 @@ public sealed partial class CarCustomizeScreenModel
 
     public IEnumerable<BrandBalance> RimBrands => Services.Balance.Rims.Select(rim => rim.Brand).DistinctBy(brand => brand.BrandName);
 
-    /// <summary>Of the chosen brand, as far as this car may have them.</summary>
+    /// <summary>The rims of the chosen brand that are available for this car.</summary>
     public IEnumerable<CarCustomizeRimBalance> Rims => Services.Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand && CheckRimEdition(rim) && CheckHiddenRims(rim));
 
     public IReadOnlyList<CustomizationVariant> BodyKits => CurrentBodyKitGroup is { } group ? _carCustomizer.GetVariantsOfPart(group) : [];
@@ -84,8 +84,8 @@ public sealed partial class CarCustomizeScreenModel
     {
         (CarObjectId, Workshop, CurrentCar) = (car.Id, workshop, car.State.Copy());
         _carCustomizer = CarCustomizer.From(CurrentCar);
-        var usual = _carCustomizer.GetDefaultVariant();
-        StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == usual), .. _carCustomizer.AvailableLimitedMaterials];
+        var stock = _carCustomizer.GetDefaultVariant();
+        StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == stock), .. _carCustomizer.AvailableLimitedMaterials];
         BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.GetCustomizationPartByBodyKit() is not null)];
         ShopIsVisible = IsLeaving = false;
         SetupPrices();
@@ -93,7 +93,7 @@ public sealed partial class CarCustomizeScreenModel
         Update();
     }
 
-    /// <summary>Reads what the real car wears now.</summary>
+    /// <summary>Reads the current look of the real car.</summary>
     public void Update()
     {
         if (CurrentCar is null || Services.User.GetUserCarByServerId(CarObjectId) is not { } car) return;
@@ -103,14 +103,14 @@ public sealed partial class CarCustomizeScreenModel
 
     public void SetCustomizePart(CarCustomizePart part) => (CustomizePart, CurrentBodyKitGroup, CurrentRimBrand) = (part, null, "");
 
-    /// <summary>Back to the brands, and from there to the list of parts.</summary>
+    /// <summary>Goes back to the brands, and from there to the list of parts.</summary>
     public void ResetRimBrand()
     {
         if (CurrentRimBrand.Length == 0) SetCustomizePart(CarCustomizePart.None);
         CurrentRimBrand = "";
     }
 
-    /// <summary>Back to the groups, and from there to the list of parts.</summary>
+    /// <summary>Goes back to the groups, and from there to the list of parts.</summary>
     public void ResetBodyKitGroup()
     {
         if (CurrentBodyKitGroup is null) SetCustomizePart(CarCustomizePart.None);
@@ -125,12 +125,12 @@ public sealed partial class CarCustomizeScreenModel
         _ => true,
     };
 
-    /// <summary>A dealer's colour takes the player's own off.</summary>
+    /// <summary>Selects a stock colour, which removes the custom paint.</summary>
     public void SelectStockColor(CustomizationVariant variant) => Change(Look with { StockMaterial = variant, PaintColor = null, PaintMaterial = null });
 
     public Color? GetStockColor(CustomizationVariant variant) => _carCustomizer.GetStockColor(variant);
 
-    /// <summary>Of what is open. The first own paint is of the normal finish.</summary>
+    /// <summary>Changes the colour of the open part. The first custom paint gets the normal finish.</summary>
     public void ChangeColor(Color color)
     {
         var text = color.ToHexString();
@@ -153,7 +153,7 @@ public sealed partial class CarCustomizeScreenModel
         Change(Look with { BodyKits = kits });
     }
 
-    /// <summary>Takes back what was changed in the open part.</summary>
+    /// <summary>Reverts the changes in the open part.</summary>
     public void Reset()
     {
         foreach (var part in OpenParts()) DeleteGoods(part);
@@ -161,16 +161,16 @@ public sealed partial class CarCustomizeScreenModel
 
     public void ResetAll() => Change(_stored);
 
-    /// <summary>Takes one change back.</summary>
+    /// <summary>Reverts one change.</summary>
     public void DeleteGoods(CustomizationPart part) => Change(Look.With(part, _stored));
 
     private void Change(Customize look)
     {
-        // What looks like the car as it is must not be taken for a change: stored looks have several ways to say "nothing".
+        // A look that equals the stored one must not count as a change: "nothing" is stored in several ways.
         if (string.IsNullOrEmpty(look.PaintColor) && string.IsNullOrEmpty(_stored.PaintColor)) look.PaintColor = _stored.PaintColor;
         if (string.IsNullOrEmpty(look.UnderglowColor) && string.IsNullOrEmpty(_stored.UnderglowColor)) look.UnderglowColor = _stored.UnderglowColor;
         if (IsWhite(look.SmokeColor) && IsWhite(_stored.SmokeColor)) look.SmokeColor = _stored.SmokeColor;
-        // Nor does anybody pay for a dealer's colour below his own paint.
+        // A stock colour under custom paint is not charged for.
         if (!string.IsNullOrEmpty(look.PaintColor) || EffectiveStock(look) == EffectiveStock(_stored)) look.StockMaterial = _stored.StockMaterial;
         if (look.PaintColor == _stored.PaintColor && IsNormal(look.PaintMaterial) && IsNormal(_stored.PaintMaterial)) look.PaintMaterial = _stored.PaintMaterial;
         foreach (var part in BodyKitGroups)

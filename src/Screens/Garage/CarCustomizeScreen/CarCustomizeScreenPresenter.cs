@@ -8,8 +8,8 @@ namespace QVX.UI;
 
 public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenModel>
 {
-    /// <summary>Of whoever wants the screen away, while the basket asks what becomes of its lines.</summary>
-    private TaskCompletionSource<bool>? _leave;
+    /// <summary>Answers a pending <see cref="CanHide"/> once the player has decided about the basket.</summary>
+    private TaskCompletionSource<bool>? _leaveDecision;
 
     public void Setup(CarStateObject car, IWorkshopService workshop) => Model.Setup(car, workshop);
 
@@ -19,7 +19,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         return Task.CompletedTask;
     }
 
-    /// <summary>Leaving with changes opens the basket: bought or emptied, it lets go; shut, the player stays.</summary>
+    /// <summary>Opens the basket if it holds changes. The screen closes after they are bought or discarded, not if the player closes the basket.</summary>
     public Task<bool> CanHide()
     {
         if (Model.IsSending) return Task.FromResult(false);
@@ -31,7 +31,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         return CheckSave();
     }
 
-    /// <summary>One step: out of the basket, one level up, or away.</summary>
+    /// <summary>Goes one step back: closes the basket, goes one level up, or leaves the screen.</summary>
     public void OnBackButton()
     {
         if (Model.ShopIsVisible || Model.CustomizePart == CarCustomizePart.None) Screens.PopScreen();
@@ -66,16 +66,16 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         CloseShop(mayLeave: true);
     }
 
-    /// <summary>The screen has gone without an answer.</summary>
-    public void Forget() => Answer(false);
+    /// <summary>Answers a pending <see cref="CanHide"/> after the screen was removed.</summary>
+    public void Forget() => AnswerLeave(false);
 
     private Task<bool> CheckSave()
     {
         if (Model.GoodsCart.Count == 0) return Task.FromResult(true);
-        _leave = new();
+        _leaveDecision = new();
         Model.IsLeaving = true;
         OnGoodsBasketButton();
-        return _leave.Task;
+        return _leaveDecision.Task;
     }
 
     private void OnInnerBackButton() => Change(Model.CustomizePart switch
@@ -85,7 +85,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         _ => ResetCustomization,
     });
 
-    /// <summary>To the list of parts.</summary>
+    /// <summary>Returns to the list of parts.</summary>
     private void ResetCustomization() => Model.SetCustomizePart(CarCustomizePart.None);
 
     private static void Repaint() => CarCustomizeScreen.Screen.RepaintNow();
@@ -101,13 +101,13 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     {
         Model.ShopIsVisible = Model.IsLeaving = false;
         Repaint();
-        Answer(mayLeave);
+        AnswerLeave(mayLeave);
     }
 
-    private void Answer(bool mayLeave)
+    private void AnswerLeave(bool mayLeave)
     {
-        var leave = _leave;
-        _leave = null;
+        var leave = _leaveDecision;
+        _leaveDecision = null;
         leave?.TrySetResult(mayLeave);
     }
 

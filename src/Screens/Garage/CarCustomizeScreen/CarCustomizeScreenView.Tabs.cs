@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-// The list of what can be changed.
+// The list of parts that can be changed.
 public sealed partial class CarCustomizeScreenView
 {
     private static readonly ButtonTab[] Tabs =
@@ -15,7 +15,7 @@ public sealed partial class CarCustomizeScreenView
 
     private readonly UIPool<CustomizeTile> _tabs = new();
 
-    /// <param name="Name">A key.</param>
+    /// <param name="Name">Localization key.</param>
     private sealed record ButtonTab(CarCustomizePart Part, Icon Icon, string Name);
 
     private void RepaintTabs(CarCustomizeScreenModel model) => CustomizeStrip.Rebuild(_tabs, model.CustomizePart == CarCustomizePart.None ? Tabs : [], (tile, tab) =>

@@ -10,17 +10,17 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
 {
     private (CarCustomizePart, CarPart?, string, bool) _level;
 
-    /// <summary>The tile that led on from each level: the way back ends there.</summary>
-    private readonly Dictionary<(CarCustomizePart, CarPart?, string, bool), Control> _ways = [];
+    /// <summary>The tile that was last pressed on each level; selected again when the player comes back.</summary>
+    private readonly Dictionary<(CarCustomizePart, CarPart?, string, bool), Control> _lastTiles = [];
 
     private readonly TopWidget _top = new();
     private readonly UICar _car = new();
     private readonly CarCustomizeFreeLookAxisValuesSetter _camera = new() { FreeLookObjectName = SceneLoader.WorkshopSceneName };
     private readonly CustomSmoke _smoke = new();
-    private readonly Entrance _resetComes = new();
+    private readonly Entrance _resetEntrance = new();
 
-    /// <summary>How many changes, and what they cost.</summary>
-    private readonly Entrance _goodsCome = new() { Delay = .04f }, _goodsBasketComes = new() { Delay = .08f };
+    /// <summary>The number and price of the changes, and the button to the basket.</summary>
+    private readonly Entrance _goodsEntrance = new() { Delay = .04f }, _basketEntrance = new() { Delay = .08f };
     private readonly Label _goodsCount = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
     private readonly GoodsWidgetView _goodsTotal = new();
 
@@ -28,7 +28,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     public CarCustomizeRimsView Rims { get; } = new();
     public CarCustomizeStockPaintView StockPaint { get; } = new();
 
-    /// <summary>Serves light and smoke as well.</summary>
+    /// <summary>Also used for underglow and smoke.</summary>
     public CarCustomizeCustomPaintView CustomPaint { get; } = new();
     public Button GoodsBasket { get; } = new() { Role = Style.Primary, Icon = Icon.Shop };
     public CarCustomizeTimerSkipElement Timer { get; } = new();
@@ -36,7 +36,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
 
     public Control MainControl => Shop.Panel.IsShown ? Shop.MainControl : FirstTile;
 
-    /// <summary>Of the strip that is open. A car without body kits begins with its rims.</summary>
+    /// <summary>The first usable tile of the open strip: that of the rims for a car without body kits.</summary>
     private Control FirstTile => CustomizeStrip.FindFirstTile(Object) ?? (Control)CustomPaint.GradientColor.Hue;
 
     protected override SceneObject Build() => Motion.Screen(new("Customise")
@@ -48,15 +48,15 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         new SceneObject("changes")
         {
             Place.Fill(),
-            new SceneObject("reset", active: false) { Place.OnScreen(1430, 728, 416, 56), _resetComes, new Button { Icon = Icon.Undo }.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn") },
+            new SceneObject("reset", active: false) { Place.OnScreen(1430, 728, 416, 56), _resetEntrance, new Button { Icon = Icon.Undo }.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn") },
             new SceneObject("total", active: false)
             {
-                Place.Right(800, 72), _goodsCome, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), _goodsCount, new Localized() },
+                Place.Right(800, 72), _goodsEntrance, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), _goodsCount, new Localized() },
                 _goodsTotal.Build(Place.At(178, 0, 230, 72)),
             },
             new SceneObject("to basket", active: false)
             {
-                Place.MainAnswer, _goodsBasketComes, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket"),
+                Place.MainAnswer, _basketEntrance, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket"),
             },
         },
         Timer.Build(Place.Right(856, 160)),
@@ -75,7 +75,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     {
         if (model.CurrentCar is null || Services.User.GetUserCarByServerId(model.CarObjectId) is not { } car) return;
         var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand, model.ShopIsVisible);
-        if (_level != level && Interface.Current.Selected is { } pressed && pressed.Object.GetAbove<CustomizeTile>() is not null) _ways[_level] = pressed;
+        if (_level != level && Interface.Current.Selected is { } pressed && pressed.Object.GetAbove<CustomizeTile>() is not null) _lastTiles[_level] = pressed;
         _top.View!.SetTitle(TitleOf(model));
         _car.Set(car);
         _camera.Repaint(model);
@@ -85,28 +85,28 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         StockPaint.Repaint(model, Presenter);
         CustomPaint.Repaint(model, Presenter);
         _smoke.Show(model.CustomizePart == CarCustomizePart.Smoke ? model.SmokeColor : null);
-        _resetComes.SetShown(model.HasDiff && !model.ShopIsVisible);
+        _resetEntrance.SetShown(model.HasDiff && !model.ShopIsVisible);
         Timer.Repaint(model);
         ShowGoods(model);
         Shop.Repaint(model, Presenter);
 
-        if (_level != level && CarCustomizeScreen.Screen.IsActive) Interface.Current.Select(_ways.GetValueOrDefault(level) is { IsUsable: true } way ? way : MainControl);
+        if (_level != level && CarCustomizeScreen.Screen.IsActive) Interface.Current.Select(_lastTiles.GetValueOrDefault(level) is { IsUsable: true } way ? way : MainControl);
         _level = level;
         KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl);
     }
 
     private void ShowGoods(CarCustomizeScreenModel model)
     {
-        var count = model.ShopIsVisible ? 0 : model.GoodsCart.Count; // the basket stands there
-        _goodsCome.SetShown(count > 0);
-        _goodsBasketComes.SetShown(count > 0);
-        if (count == 0) return; // what goes stays as it was
+        var count = model.ShopIsVisible ? 0 : model.GoodsCart.Count; // the basket takes their place
+        _goodsEntrance.SetShown(count > 0);
+        _basketEntrance.SetShown(count > 0);
+        if (count == 0) return; // it keeps its contents while it disappears
         _goodsCount.Localize(count == 1 ? "lbl_custom_change_one" : "lbl_custom_changes", count);
         _goodsTotal.Object.SetActive(model.Total.Count > 0);
         _goodsTotal.Repaint(model.Total);
     }
 
-    /// <summary>One level deeper its parent stands before it.</summary>
+    /// <summary>Returns the name of the open part, followed by the chosen group or brand.</summary>
     private static string TitleOf(CarCustomizeScreenModel model)
     {
         var tab = (Array.Find(Tabs, tab => tab.Part == model.CustomizePart)?.Name ?? LocalizationKey.Customization).Localize();

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The basket over the right column, so that the car stays in sight. A press beside it shuts it.</summary>
+/// <summary>The basket, over the right column so that the car stays visible. Clicking outside closes it.</summary>
 public sealed class CarCustomizeShopView : UiComponent
 {
     private readonly RowExit _exit = new();
@@ -20,7 +20,7 @@ public sealed class CarCustomizeShopView : UiComponent
     public Button Buy { get; } = new() { Role = Style.Primary };
     public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
 
-    /// <summary>Who wants to go spends nothing by a press that comes too quickly.</summary>
+    /// <summary>The button to focus. While the player is leaving it is the exit, so that a hasty press spends nothing.</summary>
     public Control MainControl => _isLeaving ? _deleteAll : Buy.IsInteractable ? Buy : _close;
 
     public SceneObject Build()
@@ -39,14 +39,14 @@ public sealed class CarCustomizeShopView : UiComponent
                 lines,
                 new SceneObject("line") { Place.At(28, 548, 380, 1.5f), new Image { Color = Style.Track } },
                 new SceneObject("clock") { Place.At(28, 572, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
-                Word("ready", 68, 564, "lbl_ready_in"), new SceneObject("time") { Place.At(228, 564, 180, 44), InstallTime },
-                Word("sum", 28, 608, "lbl_total"), Total.Build(Place.At(148, 608, 260, 44)),
+                Caption("ready", 68, 564, "lbl_ready_in"), new SceneObject("time") { Place.At(228, 564, 180, 44), InstallTime },
+                Caption("sum", 28, 608, "lbl_total"), Total.Build(Place.At(148, 608, 260, 44)),
                 new SceneObject("remove all") { Place.At(38, 668, 360, 56), _deleteAll, new Localized("lbl_custom_remove_all") },
                 new SceneObject("buy") { Place.At(38, 744, 360, 100), Buy, new Localized("lbl_buy_btn"), Waiting },
             },
         };
 
-        static SceneObject Word(string name, float x, float y, string key) =>
+        static SceneObject Caption(string name, float x, float y, string key) =>
             new(name) { Place.At(x, y, 160, 44), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized(key) };
     }
 
@@ -63,7 +63,7 @@ public sealed class CarCustomizeShopView : UiComponent
         _closeOverlay.Object.SetActive(model.ShopIsVisible);
         var canPay = !model.ShopIsVisible || Total.Repaint(model.Total);
         Panel.SetShown(model.ShopIsVisible);
-        if (!model.ShopIsVisible) return; // what goes stays as it was
+        if (!model.ShopIsVisible) return; // it keeps its contents while it disappears
         var isFree = !model.IsSending && !model.IsUiLocked;
         if (!_exit.Holds(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
         _isLeaving = model.IsLeaving;
@@ -83,11 +83,11 @@ public sealed class CarCustomizeShopView : UiComponent
         _poolItems.Rebuild(model.GoodsCart, (line, item, _) =>
         {
             line.SetAction(presenter.OnDeleteGoods);
-            line.Repaint(item.CustomizationPart, item.NameId, Priced(model, item));
+            line.Repaint(item.CustomizationPart, item.NameId, GetPrice(model, item));
             line.Button.IsInteractable = isFree;
         });
     }
 
-    private static SerializationData.Items.ItemAmount Priced(CarCustomizeScreenModel model, CartItem item) =>
+    private static SerializationData.Items.ItemAmount GetPrice(CarCustomizeScreenModel model, CartItem item) =>
         model.GetPartPrice(item.CustomizationPart, item.CustomizationVariant);
 }

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The colours that a dealer has for a car.</summary>
+/// <summary>Shows the stock colours of a car.</summary>
 public sealed class CarCustomizeStockPaintView : UiComponent
 {
     private readonly UIPool<ImageCustomizeItem> _poolItems = new();

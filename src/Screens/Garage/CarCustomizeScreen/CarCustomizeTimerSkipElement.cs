@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>In the basket's place while the car is being styled: how long still, and the price to have it now.</summary>
+/// <summary>Replaces the basket while the car is being styled: the remaining time, and the price to finish now.</summary>
 public sealed class CarCustomizeTimerSkipElement : UiComponent
 {
     public Countdown Time { get; } = new();

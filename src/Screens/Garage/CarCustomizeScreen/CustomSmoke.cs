@@ -3,10 +3,10 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Shows the smoke in the colour that is being chosen for it, as long as the screen asks for it.</summary>
+/// <summary>Previews the chosen smoke colour in the garage while the screen asks for it.</summary>
 public sealed class CustomSmoke : Component
 {
-    private const float Density = .24f; // as it comes from the tyres
+    private const float Density = .24f; // as dense as the tyres' smoke
 
     private Color? _color;
 
@@ -15,7 +15,7 @@ public sealed class CustomSmoke : Component
     {
         if (_color == color) return;
         _color = color;
-        foreach (var machine in Scenes.FindAll<GarageSmokeMachine>(includeInactive: true)) // their place may go before the screen
+        foreach (var machine in Scenes.FindAll<GarageSmokeMachine>(includeInactive: true)) // the scene may be deactivated before the screen
         {
             machine.SetStart(color is not null);
             if (color is { } shown) machine.ChangeColor(shown.WithAlpha(Density));

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Leads to a part of the look, 210×128: its icon and name, and the colour that the car wears there.</summary>
+/// <summary>A tile that opens a part of the look, 210×128: the icon, name and current colour of the part.</summary>
 public sealed class CustomizeTile : UiComponent
 {
     private readonly Label _title = new() { Role = Style.TileTitle, Fit = TextFit.Shrink };
@@ -21,7 +21,7 @@ public sealed class CustomizeTile : UiComponent
         new SceneObject("colour") { Place.At(158, 24, 32, 32), _disc }, _lock,
     };
 
-    /// <param name="title">A key.</param>
+    /// <param name="title">Localization key.</param>
     public void Repaint(Sprite? icon, string title, Color? color = null, bool isLocked = false, bool isAvailable = true, bool isChosen = false)
     {
         Icon.Sprite = icon;

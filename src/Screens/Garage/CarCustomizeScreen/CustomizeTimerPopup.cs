@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The car is in the workshop. The player may wait, or pay to have it now. It closes when the time is over.</summary>
+/// <summary>Says that the car is in the workshop; the player may wait or pay to finish now. Closes when the time is over.</summary>
 public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
 {
     private WorkshopSlot _slot = null!;

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What all changes cost together, an amount for each currency, at the right of its line. What is seen of it counts.</summary>
+/// <summary>The total price of all changes, right-aligned, with an amount for each currency. Numbers count up or down to a new total.</summary>
 public sealed class GoodsWidgetView : UiComponent
 {
     private const float CountSeconds = .4f;

@@ -3,14 +3,14 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
-/// <summary>The pieces of a look: how they are called, and how one of them goes from one look to another.</summary>
+/// <summary>Extensions for the parts of a look: their names, and copying one part from another look.</summary>
 internal static class LookParts
 {
-    /// <summary>The body kits by both of their names. Mirrors, trunk and the whole car have none.</summary>
+    /// <summary>Converts a car part to the customization part of its body kits; null for mirrors, trunk and the whole car, which have none.</summary>
     public static CustomizationPart? GetCustomizationPartByBodyKit(this CarPart part) =>
         Enum.TryParse<CustomizationPart>($"{part}", out var kit) ? kit : null;
 
-    /// <summary>A key.</summary>
+    /// <summary>Returns the localization key of the part's name.</summary>
     public static string GetNameId(this CustomizationPart part) => part switch
     {
         CustomizationPart.Colors => LocalizationKey.Colors,
@@ -32,7 +32,7 @@ internal static class LookParts
         _ => "",
     };
 
-    /// <summary>This look with one piece of the other.</summary>
+    /// <summary>Returns this look with one part taken from the other.</summary>
     public static Customize With(this Customize look, CustomizationPart part, Customize other)
     {
         switch (part)

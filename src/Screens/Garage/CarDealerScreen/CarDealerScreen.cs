@@ -8,35 +8,35 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Sells cars. Who has none yet is offered one, and comes out with it.</summary>
+/// <summary>Sells cars. A player without a car has no back button here and leaves with their first one.</summary>
 [Surrounding(MusicControllerMixer.MusicEnv.CarDealer)]
 public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealerScreenModel, CarDealerScreenView, CarDealerScreenPresenter>, IShownCar
 {
-    private bool _reloadCars = true, _isAside;
+    private bool _reloadCars = true, _isPageHidden;
     private CarClassBalance? _wanted;
 
     public CarState? ShownCar => Presenter.Model.CurrentCar?.CarState;
 
-    /// <param name="reloadCars">Off, the player goes on with the car that he looked at.</param>
-    /// <param name="wanted">With a reload: he looks first at a car of that class.</param>
+    /// <param name="reloadCars">False to keep the car that the player looked at last.</param>
+    /// <param name="wanted">The class of car to show first; only used with a reload.</param>
     public static async Task<CarDealerScreen?> OpenCarDealer(bool reloadCars, CarClassBalance? wanted = null)
     {
         await Services.Dealer.AwaitInit();
-        (Screen._reloadCars, Screen._isAside, Screen._wanted) = (reloadCars, false, wanted);
+        (Screen._reloadCars, Screen._isPageHidden, Screen._wanted) = (reloadCars, false, wanted);
         return await Open();
     }
 
-    /// <summary>Leaves the picture to the car, until <see cref="OpenCarDealer"/> or the way back.</summary>
+    /// <summary>Hides the page to show only the car, until <see cref="OpenCarDealer"/> or the back key.</summary>
     public Task StepAside()
     {
-        _isAside = true;
+        _isPageHidden = true;
         return SetActive(false);
     }
 
-    /// <summary>Not in a purchase. Details close first, and while the car is turned the screen comes back.</summary>
-    public override Task<bool> CanHide() => Task.FromResult(GivesWay());
+    /// <summary>Refuses during a purchase. Otherwise first closes the details, or brings the page back if only the car is shown.</summary>
+    public override Task<bool> CanHide() => Task.FromResult(TryLeave());
 
-    /// <summary>Who came for his first car has no page below. He may have got it although he was told otherwise.</summary>
+    /// <summary>Goes home if there is no page below: a player who came for their first car may own it although the purchase was reported as failed.</summary>
     protected override void GoBack()
     {
         if (Screens.Count > 1 || !Presenter.Model.IsBackButtonVisible) base.GoBack();
@@ -67,12 +67,12 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
         if (await CanHide()) await Services.Ways.CleanAndGoToMain();
     }
 
-    private bool GivesWay()
+    private bool TryLeave()
     {
         if (Presenter.Model.IsPurchaseInProgress) return false;
-        if (_isAside)
+        if (_isPageHidden)
         {
-            _isAside = false;
+            _isPageHidden = false;
             Scenes.Find<PlatformRotator>()?.Leave();
             return false;
         }
@@ -89,20 +89,20 @@ public sealed class CarDealerScreenModel
 {
     public List<DealerData.DealerCar> Cars { get; set; } = [];
 
-    /// <summary>The one that is looked at; null when nothing is on sale.</summary>
+    /// <summary>The car that is shown; null when nothing is on sale.</summary>
     public CarDealerScreenModelSelectedCar? CurrentCar { get; set; }
     public bool IsPurchaseInProgress { get; set; }
 
-    /// <summary>The details are open.</summary>
+    /// <summary>Whether the details are open.</summary>
     public bool VisibleCarDescription { get; set; }
 
-    /// <summary>Not for who has to buy his first car.</summary>
+    /// <summary>False until the player owns their first car.</summary>
     public bool IsBackButtonVisible { get; set; }
 
-    /// <summary>The list shows the chosen car again, wherever it was scrolled to.</summary>
+    /// <summary>Whether the list scrolls to the chosen car.</summary>
     public bool ResetScroll { get; set; }
 }
 
-/// <param name="CarState">Nobody's: as the platform shows it.</param>
+/// <param name="CarState">A car without an owner, for the platform.</param>
 /// <param name="OpensAfter">The race that must be won first; null when the car is open.</param>
 public sealed record CarDealerScreenModelSelectedCar(DealerData.DealerCar DealerCar, CarState CarState, bool CanBuy, CampaignRaceBalance? OpensAfter);

@@ -11,7 +11,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     private bool _resetScroll;
     private CarClassBalance? _wanted;
 
-    /// <summary>Looks at the first car on sale, of the wanted class where there is one.</summary>
+    /// <summary>Shows the first car on sale, of the wanted class if there is one.</summary>
     public void LoadCars(CarClassBalance? wanted)
     {
         (_resetScroll, _wanted) = (true, wanted);
@@ -21,7 +21,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     public override Task UpdateModel()
     {
         var player = Services.User;
-        // While he buys, the car that he has got already must not leave the picture.
+        // During a purchase the car may already belong to the player; it must stay visible.
         if (!Model.IsPurchaseInProgress)
         {
             Model.Cars = [.. Services.Dealer.GetAllCarsForSale(player).OrderBy(static offer => offer.Car, _comparer)];
@@ -47,7 +47,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     public void OnInfoCarButton() => ShowDescription(true);
     public void OnInfoCarBackButton() => ShowDescription(false);
 
-    /// <summary>His first car is what a player has come for. For any other he is asked, as in the shop: no car can be given back.</summary>
+    /// <summary>Buys the player's first car at once. Asks for confirmation of any other, as in the shop, because cars cannot be returned.</summary>
     public void OnBuyCarButton()
     {
         if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true, DealerCar: var offer }) return;
@@ -55,7 +55,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         else ShopConfirmPopup.Show(Describe(offer), _ => BuyCar().Forget());
     }
 
-    /// <summary>The screen can be used again in every case; who could not buy is told so.</summary>
+    /// <summary>Buys the car. On failure, unlocks the screen and tells the player.</summary>
     private async Task BuyCar()
     {
         if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true } car) return;
@@ -75,7 +75,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         }
         if (!isBought)
         {
-            // Who reads that the connection is lost may have bought it all the same.
+            // Not over a connection error: the purchase may have succeeded all the same.
             if (Screens.CurrentScreen is CarDealerScreen) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;
         }
@@ -115,12 +115,12 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             Model.CurrentCar = null;
             return;
         }
-        var state = Model.CurrentCar?.DealerCar.Car == offer.Car ? Model.CurrentCar.CarState : MakeState(offer);
+        var state = Model.CurrentCar?.DealerCar.Car == offer.Car ? Model.CurrentCar.CarState : CreateCarState(offer);
         var player = Services.User.Game;
         Model.CurrentCar = new(offer, state, offer.CanBuyCar(player), offer.GetRaceBefore(player));
     }
 
-    private static CarState MakeState(DealerData.DealerCar offer)
+    private static CarState CreateCarState(DealerData.DealerCar offer)
     {
         var state = new CarState(offer.Car.Id, isTokenized: false, "");
         state.Initialize("", Services.ContextInitializer);

@@ -5,13 +5,13 @@ namespace QVX.UI;
 
 public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDealerScreenPresenter>
 {
-    /// <summary>The list makes room for the details, and comes back.</summary>
+    /// <summary>Animation states that hide the list for the details, and show it again.</summary>
     public const string ShowInfoAnimState = "Show-Info", HideInfoAnimState = "Hide-Info";
 
     private bool _descriptionVisible;
     private readonly TopWidget _topWidget = new();
 
-    /// <summary>In the list, and with all figures.</summary>
+    /// <summary>The card beside the list, and the details with all figures.</summary>
     private readonly CarDescriptionView _shortCard = new(), _descriptionInfoPanel = new();
     private readonly Button _info = new() { Icon = Icon.Info };
     private readonly CarStrip _strip = new();
@@ -20,7 +20,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
     private readonly SceneObject _loadingIndicator = new("waiting", active: false) { Place.Middle(120, 48), new Waiting() };
     private readonly DealerCamera _camera = new() { FreeLookObjectName = SceneLoader.DealerSceneName };
 
-    /// <summary>Nothing is on sale.</summary>
+    /// <summary>Shown when nothing is on sale.</summary>
     private readonly SceneObject _empty = new("empty", active: false)
     {
         Place.Centre(400, 200), new Panel(),
@@ -30,10 +30,10 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
 
     public Button Buy { get; } = new() { Role = Style.Primary };
 
-    /// <summary>Who cannot have this car looks for another.</summary>
+    /// <summary>The buy button, or the chosen tile of the list if the car cannot be bought.</summary>
     public Control? MainControl => Buy.IsInteractable || !_strip.Object.ActiveSelf ? Buy : _strip.Chosen;
 
-    /// <summary>Of a car whose class he has not come to: what opens it.</summary>
+    /// <summary>Names the race that unlocks a car of a later class.</summary>
     public Label OpensAfter { get; } = new() { Role = Style.Detail, Color = Style.SecondText, Wraps = true, Align = Align.BottomCenter };
 
     protected override SceneObject Build()

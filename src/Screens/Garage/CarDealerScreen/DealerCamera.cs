@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Comes nearer while the player looks at the details of a car, which he can turn then without a tap before.</summary>
+/// <summary>Zooms in while the details of a car are open; the car can then be turned without tapping it first.</summary>
 public sealed class DealerCamera : FreeLookAxisValuesSetter
 {
     public bool IsNear

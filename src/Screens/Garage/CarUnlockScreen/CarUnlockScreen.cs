@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A car that the player has just got, and nothing else. He goes on when he has seen it.</summary>
+/// <summary>Presents a car that the player has just received. The button to continue appears afterwards.</summary>
 public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlockScreenModel, CarUnlockScreenView, CarUnlockScreenPresenter>, IShownCar
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
@@ -49,7 +49,7 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
 
     public void OnDisableScreen() => _isPlayableDirectorStopped = false;
 
-    /// <summary>The car has been shown.</summary>
+    /// <summary>Called when the presentation has ended.</summary>
     public void OnPlayableDirectorStopped()
     {
         _isPlayableDirectorStopped = true;
@@ -58,7 +58,7 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
 
     public void OnContinueButton() => GoHome().Forget();
 
-    /// <summary>Who has seen his first car hears what its seller has to say.</summary>
+    /// <summary>Runs the tutorial step for the first car, then goes home.</summary>
     private static async Task GoHome()
     {
         await Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought);
@@ -68,7 +68,7 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
 
 public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUnlockScreenPresenter>
 {
-    /// <summary>First the car alone, while the camera comes round it.</summary>
+    /// <summary>Seconds before the card appears, while the camera circles the car.</summary>
     private const float CarAlone = .9f;
 
     private readonly NewCarCard _card = new();

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Name and figures of a new car, as large as they will never be again.</summary>
+/// <summary>The name and figures of a new car, in large type.</summary>
 public sealed class NewCarCard : UiComponent
 {
     public UICar Car { get; private set; } = null!;

@@ -17,7 +17,7 @@ public sealed class CarParameterView : UiComponent
 
     private Figure _value = null!;
 
-    /// <summary>The rating has no limit that it could fill.</summary>
+    /// <summary>Null for the rating, which has no maximum.</summary>
     private ProgressBar? _bar;
 
     private CarParameterModel? _model;
@@ -49,7 +49,7 @@ public sealed class CarParameterView : UiComponent
 
     public void Repaint(CarParameterModel model)
     {
-        // A part that has gone in: its figures count.
+        // After an upgrade was installed, the numbers count to their new values.
         if (_model is { } before && before.Value != model.Value && Object.ActiveInHierarchy) (_from, _since) = (before.Value, GameTime.UnscaledNow);
         _model = model;
         ShowNumber();

@@ -8,7 +8,7 @@ using static QVX.UI.CarParameterModel;
 
 namespace QVX.UI;
 
-/// <summary>What the physics say of a car as it stands, and of the same car with one more upgrade.</summary>
+/// <summary>The figures of a car by its physics, as it is now and with one more upgrade.</summary>
 public sealed class CarParametersModel
 {
     /// <summary>Horsepower, newton metres, seconds and kilograms.</summary>
@@ -17,7 +17,7 @@ public sealed class CarParametersModel
         public int Rating => CarCalculator.CalculateRating(Power, Torque, Nitro, Weight, Grip, ShiftTime);
     }
 
-    /// <param name="upgrade">Null for one that is in already.</param>
+    /// <param name="upgrade">Null if it is already installed.</param>
     public CarParametersModel(CarState car, CarUpgradeBalance? upgrade)
     {
         var isMetric = Services.Settings.IsMetric;
@@ -45,7 +45,7 @@ public sealed class CarParametersModel
     /// <summary>In the order of <see cref="Stat"/>.</summary>
     public IReadOnlyList<CarParameterModel> Parameters { get; }
 
-    /// <summary>Seconds for the quarter mile, as the car stands and with the upgrade: what a driver buys it for.</summary>
+    /// <summary>Returns the seconds for the quarter mile, now and with the upgrade.</summary>
     public async Task<(float Now, float Then)> DriveQuarterMile()
     {
         var (now, then) = _drive();
@@ -61,7 +61,7 @@ public sealed class CarParametersModel
         shown.SetValue(Convert(now), Convert(then) - Convert(now));
         return shown;
 
-        // Whole figures lose their fraction, as in the garage and at the dealer's: one car has one power.
+        // Whole figures are truncated, as in the garage and at the dealer, so that a car has the same power everywhere.
         float Convert(float value)
         {
             value = convert?.Invoke(value) ?? value;

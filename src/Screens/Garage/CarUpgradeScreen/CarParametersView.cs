@@ -9,7 +9,7 @@ namespace QVX.UI;
 public sealed class CarParametersView : UiComponent
 {
     private readonly Figure _quarterMile = new() { Align = Align.MiddleRight };
-    private int _asked;
+    private int _requestId;
 
     public List<CarParameterView> Views { get; } = [];
 
@@ -34,14 +34,14 @@ public sealed class CarParametersView : UiComponent
     public void Repaint(CarParametersModel model)
     {
         for (var i = 0; i < Views.Count; i++) Views[i].Repaint(model.Parameters[i]);
-        ShowQuarterMile(model, ++_asked).Forget();
+        ShowQuarterMile(model, ++_requestId).Forget();
     }
 
-    /// <summary>It takes a moment: the car drives it twice.</summary>
-    private async Task ShowQuarterMile(CarParametersModel model, int asked)
+    /// <summary>Shows the time once it is known: simulating both runs takes a moment.</summary>
+    private async Task ShowQuarterMile(CarParametersModel model, int requestId)
     {
         var (now, then) = await model.DriveQuarterMile();
-        if (!this.Exists() || asked != _asked) return;
+        if (!this.Exists() || requestId != _requestId) return;
         var gain = MathF.Round(then, 2) - MathF.Round(now, 2);
         (_quarterMile.Number, _quarterMile.Unit) = (now.ToString("0.00", CultureInfo.CurrentCulture), "s");
         _quarterMile.Gain = MathF.Abs(gain) < .005f ? "" : gain.ToString("+0.00;-0.00", CultureInfo.CurrentCulture);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Lets the button be heard as the part that it puts in.</summary>
+/// <summary>Gives the button the sound of the part that it installs.</summary>
 public sealed class CarUpgradeButtonSound : UiComponent
 {
     public void SetUpgradeType(UpgradeType type) => Get<UIClickSound>()!.Clip = type switch

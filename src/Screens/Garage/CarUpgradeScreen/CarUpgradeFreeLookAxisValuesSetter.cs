@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>Looks at the car from its side.</summary>
+/// <summary>Turns the camera to the side of the car.</summary>
 public sealed class CarUpgradeFreeLookAxisValuesSetter : FreeLookAxisValuesSetter
 {
     protected override void OnEnable()

@@ -7,12 +7,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Makes a car faster, one part at a time.</summary>
+/// <summary>Installs upgrades in a car, one part at a time.</summary>
 public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgradeScreenModel, CarUpgradeScreenView, CarUpgradeScreenPresenter>, IShownCar
 {
     public CarState? ShownCar => Presenter.Model.CurrentCarStateObject?.State;
 
-    /// <param name="carId">Of the car itself, not of its model.</param>
+    /// <param name="carId">Id of the player's car, not of its model.</param>
     public static Task<CarUpgradeScreen?> Open(string carId, IWorkshopService workshop)
     {
         WorkshopRoom.Set(Screen, workshop);
@@ -20,7 +20,7 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
         return Open();
     }
 
-    /// <summary>Not while the workshop has been asked and has not answered.</summary>
+    /// <summary>Refuses while an order at the workshop is not answered yet.</summary>
     public override Task<bool> CanHide() => Task.FromResult(!Presenter.Model.IsWaitingForUpgradeStart);
 
     protected override void OnWake() => View!.Upgrade.RemainingTime.Finished += StartRepaintAsync;
@@ -41,11 +41,11 @@ public sealed class CarUpgradeScreenModel
 {
     private string _carId = "";
 
-    /// <summary>The kind that is looked at; it outlives the screen.</summary>
+    /// <summary>The selected kind of upgrade; kept when the screen closes.</summary>
     public UpgradeType SelectedType { get; set; }
     public IWorkshopService Workshop { get; private set; } = null!;
 
-    /// <summary>Null when the player has lost the car meanwhile.</summary>
+    /// <summary>Null if the player no longer has the car.</summary>
     public CarStateObject? CurrentCarStateObject { get; private set; }
     public IReadOnlyList<UpgradeCategoryViewModel> Categories { get; private set; } = [];
     public UpgradeViewModel? CurrentUpgrade { get; private set; }
@@ -55,7 +55,8 @@ public sealed class CarUpgradeScreenModel
     public bool IsWaitingForUpgradeStart { get; set; }
     public bool IsFromTimerSkip { get; set; }
 
-    /// <summary>Begins with what is going into the car, or else with the kind that was looked at last, unless only others can be had: the dearest of those gains most.</summary>
+    /// <summary>Selects the upgrade that is being installed. Otherwise keeps the last kind if it can be bought,
+    /// or else selects the most expensive one that can, as it gains most.</summary>
     public void Set(string carId, IWorkshopService workshop)
     {
         (_carId, Workshop) = (carId, workshop);
@@ -66,7 +67,7 @@ public sealed class CarUpgradeScreenModel
         Update();
     }
 
-    /// <summary>From the player as he is now: a reload puts other cars in the place of these.</summary>
+    /// <summary>Looks the car up again, because a reload of the player replaces all car objects.</summary>
     public void Update()
     {
         CurrentCarStateObject = Services.User.GetUserCarByServerId(_carId);

@@ -16,14 +16,14 @@ public sealed class CarUpgradeScreenPresenter : Presenter<CarUpgradeScreenModel>
         return Task.CompletedTask;
     }
 
-    /// <summary>Looks at the next one of that kind.</summary>
+    /// <summary>Selects a kind of upgrade and shows the next one of that kind.</summary>
     public void SetCurrentUpgrade(UpgradeType type)
     {
         Model.SelectedType = type;
         CarUpgradeScreen.Screen.RepaintNow();
     }
 
-    /// <summary>To the neighbour, and from the last one to the first.</summary>
+    /// <summary>Selects the next or previous kind, wrapping around at the ends.</summary>
     public void OnStepCategory(int by)
     {
         var count = Model.Categories.Count;

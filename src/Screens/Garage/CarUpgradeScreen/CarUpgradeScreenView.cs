@@ -12,7 +12,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
     private readonly CarParametersView _parameters = new();
     private readonly UpgradeCategoriesView _categories = new();
 
-    /// <summary>Currencies that only some upgrades cost.</summary>
+    /// <summary>Shows the holdings of currencies that only some upgrades cost.</summary>
     private readonly InventoryItemsActivator _holdings = new();
     private UpgradeType _selected;
 
@@ -43,7 +43,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
     private void Step(int by)
     {
         Presenter.OnStepCategory(by);
-        // On the tile of another kind, the next press would lead back there.
+        // If the focus stayed on the tile of another kind, the next press would select that kind again.
         var keys = Interface.Current;
         if (_categories.Views.Exists(view => view.Button == keys.Selected)) keys.Select(MainControl);
     }
@@ -54,7 +54,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         _top.StartRepaintAsync();
         if (model is not { CurrentCarStateObject: { } car, ParametersModel: { } parameters }) return;
         var keys = Interface.Current;
-        var waits = model.SelectedType == _selected && Upgrade.MainControl is null && _categories.Views.Exists(view => view.UpgradeType == _selected && view.Button == keys.Selected);
+        var hadNothingToPress = model.SelectedType == _selected && Upgrade.MainControl is null && _categories.Views.Exists(view => view.UpgradeType == _selected && view.Button == keys.Selected);
         _selected = model.SelectedType;
         _car.Set(car);
         _parameters.Repaint(parameters);
@@ -63,8 +63,8 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         Upgrade.Object.SetActive(model.CurrentUpgrade is not null);
         if (model.CurrentUpgrade is { } upgrade) Upgrade.Repaint(upgrade, upgrade.GetState(model.IsWaitingForUpgradeStart), model.IsFromTimerSkip);
         KeyFocus.Keep(CarUpgradeScreen.Screen, MainControl);
-        // The tile had the keys only because there was nothing else to press.
-        if (!waits || Upgrade.MainControl is not Button { IsUsable: true } ready || Screens.CurrentScreen != CarUpgradeScreen.Screen) return;
+        // The tile had the focus only because there was nothing else to press.
+        if (!hadNothingToPress || Upgrade.MainControl is not Button { IsUsable: true } ready || Screens.CurrentScreen != CarUpgradeScreen.Screen) return;
         ready.Rest();
         keys.Select(ready);
     }

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Leads to the upgrades while the player can pay for one, 436×88.</summary>
+/// <summary>The button to the upgrades, 436×88; shown while the player can afford one.</summary>
 public sealed class UpgradeAvailableView : UiComponent
 {
     private readonly Button _goToUpgradeScreenButton = new() { Icon = Icon.Upgrade, HasNews = true };

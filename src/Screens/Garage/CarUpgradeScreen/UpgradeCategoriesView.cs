@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The kinds of upgrades side by side, of which one is looked at.</summary>
+/// <summary>The row of upgrade kinds, one of which is selected.</summary>
 public sealed class UpgradeCategoriesView : UiComponent
 {
     public List<UpgradeCategoryView> Views { get; } = [];

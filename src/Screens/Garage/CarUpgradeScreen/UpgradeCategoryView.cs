@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A kind of upgrade, 210×152: how much of it is in, and whether more can be had now.</summary>
+/// <summary>The tile of a kind of upgrade, 210×152: how many are installed, and whether one can be bought now.</summary>
 public sealed class UpgradeCategoryView : UiComponent
 {
     private readonly Label _title = new() { Role = Style.TileTitle, Fit = TextFit.Shrink };
@@ -43,7 +43,7 @@ public sealed class UpgradeCategoryView : UiComponent
         (_steps.Count, _steps.MarkWidth) = (model.TotalCount, (170 + _steps.Gap) / model.TotalCount - _steps.Gap);
         _steps.Lit = model.CurrentCount + (isInstalling ? .5f : 0);
         _upgradeFlag.SetActive(!isSelected && upgrade.IsReady);
-        Count.Enabled = !isInstalling; // the time stands in its place, and the steps tell the count as well
+        Count.Enabled = !isInstalling; // the time takes its place, and the marks show the count too
         Time.Object.SetActive(isInstalling);
         if (isInstalling) Time.Show(upgrade.InstallationEnd);
     }

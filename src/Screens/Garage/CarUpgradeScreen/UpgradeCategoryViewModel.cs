@@ -4,7 +4,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
-/// <summary>All upgrades of a kind, of which the first that is not in is the one to have.</summary>
+/// <summary>All upgrades of a kind; the current one is the first that is not installed.</summary>
 public sealed class UpgradeCategoryViewModel
 {
     public UpgradeCategoryViewModel(UpgradeType type, CarStateObject car, IWorkshopService workshop)

@@ -1,19 +1,19 @@
 namespace QVX.UI;
 
-/// <summary>What the player can do about an upgrade now.</summary>
+/// <summary>The state of an upgrade, which decides what the player can do about it.</summary>
 public enum UpgradePanelState
 {
-    /// <summary>Have it put in, if he can pay.</summary>
+    /// <summary>It can be installed if the player can pay.</summary>
     Ready,
 
-    /// <summary>Wait for the answer of the workshop.</summary>
+    /// <summary>The workshop has not answered the order yet.</summary>
     Starting,
     Installing,
 
-    /// <summary>Another part is going into this car.</summary>
+    /// <summary>Another upgrade is being installed in this car.</summary>
     OtherInstalling,
 
-    /// <summary>The workshop does not go that far.</summary>
+    /// <summary>It is above the workshop's maximum level.</summary>
     OverLimit,
     NoFreeBay,
     AllInstalled,

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The upgrade that is looked at, on a panel of 436×872: what it does, what it takes, and the one thing to do about it.</summary>
+/// <summary>The selected upgrade, on a panel of 436×872: its effect, its price, and the one action that is possible.</summary>
 public sealed class UpgradeView : UiComponent
 {
     private const string Next = "Next";
@@ -15,14 +15,14 @@ public sealed class UpgradeView : UiComponent
     private readonly Label _level = new() { Role = Style.Figure, Align = Align.MiddleRight };
     private readonly Label _description = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft };
 
-    /// <summary>Time and free bays, while it is not in.</summary>
+    /// <summary>The duration and the free bays, shown before the installation.</summary>
     private SceneObject _facts = null!;
     private readonly Label _duration = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
     private readonly Label _bays = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
     private readonly CarUpgradeButtonSound _startSound = new();
     private readonly ProgressBar _progress = new() { Color = Style.Wait };
     private readonly ReasonBox _reason = new();
-    private readonly Label _lastWord = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.TopCenter, Wraps = true };
+    private readonly Label _allInstalledText = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.TopCenter, Wraps = true };
 
     private readonly UIPool<UIPrice> _prices = new();
     private CarWork? _work;
@@ -40,7 +40,7 @@ public sealed class UpgradeView : UiComponent
     public Button GoToClub { get; } = new();
     public SceneObject AllInstalled { get; private set; } = null!;
 
-    /// <summary>None while there is nothing to press: who cannot pay stays with the parts.</summary>
+    /// <summary>Null while there is nothing to press: if the player cannot pay, the focus stays on the tiles.</summary>
     public Control? MainControl => Start.Object.ActiveInHierarchy && (Start.IsInteractable || Waiting.ActiveSelf) ? Start : GoToClub.Object.ActiveInHierarchy ? GoToClub : null;
 
     public SceneObject Build(RectTransform place) => new("upgrade")
@@ -129,7 +129,7 @@ public sealed class UpgradeView : UiComponent
         new SceneObject("disc") { Place.At(182, 540, 72, 72), new Panel { Role = new() { Fill = Style.Good.WithAlpha(.14f), Radius = 36 } } },
         new SceneObject("tick") { Place.At(200, 558, 36, 36), new Image { Sprite = Vantra.Ui.Icon.Check, Color = Style.Good } },
         new SceneObject("title") { Place.At(28, 628, 380, 44), new Label { Role = Style.CardName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized("lbl_upgrade_full") },
-        new SceneObject("text") { Place.At(28, 674, 380, 80), _lastWord, new Localized() },
+        new SceneObject("text") { Place.At(28, 674, 380, 80), _allInstalledText, new Localized() },
     };
 
     private void ShowPart(UpgradeViewModel model)
@@ -143,7 +143,7 @@ public sealed class UpgradeView : UiComponent
         _title.Localize(balance.Base.NameId);
         _level.Text = Share.Format(model.InstalledCount, model.TotalCount);
         _description.Localize(balance.Base.DescId);
-        _lastWord.Localize(model.Type switch
+        _allInstalledText.Localize(model.Type switch
         {
             UpgradeType.Engine => "lbl_upgrade_full_engine",
             UpgradeType.DriveTrain => "lbl_upgrade_full_drivetrain",

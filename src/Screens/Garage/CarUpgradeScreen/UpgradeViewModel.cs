@@ -11,14 +11,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The next upgrade of a kind for one car: what it costs in a workshop, and whether it can go in there.</summary>
+/// <summary>The next upgrade of a kind for a car: its price in a workshop, and whether it can be installed there.</summary>
 public sealed class UpgradeViewModel
 {
     private readonly CarUpgradesState _upgrades;
     private readonly IWorkshopService _workshop;
     private readonly int _level;
 
-    /// <param name="balance">Of the last step when all are in.</param>
+    /// <param name="balance">The last one of its kind if all are installed.</param>
     public UpgradeViewModel(CarStateObject car, IWorkshopService workshop, CarUpgradeBalance balance)
     {
         (_upgrades, _workshop, Balance) = (car.State.UpgradesState, workshop, balance);
@@ -32,29 +32,29 @@ public sealed class UpgradeViewModel
     public Sprite? Icon => Balance.Base.Icon.Load<Sprite>();
     public Color TierColor => Color.TryParse(Balance.Tier.Color, out var color) ? color : default;
 
-    /// <summary>Its place among the steps of its kind, and how many those are: "3" and "/8".</summary>
+    /// <summary>The number of this upgrade among those of its kind, such as "3".</summary>
     public string InstalledCount => $"{_level}";
 
-    /// <inheritdoc cref="InstalledCount"/>
+    /// <summary>The number of upgrades of this kind, such as "/8".</summary>
     public string TotalCount => $"/{_upgrades.GetSortedUpgrades(Type).Count}";
 
-    /// <summary>What this workshop takes for it.</summary>
+    /// <summary>The price in this workshop.</summary>
     public ItemArray Costs { get; }
 
-    /// <summary>How long this workshop needs.</summary>
+    /// <summary>The duration in this workshop.</summary>
     public TimeSpan InstallDuration => TimeSpanExtensions.Multiply(Balance.InstallDuration, Modifiers.TimeModifier);
 
     public bool IsInstalled => _upgrades.IsInstalled(Balance);
     public bool IsInstalling => _upgrades.IsInstalling(Balance);
 
-    /// <summary>Nothing else is going into the car.</summary>
+    /// <summary>Whether no upgrade is being installed in the car.</summary>
     public bool CanInstall => !_upgrades.IsInstalling();
     public bool CanPurchase => !IsInstalled && Services.User.Inventory!.ContainsItemsArray(Costs);
     public bool HasFreeSlots => FreeBays > 0;
     public bool IsCurrentTierUpgradeAvailable => _workshop.MaxUpgradeLevel >= _level;
     public bool IsClubWorkshop => _workshop.WorkshopType == WorkshopType.ClubWorkshop;
 
-    /// <summary>One press puts it in.</summary>
+    /// <summary>Whether the player can have it installed now.</summary>
     public bool IsReady => GetState(isStarting: false) == UpgradePanelState.Ready && CanPurchase;
 
     public DateTime InstallationEnd => Services.GetTime() + _upgrades.RemainingTime;
@@ -67,7 +67,7 @@ public sealed class UpgradeViewModel
     private IEnumerable<WorkshopSlot> Slots => _workshop.CarSlots ?? [];
     private Modifiers Modifiers => _workshop is ClubWorkshopService club ? club.GetModifiers(WorkshopSlotType.Upgrade) : ClubWorkshopService.DefaultModifiers;
 
-    /// <param name="isStarting">The workshop was asked and has not answered.</param>
+    /// <param name="isStarting">Whether the workshop has not answered the order yet.</param>
     public UpgradePanelState GetState(bool isStarting) =>
         IsInstalled ? UpgradePanelState.AllInstalled
         : IsInstalling ? UpgradePanelState.Installing

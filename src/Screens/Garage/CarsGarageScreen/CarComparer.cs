@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
-/// <summary>What lists of cars are sorted by. The rating here is how rare a car is.</summary>
+/// <summary>What lists of cars are sorted by. The rating here is the rarity.</summary>
 public enum CompareMode
 {
     ClassAscend = 1,
@@ -12,7 +12,7 @@ public enum CompareMode
     RatingDescend = 4,
 }
 
-/// <summary>Sorts cars by one thing after the other: <c>new CarComparer().AddModes(CompareMode.ClassDescend)</c>.</summary>
+/// <summary>Sorts cars by several criteria in turn: <c>new CarComparer().AddModes(CompareMode.ClassDescend)</c>.</summary>
 public sealed class CarComparer : IComparer<CarBalance>
 {
     private CompareMode[] _modes = [];

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The cars of a screen side by side, 1340×168. Where there are more, they fade out and scroll. Keys choose a car by going to it:
+/// A row of cars, 1340×168, that fades out at its ends and scrolls if there are more. Moving the focus to a car chooses it:
 /// <code>strip.Show(model.Cars, model.CurrentCar, static (tile, car) => tile.Show(car), presenter.OnSelectCar)</code>
 /// </summary>
 public sealed class CarStrip : UiComponent
@@ -17,10 +17,10 @@ public sealed class CarStrip : UiComponent
     public ScrollView Scroll => Get<ScrollView>()!;
     public Control? Chosen => _chosen < 0 ? null : _tiles[_chosen].Button;
 
-    /// <summary>What is done with the chosen car. Whoever presses its tile goes on from there, where it can be done.</summary>
+    /// <summary>The button with the action for the chosen car. Pressing a tile moves the focus to it if it is usable.</summary>
     public Button? Main { get; set; }
 
-    /// <param name="first">What stands before the cars.</param>
+    /// <param name="first">Objects to place before the cars.</param>
     public SceneObject Build(RectTransform place, params ReadOnlySpan<SceneObject> first)
     {
         var strip = ScrollStrip.Build(place, spacing: 16, out _, [.. first, _tiles.First(static () => new CarTile().Build(Place.Size(210, 168)))]);
@@ -46,7 +46,7 @@ public sealed class CarStrip : UiComponent
         });
     }
 
-    /// <summary>By its share of the way, which holds whatever the layout still does.</summary>
+    /// <summary>Scrolls by the relative position of the car, which is right even before the layout is complete.</summary>
     public void ScrollToChosen() => Scroll.Position = new(_chosen > 0 ? (float)_chosen / (_count - 1) : 0, 0);
 
     protected override void Update()
@@ -59,7 +59,7 @@ public sealed class CarStrip : UiComponent
             _choose!(now);
             return;
         }
-        // Who comes from elsewhere begins at the car that he looks at.
+        // When the focus comes from elsewhere, it goes to the chosen car first.
         keys.Select(_focus = _tiles[_chosen].Button);
         Scroll.Show(_tiles[_chosen].Rect);
     }

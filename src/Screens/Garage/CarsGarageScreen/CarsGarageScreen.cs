@@ -5,15 +5,15 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>All cars of the player, one of them large. He sits down in it by a press.</summary>
+/// <summary>Shows all cars of the player, one of them large; a button makes that one their current car.</summary>
 public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGarageScreenModel, CarsGarageScreenView, CarsGarageScreenPresenter>, IShownCar
 {
     private CarClassBalance? _wanted;
 
     public CarState? ShownCar => Presenter.Model.CurrentCar?.State;
 
-    /// <param name="additiveScene">The place behind it: the player's garage, or that of his club.</param>
-    /// <param name="wanted">What a race asks for: he looks first at a car of that class.</param>
+    /// <param name="additiveScene">The scene behind the screen: the player's garage, or that of their club.</param>
+    /// <param name="wanted">The class that a race requires; a car of that class is shown first.</param>
     public static Task OpenWithScene(string additiveScene, CarClassBalance? wanted = null)
     {
         Screen._wanted = wanted;
@@ -36,12 +36,12 @@ public sealed class CarsGarageScreenModel
 {
     public List<CarStateObject> Cars { get; set; } = [];
 
-    /// <summary>The one that is looked at; the player still drives his own.</summary>
+    /// <summary>The car that is shown; the player may be driving another.</summary>
     public CarStateObject? CurrentCar { get; set; }
     public bool AvailableSelectCar { get; set; }
     public bool AvailableBuyMoreCar { get; set; }
 
-    /// <summary>The list shows the chosen car again, wherever it was scrolled to.</summary>
+    /// <summary>Whether the list scrolls to the chosen car.</summary>
     public bool ResetScroll { get; set; }
 }
 
@@ -51,17 +51,17 @@ public sealed class CarsGarageScreenPresenter : Presenter<CarsGarageScreenModel>
     private string? _carObjectId;
     private bool _resetScroll;
 
-    /// <summary>Looks at the start of the list, and at the player's own car where no other class is wanted.</summary>
+    /// <summary>Shows the best car of the wanted class, or else the player's current car, and scrolls the list to it.</summary>
     public void LoadCars(CarClassBalance? wanted) =>
         (_carObjectId, _resetScroll) = ((wanted is null ? null : FindCar(wanted))?.Id ?? Services.User.CurrentCar?.Id, true);
 
-    /// <summary>The one of that class that he would race first; null when he has none.</summary>
+    /// <summary>Returns the unlocked car of a class with the best upgrade rating; null if the player has none.</summary>
     public static CarStateObject? FindCar(CarClassBalance carClass) =>
         Services.User.Cars.Where(car => !car.State.IsLocked && car.State.Balance.CarClass == carClass).MaxBy(static car => CarCalculation.CalculateUpgradeRating(car.State));
 
     public override Task UpdateModel()
     {
-        // By their ids: a reload puts other cars in the place of these.
+        // Cars are found by id, because a reload of the player replaces all car objects.
         var player = Services.User;
         Model.Cars = [.. player.Cars.OrderByDescending(car => car.Id == player.CurrentCar?.Id).ThenBy(static car => car.State.Balance, _comparer)];
         Model.CurrentCar = player.GetUserCarByServerId(_carObjectId) ?? player.CurrentCar;
@@ -95,7 +95,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
     private readonly Label _edition = new() { Role = Style.TinyAmount, Color = Style.SecondText };
     private readonly Button _select = new() { Role = Style.Primary }, _buyMore = new();
 
-    /// <summary>In the place of the main button, for who has no car.</summary>
+    /// <summary>Replaces the main button if the player has no car.</summary>
     private readonly Button _buyFirst = new() { Role = Style.Primary };
     private readonly CarStrip _strip = new();
 

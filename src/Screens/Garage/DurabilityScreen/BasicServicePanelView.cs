@@ -7,12 +7,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The service for nothing, 436×316. Not every car is taken, and none in a club.</summary>
+/// <summary>The free service, 436×316. It takes only some cars, and clubs do not offer it.</summary>
 public sealed class BasicServicePanelView : ServicePanelView
 {
     public SceneObject Build(float x, float y) => Build(Place.OnScreen(x, y, 436, 316), "lbl_service_basic", null, "lbl_service_free_btn", Place.At(38, 190, 360, 88));
 
-    /// <param name="isMain">The player can have no better one.</param>
+    /// <param name="isMain">Whether this is the main offer, because the player cannot pay for the full service.</param>
     public void Repaint(DurabilityScreenModel model, CarState car, bool isMain)
     {
         var context = Services.User.Game;

@@ -11,7 +11,7 @@ public sealed class DurabilityPercentView : UiComponent
     private readonly ProgressBar _bar = new();
     private readonly UICarStat _races = new(), _units = new();
 
-    /// <summary>In the place of the units, for a car that has none left.</summary>
+    /// <summary>Replaces the units for a car that has none left.</summary>
     private readonly SceneObject _repairWarning = new("warning")
     {
         Place.At(170, 268, 238, 80), new Label { Role = Style.MessageText, Color = Style.BadText, Wraps = true, Align = Align.MiddleRight }, new Localized("lbl_service_worn"),
@@ -33,7 +33,7 @@ public sealed class DurabilityPercentView : UiComponent
         _races.Build(28, 264), _units.Build(226, 264), _repairWarning,
     };
 
-    /// <param name="restoreTo">Where the running service leads, 0 to 1.</param>
+    /// <param name="restoreTo">The condition after the running service, 0 to 1.</param>
     public void Repaint(DurabilityScreenModel model, double restoreTo)
     {
         (_model, _restoreTo, _percent) = (model, restoreTo, -1);

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What can be done about the wear: both services, the one that runs, or nothing for a car like new.</summary>
+/// <summary>The services for a worn car: both offers, the running one, or a note that the car is like new.</summary>
 public sealed class DurabilityRepairView : UiComponent
 {
     private readonly PremiumServicePanelView _premium = new();
@@ -20,7 +20,7 @@ public sealed class DurabilityRepairView : UiComponent
 
     public RunningServiceView Running { get; } = new();
 
-    /// <summary>The best service first, as far as the player can have one.</summary>
+    /// <summary>The buttons of the services, the best one first.</summary>
     public IEnumerable<Button> Buttons => [_premium.RepairButton, _basic.RepairButton];
 
     public SceneObject Build() => new("services")
@@ -35,7 +35,7 @@ public sealed class DurabilityRepairView : UiComponent
         Running.Skip.Button.AddClick(presenter.OnSkipTimer);
     }
 
-    /// <param name="restoreTo">Where the running service leads, 0 to 1.</param>
+    /// <param name="restoreTo">The condition after the running service, 0 to 1.</param>
     public void Repaint(DurabilityScreenModel model, CarState car, double restoreTo)
     {
         var isInService = model.MaintenanceType != MaintenanceType.None;

@@ -7,14 +7,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How worn a car is, and what takes that off.</summary>
+/// <summary>Shows the condition of a car and offers services that restore it.</summary>
 public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, DurabilityScreenModel, DurabilityScreenView, DurabilityScreenPresenter>, IShownCar
 {
     private Action? _onClose;
 
     public CarState? ShownCar => Presenter.Model.Car?.State;
 
-    /// <param name="carObjectId">Of the car itself, not of its model.</param>
+    /// <param name="carObjectId">Id of the player's car, not of its model.</param>
     /// <param name="onClose">Called once the screen was left, in whichever way.</param>
     public static Task<DurabilityScreen?> OpenForCar(string carObjectId, IWorkshopService workshopService, Action? onClose = null)
     {
@@ -50,7 +50,7 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
 
 public sealed class DurabilityScreenModel
 {
-    /// <summary>Null when the player has lost the car meanwhile.</summary>
+    /// <summary>Null if the player no longer has the car.</summary>
     public CarStateObject? Car { get; set; }
 
     /// <summary>0 to 1.</summary>
@@ -61,27 +61,27 @@ public sealed class DurabilityScreenModel
     /// <summary>Races that the car has driven.</summary>
     public int Mileage { get; set; }
 
-    /// <summary>What is being done now.</summary>
+    /// <summary>The running service.</summary>
     public MaintenanceType MaintenanceType { get; set; }
     public DateTime MaintenanceEnd { get; set; }
     public TimeSpan CurrentMaintenanceDuration { get; set; }
     public TimeSpan RemainingMaintenance => MaintenanceEnd - Services.GetTime();
 
-    /// <summary>Of the full service, in this workshop.</summary>
+    /// <summary>The price of the full service in this workshop.</summary>
     public ItemAmount MaintenanceCost { get; set; } = ItemAmount.None;
     public TimeSpan PaidMaintenanceDuration { get; set; }
     public TimeSpan FreeMaintenanceDuration { get; set; }
 
-    /// <summary>Clubs have none.</summary>
+    /// <summary>False in the workshops of clubs.</summary>
     public bool IsFreeServiceAvailable { get; set; }
 
-    /// <summary>A call to the workshop is under way.</summary>
+    /// <summary>Whether a call to the workshop is pending.</summary>
     public bool IsWaiting { get; set; }
 
     public bool IsFullDurability => DurabilityUnits >= MaxDurabilityUnits;
     public int Percent => DurabilityStatesSo.ToPercent(DurabilityPercentage);
 
-    /// <summary>What the car has now: it climbs to where the service leads, as that runs.</summary>
+    /// <summary>Returns the present condition in percent; it rises steadily while a service runs.</summary>
     public int GetCurrentPercent(double restoreTo)
     {
         if (MaintenanceType == MaintenanceType.None) return Percent;

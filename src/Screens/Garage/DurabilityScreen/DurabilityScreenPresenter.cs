@@ -49,15 +49,15 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
             MaintenanceHelper.GetMaintenanceDuration(car.Balance, balance.GetMaintenanceForType(type), Model.DurabilityPercentage), modifiers.TimeModifier);
     }
 
-    private Task Repair(MaintenanceType type) => Ask(async () =>
+    private Task Repair(MaintenanceType type) => CallWorkshop(async () =>
         JobRefusal.Tell(await _workshop.StartMaintenance(_carObjectId, type), _carObjectId, "lbl_service_refused"));
 
-    private Task SkipTimer() => Ask(async () =>
+    private Task SkipTimer() => CallWorkshop(async () =>
     {
         if (TimersSkipHelper.GetCarHeldSlot(_carObjectId) is { } slot) await TimerSkip.End(slot);
     });
 
-    private async Task Ask(Func<Task> call)
+    private async Task CallWorkshop(Func<Task> call)
     {
         if (Model.IsWaiting) return;
         Model.IsWaiting = true;

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The service that runs, on a panel of 436×440, with the way to its end.</summary>
+/// <summary>The running service, on a panel of 436×440, with its progress and a button to skip it.</summary>
 public sealed class RunningServiceView : UiComponent
 {
     private readonly Label _title = new() { Role = Style.PanelCaption, Color = Style.Wait, Align = Align.Center };
@@ -26,7 +26,7 @@ public sealed class RunningServiceView : UiComponent
         Skip.Build(Place.At(38, 312, 360, 100)),
     };
 
-    /// <param name="restoreTo">In percent.</param>
+    /// <param name="restoreTo">The condition after the service, in percent.</param>
     public void Repaint(DurabilityScreenModel model, int restoreTo)
     {
         _work = new(WorkshopSlotType.Maintenance, model.MaintenanceEnd, model.CurrentMaintenanceDuration);

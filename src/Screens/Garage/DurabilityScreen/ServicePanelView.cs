@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>One service on a panel: how long, from which condition to which, its price if any, and the button.</summary>
+/// <summary>The panel of a service: its duration, the condition before and after, the price if any, and the button.</summary>
 public abstract class ServicePanelView : UiComponent
 {
     private readonly Label _time = new() { Role = Style.MessageText, Color = Style.SecondText };
@@ -16,9 +16,8 @@ public abstract class ServicePanelView : UiComponent
     public Button RepairButton { get; } = new();
     public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
 
-    /// <param name="type">Which service it is.</param>
-    /// <param name="isAvailable">Off where it would bring nothing, or cannot be paid.</param>
-    /// <param name="isMain">The one that the player should take.</param>
+    /// <param name="isAvailable">False if it would restore nothing or cannot be paid.</param>
+    /// <param name="isMain">Whether this is the recommended service.</param>
     protected void Show(DurabilityScreenModel model, MaintenanceType type, TimeSpan duration, bool isAvailable, bool isMain)
     {
         var (from, to) = (model.Percent, DurabilityStatesSo.ToPercent(Services.Balance.GetMaintenanceForType(type).RestoreToPercentage));

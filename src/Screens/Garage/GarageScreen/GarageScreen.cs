@@ -20,7 +20,7 @@ public sealed class GarageScreen : ScreenPresenter<GarageScreen, GarageScreenMod
 
 public sealed class GarageScreenModel
 {
-    /// <summary>Null for who has none yet: all that is left then is the way to the dealer.</summary>
+    /// <summary>Null for a player without a car; the screen then only leads to the dealer.</summary>
     public CarStateObject? CurrentCar { get; set; }
     public bool HasAnyAvailableUpgradesForPurchase => Services.User.HasAnyAvailableUpgradesForPurchase;
 }

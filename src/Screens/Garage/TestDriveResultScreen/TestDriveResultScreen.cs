@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What a test drive was worth, beside the one before it.</summary>
+/// <summary>Compares the results of a test drive with those of the previous one.</summary>
 public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScreen, TestDriveResultScreenModel, TestDriveResultScreenView, TestDriveResultScreenPresenter>
 {
     public static Task Open(RaceOutcome outcome)
@@ -33,7 +33,7 @@ public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScree
 
 public sealed class TestDriveResultScreenModel
 {
-    /// <summary>There is nothing to compare with.</summary>
+    /// <summary>Whether there is no earlier run to compare with.</summary>
     public bool IsPreviousStatsEmpty { get; set; }
     public IReadOnlyList<TestDriveStatItemModel> StatItems { get; set; } = [];
 }

@@ -10,9 +10,9 @@ public enum ValueCompareType
     LesserBetter = 1,
 }
 
-/// <summary>A figure of a test drive beside that of the one before. What is not above 0 was not measured.</summary>
-/// <param name="ParameterName">As it is shown.</param>
-/// <param name="UnitsName">With the value in the place of {0}.</param>
+/// <summary>A figure of a test drive and of the previous one. Only values above 0 were measured.</summary>
+/// <param name="ParameterName">The displayed name.</param>
+/// <param name="UnitsName">Format string in which {0} is the value.</param>
 public sealed record TestDriveStatItemModel(string ParameterName, string UnitsName, float ValueBefore, float ValueAfter, string ValueFormat, ValueCompareType ValueCompare)
 {
     private const string NoValue = "--/--";
@@ -20,7 +20,7 @@ public sealed record TestDriveStatItemModel(string ParameterName, string UnitsNa
     public string Before => GetFormattedValue(ValueBefore);
     public string After => GetFormattedValue(ValueAfter);
 
-    /// <summary>Above 0 the run was better, below 0 worse. What looks the same is the same.</summary>
+    /// <summary>Positive if the run was better, negative if worse. Values that look the same on screen count as equal.</summary>
     public int Change => !HasValue(ValueBefore) || !HasValue(ValueAfter) || Before == After ? 0
         : ValueCompare == ValueCompareType.GreaterBetter ? ValueAfter.CompareTo(ValueBefore) : ValueBefore.CompareTo(ValueAfter);
 

@@ -3,10 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A line of the table, 888 wide. The first one, 112 high, is the length that was raced.</summary>
+/// <summary>A row of the table, 888 wide. The first one, 112 high, shows the distance that was raced.</summary>
 public sealed class TestDriveStatItemView : UiComponent
 {
-    /// <summary>The table comes first.</summary>
+    /// <summary>Seconds before the rows appear: the table comes first.</summary>
     public const float RowsDelay = .12f;
 
     private const float CountSeconds = .6f;
@@ -49,7 +49,7 @@ public sealed class TestDriveStatItemView : UiComponent
 
     protected override void OnEnable() => _since = GameTime.UnscaledNow + RowsDelay;
 
-    /// <summary>The time of the length that was raced runs up to what it was.</summary>
+    /// <summary>Counts the time for the raced distance up to its value.</summary>
     protected override void Update()
     {
         if (_counted is not { } model) return;

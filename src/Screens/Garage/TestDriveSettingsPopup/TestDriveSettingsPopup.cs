@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How a test is driven. It is remembered for the next one.</summary>
+/// <summary>Lets the player choose the conditions of a test drive. They are remembered for the next one.</summary>
 public sealed class TestDriveSettingsPopup : ScreenPresenter<TestDriveSettingsPopup, TestDriveSettingsPopupModel, TestDriveSettingsPopupView, TestDriveSettingsPopupPresenter>
 {
     /// <summary>It shows what the player chose, not what is stored.</summary>
@@ -24,7 +24,7 @@ public sealed class TestDriveSettingsPopupModel
     public bool HasBurnout { get; set; }
     public Surface RaceSurface { get; set; }
 
-    /// <summary>The car waits for its driver when the light is green.</summary>
+    /// <summary>Whether the player has to start the car when the light is green.</summary>
     public bool IsManualStart { get; set; }
 }
 
@@ -32,7 +32,7 @@ public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSetting
 {
     private static TestDriveSettingsState? Stored => Services.User.GameContext?.PlayerState.TestDriveSettings;
 
-    /// <summary>Once: later openings show what the player left.</summary>
+    /// <summary>Called once: later openings show the player's last choice.</summary>
     public void Setup()
     {
         if (Stored is { } stored) (Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart) = (stored.Distance, stored.HasBurnout, stored.RaceSurface, stored.IsManualStart);
@@ -48,7 +48,7 @@ public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSetting
 
     private async Task Start()
     {
-        // Figures of another kind of run are no measure for this one.
+        // Results under other conditions cannot be compared with this run.
         if (IsSettingsChanged()) Services.User.CurrentCar?.State.RaceStatsState.Clear();
         Services.User.Execute(new TestDriveSettingsState.TestDriveSettingsChangedCommand(Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart)).Forget();
         var mode = Array.Find(Services.Balance.RaceModes, mode => mode.Mode == RaceMode.Tuning)!;

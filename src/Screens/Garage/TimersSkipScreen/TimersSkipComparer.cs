@@ -1,6 +1,6 @@
 namespace QVX.UI.TimersScreen;
 
-/// <summary>The player's own car first, then those that are done soonest.</summary>
+/// <summary>Sorts the player's current car first, then by the end of the work.</summary>
 public sealed class TimersSkipComparer : IComparer<TimersSkipData>
 {
     public int Compare(TimersSkipData? x, TimersSkipData? y) => x is null || y is null

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.TimersScreen.View;
 
-/// <summary>A car in the workshop, on a card of 436×192: what is done, how long still, and the price to have it now.</summary>
+/// <summary>A card for a car in the workshop, 436×192: the work, the remaining time, and the price to finish now.</summary>
 public sealed class TimersSkipItemView : UiComponent
 {
     private const float Gap = 16;

@@ -7,12 +7,12 @@ using Vantra.Ui;
 
 namespace QVX.UI.TimersScreen;
 
-/// <summary>All cars of the player that are being worked on, and the price to have each of them now.</summary>
+/// <summary>Lists the player's cars that are in workshops, with the price to finish each of them now.</summary>
 public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersSkipScreenModel, TimersSkipScreenView, TimersSkipScreenPresenter>, IShownCar
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
 
-    /// <param name="isRaceBlocker">Says that this is why no race began.</param>
+    /// <param name="isRaceBlocker">Whether to tell the player that this is why no race began.</param>
     public static async Task Open(bool isRaceBlocker)
     {
         var model = GetPresenter().Model;
@@ -37,10 +37,10 @@ public sealed class TimersSkipScreenModel
 {
     public IReadOnlyList<TimersSkipData> TimersSkip { get; private set; } = [];
 
-    /// <summary>A race was refused, since the car is busy.</summary>
+    /// <summary>Whether a race was refused because the car is busy.</summary>
     public bool IsRaceBlocker { get; set; }
 
-    /// <summary>Cars whose end was paid, while the workshop has not answered.</summary>
+    /// <summary>Ids of the cars whose skip was requested and is not answered yet.</summary>
     public HashSet<string> Skipped { get; } = [];
 
     public void InitTimesSkip()

@@ -15,7 +15,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
     private SceneObject _list = null!;
     private readonly RowExit _exit = new();
 
-    /// <summary>The way back: all others cost gems.</summary>
+    /// <summary>The back button: all others cost gems.</summary>
     public Control MainControl => _top.View!.BackButton!;
 
     protected override SceneObject Build()

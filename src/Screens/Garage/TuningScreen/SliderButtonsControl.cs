@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A minus and a plus that step the slider which is tuned, and its value between them.</summary>
+/// <summary>A minus and a plus button that step a slider, with its value between them.</summary>
 public sealed class SliderButtonsControl : UiComponent
 {
     private readonly UIPressAndHoldButton _less = new() { ValueChange = -.01f };
@@ -21,7 +21,7 @@ public sealed class SliderButtonsControl : UiComponent
 
     public void SetFormatFunction(Func<float, string> function) => _formatFunction = function;
 
-    /// <summary>The one that is stepped from now on.</summary>
+    /// <summary>Sets the slider that the buttons step.</summary>
     public void SetSlider(Slider slider)
     {
         _targetSlider = slider;

@@ -27,10 +27,10 @@ public abstract class TuningBalanceView(TuningType type, UIGraph chart, Action<f
         };
     }
 
-    /// <summary>All texts are keys.</summary>
+    /// <summary>All texts are localization keys.</summary>
     protected void Repaint(TuningBalanceModel model, string caption, string powerUnit, string otherName, string otherUnit, string otherFormat)
     {
-        // Without its fraction, as on the car's card: one car has one power.
+        // Truncated, as on the car's card, so that a car has the same power everywhere.
         _power.Repaint("lbl_power", MathF.Truncate(model.Power), MathF.Truncate(model.TunedPower), "0", powerUnit.Localize());
         _other.Repaint(otherName, model.Other, model.TunedOther, otherFormat, otherUnit.Localize());
         _otherEnd.Localize(otherName);

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>All that can be tuned, side by side.</summary>
+/// <summary>The row of tabs for the kinds of tuning.</summary>
 public sealed class TuningCategoriesView : UiComponent
 {
     public List<TuningCategoryTabView> CategoryTabs { get; } =

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Leads to a kind of tuning. One that the car cannot have can be pressed, too: it says what is missing.</summary>
+/// <summary>The tab of a kind of tuning. A locked one can be pressed too, and says what is missing.</summary>
 public sealed class TuningCategoryTabView : UiComponent
 {
     public CustomizeTile Tile { get; } = new();
@@ -11,7 +11,7 @@ public sealed class TuningCategoryTabView : UiComponent
     public required TuningType TuningType { get; init; }
     public required Sprite Icon { get; init; }
 
-    /// <summary>A key.</summary>
+    /// <summary>Localization key.</summary>
     public required string Title { get; init; }
 
     public SceneObject Build(RectTransform place)

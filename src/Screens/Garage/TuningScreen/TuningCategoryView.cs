@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The editor of one kind of tuning. What it does is drawn into the chart.</summary>
+/// <summary>The editor of one kind of tuning. Its effect is drawn in the chart.</summary>
 public abstract class TuningCategoryView(TuningType type) : UiComponent
 {
     protected TuningType TuningType => type;

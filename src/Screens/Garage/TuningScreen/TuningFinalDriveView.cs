@@ -61,7 +61,7 @@ public sealed class TuningFinalDriveView(TuningScreenPresenter presenter, UIGrap
 
     private static string OnFormatValue(float ratio) => ratio.ToString("0.000", CultureInfo.CurrentCulture);
 
-    /// <summary>-1 for the final drive.</summary>
+    /// <summary>Returns the index of the chosen gear; -1 for the final drive.</summary>
     private int FindChosenGear()
     {
         for (var i = 0; i < _tuningSlidersPool.Count; i++)

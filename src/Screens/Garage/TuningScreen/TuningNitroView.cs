@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>More power from the nitro, or more of its time.</summary>
+/// <summary>Trades the power of the nitro against its duration.</summary>
 public sealed class TuningNitroView(TuningScreenPresenter presenter, UIGraph chart)
     : TuningBalanceView(TuningType.Nitro, chart, presenter.OnNitroSliderChanged)
 {

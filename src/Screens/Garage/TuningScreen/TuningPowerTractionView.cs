@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>More power from the engine, or more grip.</summary>
+/// <summary>Trades the power of the engine against grip.</summary>
 public sealed class TuningPowerTractionView(TuningScreenPresenter presenter, UIGraph chart)
     : TuningBalanceView(TuningType.PowerAndTraction, chart, presenter.OnPowerTractionSliderChanged)
 {

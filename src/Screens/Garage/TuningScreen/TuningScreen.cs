@@ -3,10 +3,10 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Sets up a car: what a turn of a slider does is seen at once, and driven a moment later.</summary>
+/// <summary>Tunes a car. The effect of each change is shown at once, and can be tried in a test drive.</summary>
 public sealed class TuningScreen : ScreenPresenter<TuningScreen, TuningScreenModel, TuningScreenView, TuningScreenPresenter>, IShownCar
 {
-    /// <summary>For as long as the game runs.</summary>
+    /// <summary>The tab that was open last; kept until the game closes.</summary>
     public static TuningType LastOpenedTab
     {
         get => GameLoop.Current.Part<Memory>().Tab;
@@ -15,7 +15,7 @@ public sealed class TuningScreen : ScreenPresenter<TuningScreen, TuningScreenMod
 
     public CarState? ShownCar => Presenter.Model.Car?.State;
 
-    /// <param name="carObjectId">Of the car itself, not of its model.</param>
+    /// <param name="carObjectId">Id of the player's car, not of its model.</param>
     public static Task<TuningScreen?> OpenForCar(string carObjectId)
     {
         GetPresenter().InitCar(carObjectId);
@@ -37,19 +37,19 @@ public sealed class TuningScreen : ScreenPresenter<TuningScreen, TuningScreenMod
 
 public sealed class TuningScreenModel
 {
-    /// <summary>Null when the player has lost the car meanwhile.</summary>
+    /// <summary>Null if the player no longer has the car.</summary>
     public CarStateObject? Car { get; set; }
     public TuningType TuningType { get; set; }
     public TuningFinalDriveModel FinalDriveModel { get; set; } = null!;
     public TuningBalanceModel PowerTractionModel { get; set; } = null!;
 
-    /// <summary>Without power while no nitro upgrade is in: there is nothing to tune then.</summary>
+    /// <summary>Has no power while no nitro upgrade is installed; there is nothing to tune then.</summary>
     public TuningBalanceModel TuningNitroModel { get; set; } = null!;
 
-    /// <summary>Something is tried out that the car has not.</summary>
+    /// <summary>Whether the car has changes that are not saved.</summary>
     public bool IsUnsaved { get; set; }
 
-    /// <summary>The same of what is open, so that it can be taken back.</summary>
+    /// <summary>Whether the open editor has changes that can be reset.</summary>
     public bool HasTrial { get; set; }
 
     public bool IsTabLocked(TuningType type) => type == TuningType.Nitro && TuningNitroModel.Power == 0;

@@ -8,34 +8,34 @@ using Vyro;
 
 namespace QVX.UI;
 
-// What the editors show, from the physics, and what they change.
+// The editors: the figures that they show, calculated by the physics, and their changes.
 public sealed partial class TuningScreenPresenter
 {
-    /// <summary>Of the model that was tuned last: a slider asks for it in every step.</summary>
+    /// <summary>The stock description of the last tuned model, cached because a slider needs it in every step.</summary>
     private (string Asset, CarDesc Description) _stock = ("", null!);
 
-    /// <summary>Horsepower and grip with those upgrades: tuning is worked out from them.</summary>
+    /// <summary>Horsepower and grip with those upgrades, cached because tuning is calculated from them.</summary>
     private (string Asset, RaceCarUpgradeParams Upgrades, float Power, int Grip) _measured = ("", default, 0, 0);
 
-    public void OnFinalDriveSliderChanged(float value) => Try(() => Gearbox.SetTuningValue(value));
+    public void OnFinalDriveSliderChanged(float value) => Apply(() => Gearbox.SetTuningValue(value));
 
-    /// <summary>The neighbours give way, so that each gear is longer than the one before.</summary>
-    public void OnGearSliderChanged(int gear, float value) => Try(() => Gearbox.SetGearTuningValue(
+    /// <summary>Moves the other gears along where necessary, so that each gear stays longer than the one before.</summary>
+    public void OnGearSliderChanged(int gear, float value) => Apply(() => Gearbox.SetGearTuningValue(
         [.. GetGearsValueSafe().Select((ratio, i) => i == gear ? value : i < gear ? MathF.Max(ratio, value) : MathF.Min(ratio, value))]));
 
-    public void OnPowerTractionSliderChanged(float position) => Try(() => PowerTraction.SetTuningValue(TuningBalanceModel.ToBalance(position)));
-    public void OnNitroSliderChanged(float position) => Try(() => Nitro.SetTuningValue(TuningBalanceModel.ToBalance(position)));
+    public void OnPowerTractionSliderChanged(float position) => Apply(() => PowerTraction.SetTuningValue(TuningBalanceModel.ToBalance(position)));
+    public void OnNitroSliderChanged(float position) => Apply(() => Nitro.SetTuningValue(TuningBalanceModel.ToBalance(position)));
 
-    /// <summary>Takes back what was tried out in the open editor.</summary>
-    public void OnReset() => Try(_currentTuningTab switch
+    /// <summary>Reverts the open editor to the saved tuning.</summary>
+    public void OnReset() => Apply(_currentTuningTab switch
     {
         TuningType.FinalDrive => OnResetGearsState,
         TuningType.PowerAndTraction => OnResetPowerTraction,
         _ => OnResetNitro,
     });
 
-    /// <summary>Back to what the model was built with.</summary>
-    public void OnFactoryReset() => Try(_currentTuningTab switch
+    /// <summary>Resets the open editor to the factory values of the model.</summary>
+    public void OnFactoryReset() => Apply(_currentTuningTab switch
     {
         TuningType.FinalDrive => OnFactoryResetGearsState,
         TuningType.PowerAndTraction => OnFactoryResetPowerTraction,
@@ -46,7 +46,7 @@ public sealed partial class TuningScreenPresenter
     private void OnResetPowerTraction() => PowerTraction.SetTuningValue(_startingPowerTractionBalanceValue);
     private void OnResetNitro() => Nitro.SetTuningValue(_startingNitroValue);
 
-    /// <summary>A car that was never tuned keeps its own values without a trial: nothing is unsaved then.</summary>
+    /// <summary>Resets the gearbox. A car that was never tuned gets no values, so that nothing counts as unsaved.</summary>
     private void OnFactoryResetGearsState()
     {
         Gearbox.SetTuningValue(Gearbox.HasValue() ? Stock.gearBox.finalDrive : 0);
@@ -66,7 +66,7 @@ public sealed partial class TuningScreenPresenter
         }
     }
 
-    private static void Try(Action change)
+    private static void Apply(Action change)
     {
         change();
         TuningScreen.Screen.RepaintNow();
@@ -96,7 +96,7 @@ public sealed partial class TuningScreenPresenter
     private static CarCalculator.RpmSpeed[] GetTuningGraph(CarDesc description) =>
         CarCalculator.GearRatioVsRpmAndSpeed(description, description.engine.revLimiter, GetLaunchAndShiftPoints(description));
 
-    /// <summary>Each gear is pulled to the limiter.</summary>
+    /// <summary>Every gear is shifted at the rev limiter.</summary>
     private static float[] GetLaunchAndShiftPoints(CarDesc description) => [description.engine.idleRPM, .. description.gearBox.gears.Select(_ => description.engine.revLimiter)];
 
     private TuningBalanceModel UpdatePowerTractionTabModel(CarState car)

@@ -4,13 +4,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Each change is tried out at once; leaving asks once whether the car keeps it.</summary>
+/// <summary>Applies each change at once as a trial; leaving the screen asks once whether to save.</summary>
 public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 {
     private string _carObjectId = "";
 
-    /// <summary>The copy that trials were made on: whoever is read anew has another.</summary>
-    private CarState? _tried;
+    /// <summary>The state that holds the trial; a reload of the player replaces it with a new one.</summary>
+    private CarState? _trialState;
 
     private TuningType _currentTuningTab = TuningScreen.LastOpenedTab;
     private float _startingPowerTractionBalanceValue, _startingNitroValue;
@@ -22,7 +22,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
     public void InitCar(string carObjectId)
     {
-        (_carObjectId, _tried) = (carObjectId, null);
+        (_carObjectId, _trialState) = (carObjectId, null);
         if (Car is null) return;
         (_startingPowerTractionBalanceValue, _startingNitroValue) = (PowerTraction.GetTuningValue(), Nitro.GetTuningValue());
     }
@@ -31,7 +31,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
     {
         Model.Car = Services.User.GetUserCarByServerId(_carObjectId);
         if (Model.Car is not { State: { } car }) return Task.CompletedTask;
-        KeepTrial(car);
+        CarryOverTrial(car);
         UpdateEditors(car);
         if (Model.IsTabLocked(_currentTuningTab)) _currentTuningTab = TuningType.FinalDrive;
         Model.TuningType = _currentTuningTab;
@@ -45,11 +45,11 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
         return Task.CompletedTask;
     }
 
-    private void KeepTrial(CarState car)
+    private void CarryOverTrial(CarState car)
     {
-        if (_tried is { } former && former != car)
+        if (_trialState is { } former && former != car)
             foreach (var kind in CarTuningState.GetTuningStateTypes()) car.GetTuningState(kind)!.TakeTrial(former.GetTuningState(kind)!);
-        _tried = car;
+        _trialState = car;
     }
 
     public void ChangeTab(TuningType type)
@@ -58,7 +58,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
         TuningScreen.Screen.RepaintNow();
     }
 
-    /// <summary>To the neighbour, past what is locked.</summary>
+    /// <summary>Opens the next or previous tab, skipping locked ones.</summary>
     public void StepTab(int by)
     {
         var count = Enum.GetValues<TuningType>().Length;

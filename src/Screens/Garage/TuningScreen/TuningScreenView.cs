@@ -7,7 +7,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
 {
     private readonly TopWidget _top = new();
 
-    /// <summary>Behind the title.</summary>
+    /// <summary>Placed right behind the title.</summary>
     private readonly Badge _unsaved = new() { Color = Style.Wait };
     private readonly TuningSlidersSelector _selector = new();
     private TuningCategoryView[] _tuningViews = null!;

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A ratio of the gearbox with the mark of the stock one, 380×74.</summary>
+/// <summary>A slider for a gear ratio with a mark at the stock value, 380×74.</summary>
 public sealed class TuningSlider : UiComponent
 {
     private readonly Label _titleText = new(), _valueText = new();
@@ -17,7 +17,7 @@ public sealed class TuningSlider : UiComponent
     public float MaxValue { set => Slider.Maximum = value; }
     public Action<float> OnValueChanged { set => Slider.SetAction(value); }
 
-    /// <summary>Lit, as what the buttons below step.</summary>
+    /// <summary>Highlights it as the slider that the buttons below step.</summary>
     public bool IsChosen { set => Get<SliderRow>()!.IsChosen = value; }
 
     public SceneObject Build()

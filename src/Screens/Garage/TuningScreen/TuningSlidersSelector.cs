@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Keeps the keys on the sliders: whatever was pressed last, the next arrow key tunes again.</summary>
+/// <summary>Keeps the focus on the sliders: after any click, the next arrow key tunes again.</summary>
 public sealed class TuningSlidersSelector : UiComponent
 {
     private Control? _last;
 
-    /// <summary>The one that the buttons below step.</summary>
+    /// <summary>The slider that the buttons below step.</summary>
     public Slider? Slider => _last as Slider;
 
     protected override void Update()

@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>What of a car is tuned.</summary>
+/// <summary>The kinds of tuning.</summary>
 public enum TuningType
 {
     /// <summary>The whole gearbox.</summary>

@@ -22,7 +22,7 @@ public sealed class UIAscentDescentView : UiComponent
         },
     };
 
-    /// <param name="title">A key.</param>
+    /// <param name="title">Localization key.</param>
     public void Repaint(string title, float initialValue, float currentValue, string format, string unit)
     {
         _title.Localize(title);

@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What the open tuning does, as lines, on a panel of 436×496.</summary>
+/// <summary>The chart of the open kind of tuning, on a panel of 436×496.</summary>
 public sealed class UIGraph : UiComponent
 {
-    /// <summary>The room above the limiter, in per cent of it.</summary>
+    /// <summary>The space above the rev limiter, in per cent of it.</summary>
     private const int OverRevLimiterMaxValue = 20;
 
     private const float Thousand = 1000;
@@ -27,7 +27,7 @@ public sealed class UIGraph : UiComponent
         new SceneObject("lines") { Place.At(24, 124, 400, 356), Chart },
     };
 
-    /// <param name="chosenGear">Lime, as its slider.</param>
+    /// <param name="chosenGear">Drawn in lime, like its slider.</param>
     public void RepaintSpeedGraph(TuningFinalDriveModel model, int chosenGear)
     {
         var (factor, unit) = Services.Settings.IsMetric ? (3.6f, LocalizationKey.KmPerHour.Localize()) : (2.237f, LocalizationKey.MilePerHour.Localize());
@@ -61,13 +61,13 @@ public sealed class UIGraph : UiComponent
         Chart.Dots = [.. gears.Select((gear, i) => new ChartDot(gear[1], i == chosenGear))];
     }
 
-    /// <param name="caption">A key.</param>
+    /// <param name="caption">Localization key.</param>
     public void DrawGraph(TuningBalanceModel model, string caption, string powerUnit, string otherUnit)
     {
         InitGraph(caption, ChartScale.GenerateAxisMarkup(2 * model.Power, 7, powerUnit), ChartScale.GenerateAxisMarkup(2 * model.Other, 7, otherUnit));
         var reach = new Vector2(model.Power * model.PowerMaxChangePercent, -model.Other * model.OtherMaxChangePercent);
         var stock = new Vector2(model.Power, model.Other);
-        // The whole trade goes to four fifths of the larger change, beyond what can be reached.
+        // The faint line continues the trade to a change of 80 per cent, beyond what can be reached.
         var most = MathF.Max(model.PowerMaxChangePercent, model.OtherMaxChangePercent);
         Chart.Lines = most == 0 ? [] : [Line(reach * (.8f / most), ChartLook.Faint), Line(reach, ChartLook.Strong)];
         Chart.Dots = [new(new(model.TunedPower, model.TunedOther), IsChosen: true, PointsAtAxes: true)];

@@ -3,10 +3,10 @@ using SharedClient;
 
 namespace QVX.UI;
 
-/// <summary>Tells the player why the workshop did not take his car.</summary>
+/// <summary>Tells the player why the workshop did not accept their car.</summary>
 internal static class JobRefusal
 {
-    /// <param name="error">Key of the text for what nobody can explain.</param>
+    /// <param name="error">Localization key of the message for results without an explanation.</param>
     public static void Tell(WorkshopSlotPlaceResult result, string carObjectId, string error)
     {
         if (result != WorkshopSlotPlaceResult.Placed) InfoPopup.Open(Explain(result, carObjectId) ?? error);

@@ -1,9 +1,9 @@
 namespace QVX.UI;
 
-/// <summary>How long a job takes, as it is told before it begins: 1m 2s.</summary>
+/// <summary>Formats the duration of a job, as shown before it begins: 1m 2s.</summary>
 internal static class JobTime
 {
-    /// <summary>The units that it has, down to seconds.</summary>
+    /// <summary>Returns the units that are not zero, down to seconds.</summary>
     public static string Format(TimeSpan time)
     {
         var seconds = (long)Math.Ceiling(time.TotalSeconds);

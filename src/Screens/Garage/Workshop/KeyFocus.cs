@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Whoever plays with keys always has something to press.</summary>
+/// <summary>Keeps the keyboard focus on a control that can be pressed.</summary>
 internal static class KeyFocus
 {
     /// <summary>
-    /// Moves to the main control when the one that had the focus has gone. After each repaint. A second press that comes too
-    /// quickly was meant for the one before.
+    /// Moves the focus to the main control if the focused one is gone. To be called after each repaint. The button ignores presses
+    /// for a moment, because a quick second press was meant for the previous control.
     /// </summary>
     public static void Keep(BaseScreen screen, Control? main)
     {

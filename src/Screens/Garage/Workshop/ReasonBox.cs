@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Says why something cannot be had now, and until when.</summary>
+/// <summary>Says why something is not available now, and until when.</summary>
 public sealed class ReasonBox : UiComponent
 {
     private static readonly BoxStyle Box = new() { Fill = Style.Ink.WithAlpha(.6f), Radius = 12, Edge = 2, EdgeColor = Style.Wait.WithAlpha(.45f) };
@@ -33,7 +33,7 @@ public sealed class ReasonBox : UiComponent
         };
     }
 
-    /// <param name="text">A key; with the time that is left in the place of {0}.</param>
+    /// <param name="text">Localization key; {0} is replaced by the remaining time.</param>
     public void Show(Sprite icon, string title, string text, DateTime? end = null)
     {
         (Icon.Sprite, _text, _end, _shownSecond) = (icon, text, end, -1);

@@ -7,8 +7,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Finishes a job at once, for what that costs at this moment. It comes where another button was pressed, and gems are rare: it is
-/// never the main one, and takes no press that was meant for the one before.
+/// Finishes a job at once, for its current price. It appears where another button was just pressed, and gems are rare: it is
+/// never the main button, and ignores presses for a moment, because they were meant for the previous control.
 /// <code>SkipButton finish = new(); … finish.Build(Place.At(38, 744, 360, 100)) … finish.Show(slot.HoldUntil);</code>
 /// </summary>
 public sealed class SkipButton : UiComponent
@@ -24,7 +24,7 @@ public sealed class SkipButton : UiComponent
         return new("finish") { place, this, Button, new Localized("lbl_finish_btn") };
     }
 
-    /// <summary>To a button that is there already.</summary>
+    /// <summary>Uses an existing button instead of building one.</summary>
     public void Attach(Button button)
     {
         Button = button;
@@ -32,7 +32,7 @@ public sealed class SkipButton : UiComponent
         button.Localize("lbl_finish_btn");
     }
 
-    /// <param name="end">When the job would be done by itself.</param>
+    /// <param name="end">When the job ends by itself.</param>
     public void Show(DateTime end)
     {
         _end = end;

@@ -3,7 +3,7 @@ using SharedClient;
 
 namespace QVX.UI;
 
-/// <summary>Pays to end a job now, whichever workshop has the car.</summary>
+/// <summary>Pays to finish a job now, in the player's own or the club's workshop.</summary>
 internal static class TimerSkip
 {
     /// <returns>False when the car is still there; a player who cannot pay was told so.</returns>

@@ -3,10 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>For panels whose content changes its height.</summary>
+/// <summary>Places panels whose height depends on their contents.</summary>
 internal static class TopPlace
 {
-    /// <param name="rect">One that holds on to the top of its parent.</param>
+    /// <param name="rect">Anchored to the top of its parent.</param>
     public static void SetTop(this RectTransform rect, float y, float height)
     {
         rect.SizeDelta = rect.SizeDelta with { Y = height };

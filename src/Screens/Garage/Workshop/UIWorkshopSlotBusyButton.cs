@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Stands there while somebody works on the player's car: what is done, and how long it still takes. 436×88.</summary>
+/// <summary>Shown while a workshop has the player's car, 436×88: the kind of work and the remaining time.</summary>
 public sealed class UIWorkshopSlotBusyButton : UiComponent
 {
     private readonly Countdown _busyButtonTimer = new();
@@ -22,7 +22,7 @@ public sealed class UIWorkshopSlotBusyButton : UiComponent
         new SceneObject("work") { Place.Fill(28, 0, 170), HeaderText, new Localized() }, _busyButtonTimer.Build(Place.At(28, 0, 140, 44, Align.MiddleRight)),
     };
 
-    /// <param name="slotType">The only kind of work that it tells of; null for all.</param>
+    /// <param name="slotType">The only kind of work to show; null for all.</param>
     public void Init(WorkshopSlotType? slotType, Action? onTimerCompleted)
     {
         (_slotType, _onTimerCompleted) = (slotType, onTimerCompleted);
@@ -40,7 +40,7 @@ public sealed class UIWorkshopSlotBusyButton : UiComponent
         _ => "",
     };
 
-    /// <summary>Waits until both workshops are known.</summary>
+    /// <summary>Returns the slot that holds the player's car, once both workshops are loaded.</summary>
     private static async Task<WorkshopSlot?> GetCarHeldSlot()
     {
         await Services.Club.AwaitInit();

@@ -7,7 +7,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Lets one kind of work be opened while a bay is free for it and the car is there. A press on a tile that is out says why.
+/// The tile of one kind of work. It opens while a bay is free and the car is not in a workshop; otherwise a press says why it does not.
 /// </summary>
 public sealed class UIWorkshopSlotsObserver : UiComponent
 {
@@ -19,10 +19,10 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     public GarageTile Tile { get; } = new();
     public WorkshopSlotType Type { get; init; }
 
-    /// <summary>In the workshop of the player's club, not in his own.</summary>
+    /// <summary>Whether the work is done in the club's workshop instead of the player's own.</summary>
     public bool IsOfClub { get; init; }
 
-    /// <summary>Asked again when the car comes out of the workshop.</summary>
+    /// <summary>Whether to show that there is something new; asked again when the car comes out of the workshop.</summary>
     public Func<bool> HasNews { get; init; } = static () => false;
 
     private IWorkshopService Workshop => IsOfClub ? Services.Club.ClubWorkshopService : Services.UserWorkshop;
@@ -61,16 +61,16 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
         if (_carHeldSlot is { } slot && !slot.IsHold(Services.GetTime()) && !IsInClub(slot)) Repaint();
     }
 
-    /// <summary>The car comes out of the club's workshop, where somebody else may have the bay by now.</summary>
+    /// <summary>Reloads the club's workshop when the player's car is done, because another member may have taken the bay by then.</summary>
     private void OnTimerFinished()
     {
-        // The event comes in each frame, and to the tiles of all kinds: one of them asks, once.
+        // The event is raised in every frame, for the tiles of all kinds: only the one concerned reloads, and once.
         if (_carHeldSlot is not { } slot || slot.SlotType != Type || slot.IsHold(Services.GetTime()) || !IsInClub(slot)) return;
         _carHeldSlot = null;
         ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
     }
 
-    /// <summary>Seen from the club: at home nobody watches its workshop.</summary>
+    /// <summary>Whether the club's workshop has the car; only for tiles on the club's screen, because elsewhere that workshop is not watched.</summary>
     private bool IsInClub(WorkshopSlot slot) => IsOfClub && slot.WorkshopType == WorkshopType.ClubWorkshop;
 
     private void OnButtonClicked()

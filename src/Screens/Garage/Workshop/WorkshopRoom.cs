@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Screens about work on a car open in the place of the workshop that does it.</summary>
+/// <summary>Sets the scene behind a screen to that of the workshop that does the work.</summary>
 internal static class WorkshopRoom
 {
     public static void Set(BaseScreen screen, IWorkshopService workshop)

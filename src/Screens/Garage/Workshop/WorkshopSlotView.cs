@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A place of a workshop: taken, free or not there yet.</summary>
+/// <summary>A bay of a workshop: taken, free or not built yet.</summary>
 public sealed class WorkshopSlotView : UiComponent
 {
     private Image WorkshopIcon => Get<Image>()!;
