@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What a player may want to read before he agrees, or when something is in his way: pages of the game itself, which need no browser.</summary>
+/// <summary>The terms, the privacy notice and the help: pages of the game itself, which need no browser.</summary>
 internal static class HelpPages
 {
     public static void OpenTerms() => Open("lbl_terms_title", "lbl_terms_game", "lbl_terms_money", "lbl_terms_saves", "lbl_terms_others", "lbl_terms_road");
@@ -12,7 +12,7 @@ internal static class HelpPages
 
     private static void Open(string title, params string[] paragraphs) => InfoListPopup.Open(title, [.. paragraphs.Select(Write)]).Forget();
 
-    /// <summary>With the folder of this player, and the buttons of the gamepad that he uses.</summary>
+    /// <summary>Localises a paragraph, with the player's data folder or the buttons of their gamepad.</summary>
     private static string Write(string key) => key == "lbl_help_pad"
         ? key.Localize(Name(PadButton.RightShoulder, isTrigger: true), Name(PadButton.South), Name(PadButton.West), Name(PadButton.East))
         : key.Localize(AppData.Folder.Path);

@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Beside a label whose text holds the link "ToS": leads from there to the terms.</summary>
+/// <summary>Opens the terms when the player clicks the link "ToS" in the label of the same object.</summary>
 public sealed class LinkToTermsOfService : UiComponent, IPointerClick
 {
     public const string LinkId = "ToS";
 
-    /// <summary>Those of the publisher's site, where there are any and a browser shows them.</summary>
+    /// <summary>Opens the terms on the publisher's site, or those in the game if there are none or no browser opens.</summary>
     public static void Open()
     {
         if (Services.GameUrls.TermsOfServicesUrl is not { Length: > 0 } address || !Desktop.Open(address)) HelpPages.OpenTerms();

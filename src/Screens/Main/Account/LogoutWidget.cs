@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Asks whether somebody really wants to leave his account.</summary>
+/// <summary>Asks the player to confirm signing out.</summary>
 public sealed class LogoutWidget : UiComponent
 {
     public const string ShowLogout = Motion.Show, CloseLogout = Motion.Hide;
@@ -13,10 +13,10 @@ public sealed class LogoutWidget : UiComponent
     private readonly Button _stay = new();
     private Action<bool>? _onResultAction;
 
-    /// <summary>Until he answers, not until it is out of sight.</summary>
+    /// <summary>Whether an answer is pending; false as soon as the player has answered, while the panel still disappears.</summary>
     public bool IsAsking => _onResultAction is not null;
 
-    /// <summary>Whose account it is.</summary>
+    /// <summary>The name of the account.</summary>
     public string Text { get; set => _who.Text = field = value; } = "";
 
     public SceneObject Build(RectTransform place) => new("leave", active: false)
@@ -33,7 +33,7 @@ public sealed class LogoutWidget : UiComponent
         new SceneObject("go") { Place.At(40, 32, 280, 88, Align.BottomRight), new Button { Role = Style.Danger }.AddClick(OnLogout), new Localized("lbl_signout_btn") },
     };
 
-    /// <param name="onResultAction">Gets one answer, when the player has given it.</param>
+    /// <param name="onResultAction">Called once with the player's answer.</param>
     public void Open(Action<bool> onResultAction)
     {
         _onResultAction = onResultAction;
@@ -54,7 +54,7 @@ public sealed class LogoutWidget : UiComponent
     public void OnLogout() => Close(true);
     public void OnCloseLogout() => Close(false);
 
-    /// <summary>A screen that closes takes its question along.</summary>
+    /// <summary>Closing the screen cancels the question without an answer.</summary>
     protected override void OnDisable()
     {
         _onResultAction = null;

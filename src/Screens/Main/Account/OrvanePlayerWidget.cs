@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who plays, and the way out of his account: <code>OrvanePlayerWidget player = new() { Logout = question }; … player.Build(place)</code></summary>
+/// <summary>The player's name and a button to sign out: <code>OrvanePlayerWidget player = new() { Logout = question }; … player.Build(place)</code></summary>
 public sealed class OrvanePlayerWidget : UiComponent
 {
     private readonly Label _id = new() { HasMarkup = false, Fit = TextFit.Shrink }, _line = new() { Role = Style.Detail };
@@ -11,10 +11,10 @@ public sealed class OrvanePlayerWidget : UiComponent
     private Action? _logoutAction;
     private bool _isLogged;
 
-    /// <summary>Asks before a signed-in player leaves.</summary>
+    /// <summary>Asks signed-in players for confirmation.</summary>
     public LogoutWidget? Logout { get; set; }
 
-    /// <param name="place">104 high with an icon for the way out, higher with a word.</param>
+    /// <param name="place">104 high with an icon on the button to sign out, higher with a text.</param>
     public SceneObject Build(RectTransform place)
     {
         var isLarge = place.SizeDelta.Y > 104;

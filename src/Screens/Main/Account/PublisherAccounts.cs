@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Accounts at the publisher, which a game that plays on its own machine does without.</summary>
+/// <summary>Accounts at the publisher. A game with its own local back end offers none.</summary>
 internal static class PublisherAccounts
 {
     private const string LeftBefore = "AccountWasLeft";
@@ -10,13 +10,13 @@ internal static class PublisherAccounts
     public static bool AreOffered => Services.SignInPage is not null;
     public static bool IsSignedIn => Services.User.GameContext?.OrvaneAccount is { IsVerified: true };
 
-    /// <summary>Nobody here has said yet whether he has one: the title page asks.</summary>
+    /// <summary>Whether the title page still has to ask if the player has an account.</summary>
     public static bool AreAskedFor => AreOffered && !IsSignedIn && !Services.Settings.AccountIsSelected;
 
-    /// <summary>Somebody has left his account on this device, and may come back to it.</summary>
+    /// <summary>Whether a player has signed out on this device, and may want to sign in again.</summary>
     public static bool WereLeft => AppData.Preferences.Has(LeftBefore);
 
-    /// <summary>Ends on the title page.</summary>
+    /// <summary>Signs out, which leads to the title page.</summary>
     public static Task Leave()
     {
         AppData.Preferences.Set(LeftBefore, 1);

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Asks once how old the player is, and lets go on who may play. The splash waits below it.</summary>
+/// <summary>Asks once for the player's age, and continues only if they are old enough. The splash screen waits below it.</summary>
 public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreenModel, AgeGateScreenView, AgeGateScreenPresenter>
 {
     protected override void OnWake()
@@ -47,7 +47,7 @@ public sealed class AgeGateScreenPresenter : Presenter<AgeGateScreenModel>
     private float _selectedAge;
     private AgeGateScreen? _screen;
 
-    /// <summary>By his own word; a gate that went in any other way has to ask again.</summary>
+    /// <summary>Whether the player confirmed that they are old enough. If the screen was closed in any other way, it has to ask again.</summary>
     public bool IsPassed { get; private set; }
 
     public void Init(AgeGateScreen screen) => _screen = screen;
@@ -73,7 +73,7 @@ public sealed class AgeGateScreenPresenter : Presenter<AgeGateScreenModel>
 
 public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel, AgeGateScreenPresenter>
 {
-    /// <summary>Why it does not go on.</summary>
+    /// <summary>Says why the player cannot continue.</summary>
     private readonly Label _young = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.Center };
     private readonly Button _confirmButton = new() { Role = Style.Primary, IsInteractable = false };
 
@@ -94,7 +94,7 @@ public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel, AgeGateSc
         new SceneObject("young") { Place.Centre(976, 32), _young, new Localized() },
         new SceneObject("confirm")
         {
-            // The keys stay with the slider; the one that goes on needs no way there.
+            // The focus stays on the slider; the button has its own key.
             Place.OnScreen(755, 832, 410, 128), _confirmButton.AddClick(Presenter.OnCloseButton), new Localized("lbl_continue_btn"), new Hotkey { Key = Key.Return, PadButton = PadButton.South },
         },
     });
@@ -105,10 +105,10 @@ public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel, AgeGateSc
         _young.Localize("lbl_age_young", AgeGateScreenModel.MinimumAge);
     }
 
-    /// <summary>Behind the digits that stand there, while that can be an age.</summary>
+    /// <summary>Appends a digit, or starts again with it if the age would exceed the maximum.</summary>
     public void Type(int digit) => Slider.Value = Slider.Value * 10 + digit is var age && age <= Slider.Maximum ? age : digit;
 
-    /// <summary>The last digit.</summary>
+    /// <summary>Removes the last digit.</summary>
     public void Erase() => Slider.Value = MathF.Floor(Slider.Value / 10);
 
     public override void Repaint(AgeGateScreenModel model)

@@ -6,8 +6,8 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.UI;
 
 /// <summary>
-/// The campaign as one player sees it: what is won, what is open, what is still locked. All of it follows from the content and
-/// from the last race that he won.
+/// The campaign as the player sees it: what is won, open or still locked. All of it follows from the content and from the
+/// last race that the player won.
 /// </summary>
 public sealed class CampaignRoad(GameBalance balance, CampaignProgress progress)
 {
@@ -16,7 +16,7 @@ public sealed class CampaignRoad(GameBalance balance, CampaignProgress progress)
 
     public static CampaignRoad OfPlayer => new(Services.Balance, Services.User.CampaignProgress!);
 
-    /// <summary>The next one to win; behind the last one of all, that one.</summary>
+    /// <summary>The next race to win; the last one once all are won.</summary>
     public CampaignRaceBalance? NextRace => Array.Find(balance.CampaignRaces, race => new CampaignRace(race) == _open);
 
     public IReadOnlyList<CampaignClassTileModel> GetClasses() =>
@@ -39,7 +39,7 @@ public sealed class CampaignRoad(GameBalance balance, CampaignProgress progress)
         .. RacesOf(chapter).Select(race => new CampaignRaceTileModel { Balance = race, Locked = new CampaignRace(race) > _open, Passed = IsPassed(race) }),
     ];
 
-    /// <summary>Where somebody begins who opens the chapter: its next race, or the last one when all are won.</summary>
+    /// <summary>Returns the race that is selected when the chapter opens: its next one, or the last one when all are won.</summary>
     public CampaignRaceBalance? GetDefaultRace(CampaignChapterBalance chapter) =>
         NextRace is { } next && next.CampaignChapter == chapter ? next : RacesOf(chapter).MaxBy(static race => race.Order);
 

@@ -13,7 +13,7 @@ public sealed class RewardLine : UiComponent
     public SceneObject Build(RectTransform place, TextStyle role, float spacing = 28, Align align = Align.MiddleLeft) =>
         new("rewards") { place, this, new Row { Spacing = spacing, Align = align }, _amounts.First(() => new UIPrice().Build(Place.Size(), role)) };
 
-    /// <summary>What the reward gives for certain.</summary>
+    /// <summary>Shows the guaranteed part of a reward.</summary>
     public void Show(RewardBalance? reward) => Show(reward?.GetRewardDescription().GuaranteedRewards.Items ?? new ItemArray());
 
     public void Show(IEnumerable<ItemAmount> items) =>

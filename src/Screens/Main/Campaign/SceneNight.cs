@@ -4,23 +4,23 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// On a screen full of pictures: the scene behind it is no more than a glimmer. The night belongs to all such screens, so that
-/// the scene does not flash up on the way from one to the next.
+/// Darkens the scene behind a screen full of pictures. All such screens share one overlay, so that the scene does not flash up
+/// between two of them.
 /// </summary>
 public sealed class InTheNight : UiComponent
 {
-    private SceneNight? _night;
+    private SceneNight? _overlay;
 
     protected override void OnEnable()
     {
-        _night = Object.Parent is { } screens ? SceneNight.Below(screens) : null;
-        _night?.Begin();
+        _overlay = Object.Parent is { } screens ? SceneNight.Below(screens) : null;
+        _overlay?.Begin();
     }
 
-    protected override void OnDisable() => _night?.End();
+    protected override void OnDisable() => _overlay?.End();
 }
 
-/// <summary>Below all screens, while one of them asks for it, and a moment longer.</summary>
+/// <summary>The overlay below all screens. It stays for a moment after the last screen that uses it has closed.</summary>
 internal sealed class SceneNight : UiComponent
 {
     private const string Title = "night over the scene";
@@ -35,14 +35,14 @@ internal sealed class SceneNight : UiComponent
     {
         if (screens.Find(Title) is { } known) return known.Get<SceneNight>()!;
         UiGroup group = new() { Opacity = 0 };
-        SceneObject night = new(Title)
+        SceneObject overlay = new(Title)
         {
             Place.Fill(), group, new SceneNight { Group = group },
             new SceneObject("veil") { new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.95f), Second = Style.Night.WithAlpha(.82f) } },
         };
-        screens.Add(night);
-        night.Transform.MoveToFirst();
-        return night.Get<SceneNight>()!;
+        screens.Add(overlay);
+        overlay.Transform.MoveToFirst();
+        return overlay.Get<SceneNight>()!;
     }
 
     public void Begin() => _screens++;

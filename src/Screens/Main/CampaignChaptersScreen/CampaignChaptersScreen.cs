@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The chapters of one class: together they are one street.</summary>
+/// <summary>The chapters of one class; their pictures together form one street.</summary>
 public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScreen, CampaignChaptersScreenModel, CampaignChaptersScreenView, CampaignChaptersScreenPresenter>
 {
     public static Task Open(CampaignClassBalance selectedClass)
@@ -48,15 +48,15 @@ public sealed class CampaignChaptersScreenPresenter : Presenter<CampaignChapters
         UpdateModel();
     }
 
-    /// <summary>Without a class that of the next race.</summary>
+    /// <summary>Uses the class of the next race if none was chosen.</summary>
     public override Task UpdateModel()
     {
         if (Services.User.GameContext is not { } player) return Task.CompletedTask;
-        var road = CampaignRoad.OfPlayer;
-        var selected = Array.Find(player.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? road.NextRace?.CampaignChapter.CampaignClass;
+        var overview = CampaignRoad.OfPlayer;
+        var selected = Array.Find(player.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? overview.NextRace?.CampaignChapter.CampaignClass;
         Model.CurrentlySelectedClass = selected;
-        Model.Chapters = selected is null ? [] : road.GetChapters(selected);
-        Model.ProgressPercent = selected is null ? 0 : road.GetPercent(selected);
+        Model.Chapters = selected is null ? [] : overview.GetChapters(selected);
+        Model.ProgressPercent = selected is null ? 0 : overview.GetPercent(selected);
         return Task.CompletedTask;
     }
 

@@ -9,7 +9,7 @@ public sealed class ChapterTileView : UiComponent
 {
     public const float Width = 436, Height = 720;
 
-    /// <summary>Of the picture that a tile shows, however many chapters there are.</summary>
+    /// <summary>The share of the class's picture that a tile shows, regardless of the number of chapters.</summary>
     private const float PictureShare = .25f;
 
     private readonly SceneObject _night = new("night", active: false)
@@ -29,10 +29,10 @@ public sealed class ChapterTileView : UiComponent
     private readonly Label _rewardsCaption = new() { Role = Style.Caption, Color = Style.SecondText };
     private readonly RewardLine _rewards = new();
 
-    /// <summary>Leads on; pressed with the tile.</summary>
+    /// <summary>Only looks like a button: clicks go to the tile.</summary>
     private readonly Button _go = new() { Role = Style.Primary, CatchesPointer = false, EndIcon = Vantra.Ui.Icon.Forward };
 
-    /// <summary>In the button's place, where nothing is to be won now.</summary>
+    /// <summary>Replaces the button when there is nothing to win now.</summary>
     private SceneObject _foot = null!;
     private readonly Label _sentence = new() { Role = Style.Detail, Color = Style.SecondText, Wraps = true };
     private readonly SceneObject _arrow = new("arrow") { Place.At(0, 0, 24, 24, Align.MiddleRight), new Image { Sprite = Vantra.Ui.Icon.Forward, Color = Style.SecondText } };

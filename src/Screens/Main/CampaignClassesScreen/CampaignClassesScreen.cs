@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The campaign's classes side by side. The one with the next race leads on.</summary>
+/// <summary>Shows the classes of the campaign side by side. The focus is on the one with the next race.</summary>
 public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScreen, CampaignClassesScreenModel, CampaignClassesScreenView, CampaignClassesScreenPresenter>
 {
     protected override async Task AsyncActivate()
@@ -29,7 +29,7 @@ public sealed class CampaignClassesScreenModel
     public CarStateObject? CurrentCar { get; set; }
     public IReadOnlyList<CampaignClassTileModel> Classes { get; set; } = [];
 
-    /// <summary>Of the car that the next race asks for, where the player sits in another.</summary>
+    /// <summary>The class of car that the next race requires; null if the player drives one.</summary>
     public CarClassBalance? WantedCarClass { get; set; }
 }
 
@@ -38,17 +38,17 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
     public override Task UpdateModel()
     {
         if (Services.User.GameContext is null) return Task.CompletedTask;
-        var road = CampaignRoad.OfPlayer;
+        var overview = CampaignRoad.OfPlayer;
         Model.CurrentCar = Services.User.CurrentCar;
-        Model.Classes = road.GetClasses();
-        Model.WantedCarClass = road.NextRace?.CampaignChapter.CampaignClass.AllowedCarClass is { } next && !IsDriven(next) ? next : null;
+        Model.Classes = overview.GetClasses();
+        Model.WantedCarClass = overview.NextRace?.CampaignChapter.CampaignClass.AllowedCarClass is { } next && !IsDriven(next) ? next : null;
         return Task.CompletedTask;
     }
 
-    /// <summary>Whether the player sits in a car of that class.</summary>
+    /// <summary>Whether the player's current car is of that class.</summary>
     public static bool IsDriven(CarClassBalance carClass) => Services.User.CurrentCarBalance?.CarClass == carClass;
 
-    /// <summary>Straight to a car that the next race takes: his own, or one at the dealer.</summary>
+    /// <summary>Opens the garage at a car for the next race, or the dealer if the player has none.</summary>
     public void OnChangeCar()
     {
         if (Model.WantedCarClass is { } wanted && CarsGarageScreenPresenter.FindCar(wanted) is null) CarDealerScreen.OpenCarDealer(reloadCars: true, wanted).Forget();
@@ -64,7 +64,7 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
         else AskForCar(carClass);
     }
 
-    /// <summary>Of that class: his own, or one that he has yet to buy.</summary>
+    /// <summary>Tells the player to choose a car of that class, or to buy one if they have none.</summary>
     public static void AskForCar(CarClassBalance carClass) =>
         InfoPopup.Open(Services.User.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
 }
@@ -76,7 +76,7 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
 
     private readonly Button _changeCar = new() { Icon = Icon.Swap };
 
-    /// <summary>What leads to the next race.</summary>
+    /// <summary>The control that leads to the next race.</summary>
     public Control First => _first ?? _changeCar;
 
     protected override SceneObject Build() => Motion.Screen(new("Campaign")

@@ -20,10 +20,10 @@ public class ClassTileView : UiComponent
     public RawImage Icon { get; } = new() { Radius = 10 };
     public UIClass Badge { get; } = new();
 
-    /// <summary>How far the player is, or what he still needs.</summary>
+    /// <summary>The player's progress, or what they still need.</summary>
     public Label Line { get; } = new() { Role = Style.Detail, Wraps = true, Align = Align.TopLeft };
 
-    /// <summary>Leads on; pressed with the tile.</summary>
+    /// <summary>Only looks like a button: clicks go to the tile.</summary>
     public Button Go { get; } = new() { Role = Style.Primary, CatchesPointer = false, EndIcon = Vantra.Ui.Icon.Forward };
 
     public SceneObject Build() => new("class")
@@ -52,8 +52,8 @@ public class ClassTileView : UiComponent
         else Line.Localize("lbl_campaign_progress", tile.RacesWon + 1, tile.RacesCount);
     }
 
-    /// <summary>All but the line.</summary>
-    /// <param name="canGo">It leads on at once.</param>
+    /// <summary>Repaints everything except the line.</summary>
+    /// <param name="canGo">Whether to show the button that leads on.</param>
     public void Paint(CampaignClassBalance campaign, bool isLocked, bool canGo)
     {
         _night.SetActive(isLocked);

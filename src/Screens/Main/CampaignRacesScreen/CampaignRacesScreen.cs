@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The races of a chapter, and all about the chosen one. The next one is chosen already, so that a race is one press away.</summary>
+/// <summary>Shows the races of a chapter and the details of the selected one. The next race is selected at first, so that it is one press away.</summary>
 public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, CampaignRacesScreenModel, CampaignRacesScreenView, CampaignRacesScreenPresenter>
 {
-    /// <param name="picture">The chapter's part of the street, which becomes the whole.</param>
+    /// <param name="picture">The picture on the chapter's tile, which grows to the whole street.</param>
     public static Task Open(CampaignChapterBalance selectedChapter, RawImage? picture = null)
     {
         GetPresenter().Setup(selectedChapter);
@@ -41,10 +41,10 @@ public sealed class CampaignRacesScreenModel
     public IReadOnlyList<CampaignRaceTileModel> Races { get; set; } = [];
     public CampaignRaceBalance? CurrentlySelectedRace { get; set; }
 
-    /// <summary>The list still has to come to the chosen race.</summary>
+    /// <summary>Whether the list still has to scroll to the selected race.</summary>
     public bool JustOpened { get; set; }
 
-    /// <summary>A race is on its way: no second one may begin.</summary>
+    /// <summary>Whether a race is starting; no second one may start meanwhile.</summary>
     public bool IsStarting { get; set; }
 
     public CampaignRaceTileModel? SelectedTile => Races.FirstOrDefault(tile => tile.Balance == CurrentlySelectedRace);

@@ -12,26 +12,26 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
 {
     private string? _chapter, _race;
 
-    /// <param name="selectedRace">Without one the next is chosen.</param>
+    /// <param name="selectedRace">Null to select the next race.</param>
     public void Setup(CampaignChapterBalance selectedChapter, CampaignRaceBalance? selectedRace = null)
     {
         (_chapter, _race, Model.JustOpened) = (selectedChapter.Name, selectedRace?.Name, true);
         UpdateModel();
     }
 
-    /// <summary>Without a chapter that of the next race. What was chosen stays chosen.</summary>
+    /// <summary>Uses the chapter of the next race if none was chosen. Keeps the selected race.</summary>
     public override Task UpdateModel()
     {
         if (Services.User.GameContext is not { } player) return Task.CompletedTask;
-        var road = CampaignRoad.OfPlayer;
-        var chapter = Array.Find(player.GameBalance.CampaignRaces, race => race.CampaignChapter.Name == _chapter)?.CampaignChapter ?? road.NextRace?.CampaignChapter;
+        var overview = CampaignRoad.OfPlayer;
+        var chapter = Array.Find(player.GameBalance.CampaignRaces, race => race.CampaignChapter.Name == _chapter)?.CampaignChapter ?? overview.NextRace?.CampaignChapter;
         Model.CurrentlySelectedChapter = chapter;
         if (chapter is null) return Task.CompletedTask;
 
-        Model.Offset = road.GetChapters(chapter.CampaignClass).First(tile => tile.Balance == chapter).Offset;
-        Model.ProgressPercent = road.GetPercent(chapter);
-        Model.Races = road.GetRaces(chapter);
-        Model.CurrentlySelectedRace = Model.Races.FirstOrDefault(tile => tile.Balance.Name == _race)?.Balance ?? road.GetDefaultRace(chapter);
+        Model.Offset = overview.GetChapters(chapter.CampaignClass).First(tile => tile.Balance == chapter).Offset;
+        Model.ProgressPercent = overview.GetPercent(chapter);
+        Model.Races = overview.GetRaces(chapter);
+        Model.CurrentlySelectedRace = Model.Races.FirstOrDefault(tile => tile.Balance.Name == _race)?.Balance ?? overview.GetDefaultRace(chapter);
         _race = Model.CurrentlySelectedRace?.Name;
         return Task.CompletedTask;
     }
@@ -45,7 +45,7 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
         }
         if (_race == tile.Balance.Name)
         {
-            OnClickRace(tile.Balance); // a second press means it
+            OnClickRace(tile.Balance); // a second press starts it
             return;
         }
         _race = tile.Balance.Name;
@@ -71,7 +71,7 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
         }
     }
 
-    /// <summary>Without the rules' yes the race's end would count for the race that was chosen before.</summary>
+    /// <summary>Selects the race in the player's state. If the rules refuse, it must not start: its result would count for the previous one.</summary>
     private static bool TryChoose(CampaignRaceBalance race)
     {
         var choice = Services.User.Execute(new StartCampaignRaceCommand(new CampaignRace(race)));
@@ -83,7 +83,7 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
     private void SetStarting(bool isStarting)
     {
         Model.IsStarting = isStarting;
-        // The race has taken the screens along.
+        // Starting a race may have removed the screens.
         if (Screens.IsInStack<CampaignRacesScreen>()) CampaignRacesScreen.Screen.StartRepaintAsync();
     }
 }

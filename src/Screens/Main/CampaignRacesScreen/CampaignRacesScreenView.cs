@@ -67,7 +67,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
             tile.Setup(race, selected: race == selected, Presenter.OnSelect);
             tile.Cup.Enabled = index == model.Races.Count - 1;
         });
-        if (!model.JustOpened || !Object.ActiveSelf) return; // a list that is hidden has no places yet
+        if (!model.JustOpened || !Object.ActiveSelf) return; // a hidden list has no layout yet
         model.JustOpened = false;
         _scroll.Show(_tiles[model.Races.ToList().IndexOf(selected)].Rect);
     }

@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Against whom, how far, and what for: all about one race, 436 wide and at least 872 high, with the button that starts it.</summary>
+/// <summary>The details of a race: its rival, distance and reward, and the button that starts it. 436 wide and at least 872 high.</summary>
 public sealed class RaceDetailedDataView : UiComponent
 {
     private readonly Label _title = new() { Role = Style.Title, Fit = TextFit.Shrink };

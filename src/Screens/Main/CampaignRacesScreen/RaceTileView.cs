@@ -16,7 +16,7 @@ public sealed class RaceTileView : UiComponent
 
     public Button Button { get; } = new() { Role = Style.Tile };
 
-    /// <summary>On the race that ends the chapter.</summary>
+    /// <summary>Shown on the last race of a chapter.</summary>
     public Image Cup { get; } = new() { Sprite = Icon.Trophy, Color = Style.SecondText };
     public Label Distance { get; } = new() { Role = Style.Note };
 

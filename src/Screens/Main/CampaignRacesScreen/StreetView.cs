@@ -5,20 +5,20 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The whole picture of a class behind its races, moved so that the chapter's car is seen, and night where the panels stand.</summary>
+/// <summary>The whole picture of a class behind its races, placed so that the chapter's car is visible, and darkened behind the panels.</summary>
 public sealed class StreetView : UiComponent
 {
-    private const float Width = 2800, Height = 1400, Top = -380, Usual = 1920;
+    private const float Width = 2800, Height = 1400, Top = -380, ReferenceWidth = 1920;
 
-    /// <summary>Left edge of the picture by the share of it at which the chapter begins, in a window of 16:9.</summary>
+    /// <summary>The left edge of the picture in a 16:9 window, by the relative position of the chapter in the picture.</summary>
     private static readonly Curve Edge = Curve.Linear((0, 0), (.25f, -290), (.5f, -1060), (.75f, -1300));
 
     private const float GrowSeconds = .32f;
 
-    /// <summary>Right of the window's middle, behind the panel, where nothing of the street is seen; and where that ends.</summary>
+    /// <summary>Where the panel begins and ends to hide the street, measured from the window's centre to the right.</summary>
     private const float Hidden = 750, HiddenEnd = 960;
 
-    /// <summary>What wide windows see to the right of the panel, past the picture's end.</summary>
+    /// <summary>Fills the space right of the panel in wide windows, where the picture has ended.</summary>
     private readonly RawImage _beyond = new();
 
     private (Vector2 Middle, Vector2 Size)? _start;
@@ -61,7 +61,7 @@ public sealed class StreetView : UiComponent
         Load(chapter).Forget();
     }
 
-    /// <summary>The next time that it is seen it grows out of that part of itself, on the tile that was pressed.</summary>
+    /// <summary>Makes the picture grow out of the part of it on the pressed tile, the next time that it is shown.</summary>
     public void GrowFrom(RawImage part)
     {
         var size = part.Rect.Size / part.Window.Size;
@@ -98,7 +98,7 @@ public sealed class StreetView : UiComponent
         ShowBeyond(width, left: PlaceIn(width).X - Width / 2);
     }
 
-    /// <summary>Where the picture ends behind the panel the street begins again. Where it would end beside it, its end moves to the window's.</summary>
+    /// <summary>Repeats the picture from where it ends behind the panel. If it would end beside the panel, its last part moves to the window's edge.</summary>
     private void ShowBeyond(float width, float left)
     {
         var (end, hidden) = (left + Width, width / 2 + Hidden);
@@ -109,8 +109,8 @@ public sealed class StreetView : UiComponent
         (_beyond.Rect.AnchorMin, _beyond.Rect.AnchorMax) = (new((from - left) / Width, 0), new((from - left) / Width + share, 1));
     }
 
-    /// <summary>The panels stand in the middle of a wide window, and the car between them.</summary>
-    private Vector2 PlaceIn(float width) => new(MathF.Min(0, _edge + MathF.Max(0, width - Usual) / 2) + Width / 2, -Top - Height / 2);
+    /// <summary>In a wide window the panels are centred; the picture moves with them, so that the car stays between them.</summary>
+    private Vector2 PlaceIn(float width) => new(MathF.Min(0, _edge + MathF.Max(0, width - ReferenceWidth) / 2) + Width / 2, -Top - Height / 2);
 
     private void Put(Vector2 middle, Vector2 size) => (FullImage.Rect.AnchoredPosition, FullImage.Rect.SizeDelta) = (middle, size);
 }

@@ -13,12 +13,12 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
 
     private double _verificationEnds;
 
-    /// <summary>The browser has come back with a code.</summary>
+    /// <summary>Called when the browser has returned a code.</summary>
     public void OnStartVerification(string code)
     {
         if (!Presenter.IsSigningIn) return; // any program can open such a link
         _verificationEnds = GameTime.UnscaledNow + LongestVerification;
-        StopListening(); // one code or several: heard once
+        StopListening(); // several codes must not subscribe twice
         GameAggregate.OnCommandExecuted += OnServerEvent;
         Presenter.SetAwait(true);
     }
@@ -61,7 +61,7 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
     protected override void Update()
     {
         if (!Presenter.Model.AwaitStatus) return;
-        // The account may also have come with a load, which no command tells of.
+        // A load of the player can also bring the account, without any command.
         if (PublisherAccounts.IsSignedIn || GameTime.UnscaledNow > _verificationEnds) EndVerification().Forget();
     }
 
@@ -93,18 +93,18 @@ public sealed class LoginScreenModel
 
     public Section CurrentSection { get; set; }
 
-    /// <summary>The account at the publisher is verified.</summary>
+    /// <summary>Whether the account at the publisher is verified.</summary>
     public bool IsLogged { get; set; }
     public string? OrvaneName { get; set; }
     public string Version { get; set; } = "";
 
-    /// <summary>The browser has signed in; what the account holds is still to come.</summary>
+    /// <summary>Whether the browser has signed in, and the data of the account is still awaited.</summary>
     public bool AwaitStatus { get; set; }
 
-    /// <summary>The terms of use are still to be accepted.</summary>
+    /// <summary>Whether the player still has to accept the terms of use.</summary>
     public bool ToS { get; set; }
 
-    /// <summary>Place in <see cref="PvpServers"/>; -1 for a region that is no longer there.</summary>
+    /// <summary>Index in <see cref="PvpServers"/>; -1 for a region that no longer exists.</summary>
     public int CurrentPvpServer { get; set; }
     public List<string> PvpServers { get; } = [];
 }

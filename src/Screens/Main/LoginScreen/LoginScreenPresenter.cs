@@ -10,23 +10,23 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     private LoginScreen? _screen;
     private bool _isEntering;
 
-    /// <summary>The player has gone from the title page into the game.</summary>
+    /// <summary>Raised when the player goes from the title page into the game.</summary>
     public static event Action? OnLoggedIn
     {
-        add => GameLoop.Current.Part<Shared>().OfLogin += value;
-        remove => GameLoop.Current.Part<Shared>().OfLogin -= value;
+        add => GameLoop.Current.Part<Shared>().LoggedIn += value;
+        remove => GameLoop.Current.Part<Shared>().LoggedIn -= value;
     }
 
-    /// <summary>Somebody has done so since the game was started.</summary>
+    /// <summary>Whether a player has done so since the game was started.</summary>
     public static bool HasEntered => GameLoop.Current.Part<Shared>().HasEntered;
 
     private sealed class Shared
     {
-        public Action? OfLogin;
+        public Action? LoggedIn;
         public bool HasEntered;
     }
 
-    /// <summary>The player has been sent to his browser.</summary>
+    /// <summary>Whether the player was sent to their browser to sign in.</summary>
     public bool IsSigningIn { get; private set; }
 
     private static AuthUser User => Services.Server.AuthUser;
@@ -68,7 +68,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     public void SetAwait(bool enabled)
     {
         Model.AwaitStatus = enabled;
-        if (enabled) IsSigningIn = false; // one code for each time that he was sent
+        if (enabled) IsSigningIn = false; // each sign-in accepts one code
         _screen?.StartRepaintAsync();
     }
 
@@ -82,8 +82,8 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
             if (Services.Tutorial.TosIsNotCompleted) Services.Tutorial.CompleteToS();
             GameLoop.Current.Part<Shared>().HasEntered = true;
             if (!FirstLesson.TryBegin()) await Services.Ways.CleanAndGoToGarage();
-            GameLoop.Current.Part<Shared>().OfLogin?.Invoke();
-            // Whoever closed the game at his new car has not heard what its seller has to say.
+            GameLoop.Current.Part<Shared>().LoggedIn?.Invoke();
+            // If the game was closed right after the first car was bought, the tutorial step for it has not run yet.
             if (Services.User.Cars is not []) Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought).Forget();
         }
         finally
@@ -116,7 +116,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         Show(LoginScreenModel.Section.Login);
     }
 
-    /// <summary>Duels need a region, all else does not: a choice that cannot be sent keeps nobody out.</summary>
+    /// <summary>Sends the chosen region. Only duels need one, so a failure does not keep the player out.</summary>
     private async Task ChooseRegion()
     {
         var current = Services.User.GameContext?.SelectedRaceServerRegion;

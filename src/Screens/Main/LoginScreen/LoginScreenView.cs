@@ -10,7 +10,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
 
     private Section _currentSection;
 
-    /// <summary>Moves the question for an account.</summary>
+    /// <summary>Animates the panel that asks for an account.</summary>
     private Planimator _mainPlanimator = null!;
     private readonly Button _enterButton = new() { Role = Style.Primary, Icon = Icon.Flag };
     private readonly SceneObject _key = new("key") { Place.OnScreen(243, 722, 80, 32, Align.TopLeft), new KeyLabel { Text = "Enter", PadButton = PadButton.South } };
@@ -24,10 +24,10 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
     private SceneObject _region = null!;
     private readonly DropDown _pvpServers = new();
 
-    /// <summary>In its place while the terms are open.</summary>
+    /// <summary>Replaces the button to enter until the terms are accepted.</summary>
     public Button AgreeButton { get; } = new() { Role = Style.Primary, TextRole = Style.LargeAction };
 
-    /// <summary>What the player does next: the keys begin there.</summary>
+    /// <summary>The button that has the focus at first.</summary>
     public Button MainButton => _currentSection == Section.Login ? _loginButton : AgreeButton.Object.ActiveSelf ? AgreeButton : _enterButton;
 
     protected override SceneObject Build()
@@ -95,14 +95,14 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
         if (currentSection == Section.Login)
         {
             _mainPlanimator.Object.SetActive(true);
-            // At the first start it comes with the page, and nothing of it can move yet.
+            // At the first start it appears together with the page, and cannot be animated yet.
             if (Object.ActiveInHierarchy || _mainPlanimator.CurrentStateName is not null) _mainPlanimator.PlayNoRepeat(ShowLogin);
         }
         else if (_currentSection == Section.Login) _mainPlanimator.PlayNoRepeat(CloseLogin, () => _mainPlanimator.Object.SetActive(false));
         _currentSection = currentSection;
     }
 
-    /// <summary>The next showing moves in anew.</summary>
+    /// <summary>Resets the panel, so that it animates in again the next time.</summary>
     protected override void OnDisable()
     {
         _mainPlanimator.Object.SetActive(false);

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Home. It asks one thing, a race; all else leads to a better car.</summary>
+/// <summary>The home screen. Its main button starts a race; all others lead to a better car.</summary>
 [Surrounding(MusicControllerMixer.MusicEnv.Main)]
 public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, MainScreenView, MainScreenPresenter>
 {
@@ -35,10 +35,10 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
         base.OnDisable();
     }
 
-    /// <summary>The lesson that brings the offer stands over this screen.</summary>
+    /// <summary>Loads the offer if it is introduced only now: that tutorial step runs over this screen.</summary>
     private void OnDataChanged() => LoadOffer().Forget();
 
-    /// <summary>Once a visit: a shop that has no such offer, or does not answer, would be asked at every change.</summary>
+    /// <summary>Loads the offer, once per visit: a shop that has none or does not answer would otherwise be asked at every change.</summary>
     private async Task LoadOffer()
     {
         if (_hasAskedForOffer || !Presenter.IsOfferWanted) return;
@@ -64,17 +64,17 @@ public sealed class MainScreenModel
     public bool IsVisibleGarageButton { get; set; }
     public bool IsVisibleCarDealerButton { get; set; }
 
-    /// <summary>There are tokens, or could be.</summary>
+    /// <summary>Whether the player has tokens.</summary>
     public bool IsVisibleInventoryButton { get; set; }
     public bool HasAnyAvailableUpgradesForPurchase { get; set; }
     public bool HasNewClubNotification { get; set; }
 
-    /// <summary>Below the player's name: his division and his club.</summary>
+    /// <summary>The line below the player's name: their division and club.</summary>
     public string UserLine { get; set; } = "";
 
-    /// <summary>For new drivers; null until the shop has answered.</summary>
+    /// <summary>The offer for new drivers; null until the shop has answered.</summary>
     public ShopItemModel? Offer { get; set; }
 
-    /// <summary>Null until they are there, and for a player without any.</summary>
+    /// <summary>Null until they are loaded, and for a player without any.</summary>
     public (int Done, int All, bool HasNews)? Missions { get; set; }
 }

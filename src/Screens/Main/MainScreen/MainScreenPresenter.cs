@@ -10,7 +10,7 @@ namespace QVX.UI;
 
 public sealed class MainScreenPresenter : Presenter<MainScreenModel>
 {
-    /// <summary>Names the step of the tutorial that brings the offer, and the offer.</summary>
+    /// <summary>The name both of the offer and of the tutorial step that introduces it.</summary>
     public const string OfferKey = "shop_featured_first_night";
 
     private const string OfferShop = "featured";
@@ -34,7 +34,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         return Task.CompletedTask;
     }
 
-    /// <summary>The player has heard of the offer, has not bought it, and does not see it yet.</summary>
+    /// <summary>Whether the tutorial has introduced the offer, and it is neither bought nor loaded yet.</summary>
     public bool IsOfferWanted => Model.Offer is null && Services.Tutorial.IsTutorialCompleted(OfferKey) && !OffersWidget.GetOfferWasBought(OfferKey);
 
     /// <summary>Asks the shop for the offer.</summary>
@@ -46,7 +46,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         return Model.Offer is not null;
     }
 
-    /// <returns>Whether something is new since the last look.</returns>
+    /// <returns>Whether the notification has changed.</returns>
     public bool UpdateNotifications()
     {
         var isNew = Services.Club is { Exist: true, ClubChatService.HasNewMessages: true } ||
@@ -56,7 +56,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         return hasChanged;
     }
 
-    /// <summary>One after the other: the next one when the player has closed the last, and none while he races.</summary>
+    /// <summary>Shows pending rewards one after the other, each after the previous popup was closed, and none during a race.</summary>
     public async Task ShowUserPendingReward()
     {
         if (_isRewardShown) return;

@@ -8,13 +8,13 @@ public sealed class MainScreenView : ScreenView<MainScreenModel, MainScreenPrese
     private readonly TopWidget _top = new();
     private readonly Button _race = new() { Role = Style.Primary, Icon = Icon.Flag };
 
-    /// <summary>In the race's place, for who has no car.</summary>
+    /// <summary>Replaces the race button for a player without a car.</summary>
     private readonly Button _firstCar = new() { Role = Style.Primary, Icon = Icon.Key };
     private readonly MenuEntry _garage = new(), _carDealer = new(), _clubs = new(), _inventory = new(), _changeCar = new();
     private readonly OfferCard _offer = new() { Widget = new() { OfferKeys = [MainScreenPresenter.OfferKey] } };
     public MissionsWidget Missions { get; } = new();
 
-    /// <summary>What the player does next: the keys begin there.</summary>
+    /// <summary>The button that has the focus at first.</summary>
     public Button MainButton => _race.Object.ActiveSelf ? _race : _firstCar;
 
     protected override SceneObject Build() => Motion.Screen(new("Main")
@@ -49,7 +49,7 @@ public sealed class MainScreenView : ScreenView<MainScreenModel, MainScreenPrese
         _changeCar.Button.AddClick(Presenter.OnOpenMyCars);
     }
 
-    /// <summary>By now the bar has bound its buttons: elsewhere the player leads to all settings, here to his account.</summary>
+    /// <summary>Runs after the top bar has bound its buttons: elsewhere the player's button opens all settings, here their account.</summary>
     protected override void OnStart() => _top.View!.UserButton.AddClick(Presenter.OnOpenUser);
 
     public override void Repaint(MainScreenModel model)

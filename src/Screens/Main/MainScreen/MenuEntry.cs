@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A way from home, 420×72: a quiet icon, large letters, and a dot when something new waits there.</summary>
+/// <summary>An entry of the main menu, 420×72: an icon, a title, and a dot if there is something new.</summary>
 public sealed class MenuEntry : UiComponent
 {
     public Button Button { get; } = new() { Role = Style.Entry };
@@ -11,7 +11,7 @@ public sealed class MenuEntry : UiComponent
     public Icon Icon { get; private set; } = null!;
     public Image Picture { get; private set; } = null!;
 
-    /// <param name="title">A key.</param>
+    /// <param name="title">Localization key.</param>
     public SceneObject Build(Icon icon, string title)
     {
         (Icon, Picture) = (icon, new() { Sprite = icon, Color = Style.SecondText });
@@ -27,6 +27,6 @@ public sealed class MenuEntry : UiComponent
         };
     }
 
-    /// <summary>It can be pressed all the same, and says what opens it.</summary>
+    /// <summary>Shows a lock instead of the icon. The entry can still be pressed, and then says what unlocks it.</summary>
     public void ShowLock(bool isLocked) => Picture.Sprite = isLocked ? Icon.Lock : Icon;
 }

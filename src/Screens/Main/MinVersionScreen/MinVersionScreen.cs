@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>This version of the game is too old to race. Only the newer one leads on, or the way out.</summary>
+/// <summary>Shown if this version of the game is too old to race: the player can only update or quit.</summary>
 public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVersionScreenModel, MinVersionScreenView, MinVersionScreenPresenter>
 {
     protected override void OnEnable()
@@ -56,6 +56,6 @@ public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel, Min
         },
     });
 
-    /// <summary>Nobody need have said where to get it.</summary>
+    /// <summary>Hides the button if no address for the update is configured.</summary>
     public override void Repaint(MinVersionScreenModel model) => UpdateButton.Object.SetActive(model.StoreUrl.Length > 0);
 }

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>What a gift of the day holds that still asks for more points.</summary>
+/// <summary>Shows the contents of a daily reward that requires more points.</summary>
 public sealed class MissionsDailyRewardPopup : RewardPopup<MissionsDailyRewardPopup, MissionsDailyRewardPopupPresenter>
 {
     public static void Open(ItemArray rewards, int claimableAmount)

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What missions are good for.</summary>
+/// <summary>Explains what missions are for.</summary>
 public sealed class MissionsInfoScreen : BaseScreen<MissionsInfoScreen>
 {
     private readonly Button _closeButton = new();

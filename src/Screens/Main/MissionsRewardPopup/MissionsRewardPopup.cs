@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Everything that missions have brought at once. It is the player's already: there is one thing to press.</summary>
+/// <summary>Shows all rewards that were claimed together. They belong to the player already, so there is only one button.</summary>
 public sealed class MissionsRewardPopup : RewardPopup<MissionsRewardPopup, MissionsRewardPopupPresenter>
 {
     public static void Open(ItemArray rewards, Action onClosed)

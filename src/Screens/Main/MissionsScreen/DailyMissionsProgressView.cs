@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The points of the day, and the gifts that they open, on a panel of 1792×200.</summary>
+/// <summary>The points of the day and the daily rewards that they unlock, on a panel of 1792×200.</summary>
 public sealed class DailyMissionsProgressView : UiComponent
 {
     private readonly Label _points = new() { Role = Style.Place };
@@ -15,7 +15,7 @@ public sealed class DailyMissionsProgressView : UiComponent
     public Label MaxPoints { get; } = new() { Role = Style.Figure, Color = Style.QuietText };
     public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
 
-    /// <summary>The first gift that can be taken.</summary>
+    /// <summary>The first daily reward that can be claimed.</summary>
     public DailyRewardSliderView? FirstAvailable { get; private set; }
 
     public SceneObject Build(RectTransform place)

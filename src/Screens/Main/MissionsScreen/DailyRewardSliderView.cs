@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A gift of the day at its place on the bar.</summary>
+/// <summary>A daily reward at its position on the bar.</summary>
 public sealed class DailyRewardSliderView : UiComponent
 {
     private const float Size = 56;

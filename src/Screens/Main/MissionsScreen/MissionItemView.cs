@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A mission, 888×116: what it asks, how far it is, what it gives.</summary>
+/// <summary>A mission, 888×116: its task, progress and reward.</summary>
 public sealed class MissionItemView : UiComponent
 {
     public const float Width = 888, Height = 116;
@@ -54,7 +54,7 @@ public sealed class MissionItemView : UiComponent
         ClaimReward.SetAction(presenter.OnClaimMissionReward);
     }
 
-    /// <param name="isFirst">Of those that can be claimed: it alone is lime.</param>
+    /// <param name="isFirst">Whether it is the first in the list; the button to claim is lime only there.</param>
     public void Repaint(MissionData mission, bool isFirst)
     {
         _model = mission;
@@ -89,7 +89,7 @@ public sealed class MissionItemView : UiComponent
         _ => "Regular",
     };
 
-    /// <summary>Whole points of the day are shown, as they count.</summary>
+    /// <summary>Shows the reward. Points of the day are rounded down, because only whole ones count.</summary>
     private void DisplayReward(MissionData mission) => _rewards.Show(
         mission.ProgressReward.Amount >= 1 ? [.. mission.Reward, new ItemAmount(mission.ProgressReward.Item, decimal.Truncate(mission.ProgressReward.Amount))] : mission.Reward);
 }

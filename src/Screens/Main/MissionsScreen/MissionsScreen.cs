@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What there is to do today, this week and any time, and the gifts of the day above it.</summary>
+/// <summary>Lists the daily, weekly and permanent missions, with the daily rewards above them.</summary>
 public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScreenModel, MissionsScreenView, MissionsScreenPresenter>
 {
     public async Task RepaintAndSelect()
@@ -31,22 +31,22 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
 
 public sealed class MissionsScreenModel
 {
-    /// <summary>What can be claimed comes first, then what can be done, today's before what can wait; what was claimed is last.</summary>
+    /// <summary>Claimable missions first, then those that can be done, locked ones and claimed ones; in each group daily ones come first.</summary>
     public IReadOnlyList<MissionData> Missions { get; set; } = [];
     public bool IsReady { get; set; }
 
-    /// <summary>Points of the day, and how many it can bring.</summary>
+    /// <summary>The points of the day, and the most that its missions can bring.</summary>
     public int Points { get; set; }
     public int MaxPoints { get; set; }
     public IReadOnlyList<DailyStep> Steps { get; set; } = [];
 
-    /// <summary>Until the day's missions are others.</summary>
+    /// <summary>The time until the daily missions are replaced.</summary>
     public TimeSpan? TimeLeft { get; set; }
 
     public sealed record DailyStep(DailyMissionsRewardBalance Balance, DailyStepState State);
 }
 
-/// <summary>A gift of the day: too far yet, there to be taken, taken.</summary>
+/// <summary>The state of a daily reward: not reached yet, claimable, claimed.</summary>
 public enum DailyStepState { Inactive, Available, Default }
 
 public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
@@ -69,7 +69,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 
     public void OnShowInfo() => MissionsInfoScreen.Open().Forget();
 
-    /// <summary>Leads to where it is done, or says what opens the way there.</summary>
+    /// <summary>Opens the screen where the mission can be done, or says what unlocks it.</summary>
     public void OnDoMission(MissionData mission)
     {
         if (FindLock(mission) is { } unlock)
@@ -88,7 +88,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         }
     }
 
-    /// <summary>Takes all that can be taken: who has done three missions presses once.</summary>
+    /// <summary>Claims everything that can be claimed, so that the player presses once for several missions.</summary>
     public void OnClaimMissionReward()
     {
         var rewards = new ItemArray();
@@ -103,14 +103,14 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         if (!rewards.IsEmpty()) ShowRewards(rewards);
     }
 
-    /// <summary>One that is still too far only shows what it holds.</summary>
+    /// <summary>Claims a daily reward, or shows its contents if it is not reached yet.</summary>
     public void OnClaimDailyReward(DailyMissionsRewardBalance step)
     {
         if (Points < step.CurrencyRequired) MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
         else if (Services.MissionsProcessor.TryClaimDailyReward(step)) ShowRewards(step.Reward);
     }
 
-    /// <summary>What opens the first of the races that count for a mission; null when the player can drive one of them.</summary>
+    /// <summary>Returns what the player still has to unlock to race for a mission; null if one of the race modes that count is open.</summary>
     internal static string? FindLock(MissionData mission)
     {
         Func<RaceModeBalance, bool>? counts = mission.TriggerType switch
@@ -128,7 +128,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 
     private static void OnRewardPopupClosed() => MissionsScreen.Screen.RepaintAndSelect().Forget();
 
-    /// <summary>Those that come once are a long way of small steps: of each kind the next one shows, and what can be claimed.</summary>
+    /// <summary>Permanent missions are long series of small steps: of each kind only the next one is shown, and those that can be claimed.</summary>
     private static bool IsShown(MissionData mission) => mission.Type != MissionType.Regular
         || !mission.Claimed && (mission.Progress.IsDone || !Services.MissionsProcessor.Missions.Any(other => other.Type == MissionType.Regular
             && other.TriggerType == mission.TriggerType && !other.Progress.IsDone && other.Progress.TargetValue < mission.Progress.TargetValue));
@@ -152,7 +152,7 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
     private readonly SceneObject _waiting = new("waiting") { Place.Fill(), new Waiting() };
     private SceneObject _empty = null!;
 
-    /// <summary>What can be claimed; else the first thing to do.</summary>
+    /// <summary>The control that has the focus at first: something to claim, or else the first mission to do.</summary>
     public Control First => _first ?? _dailyMissionsProgress.Info;
 
     protected override SceneObject Build()

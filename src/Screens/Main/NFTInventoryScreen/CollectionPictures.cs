@@ -4,12 +4,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Collector's pieces look as they do in the shop.</summary>
+/// <summary>Loads the pictures of collectibles, which are those of the shop.</summary>
 internal static class CollectionPictures
 {
     private const string Offers = "Icons/Offers/";
 
-    /// <summary>By their marks.</summary>
+    /// <summary>Names of pictures, by the number of rarity marks.</summary>
     private static readonly string[] Looks = ["common", "common", "rare", "epic", "legendary", "one-off"];
 
     public static Task LoadPicture(this RawImage image, NFTInventoryItemModel item)
@@ -20,14 +20,14 @@ internal static class CollectionPictures
             : image.LoadFromResources($"{Offers}plug-{(item.Spark is { IsModifier: true } ? "modifier" : Looks[marks])}");
     }
 
-    /// <summary>Its own house; one that only its publisher knows has that of its rarity.</summary>
+    /// <summary>Loads the picture of a workshop, or that of its rarity for a workshop that only the publisher knows.</summary>
     public static Task LoadWorkshop(this RawImage image, string itemId, int marks)
     {
         var house = $"{Offers}workshop-{itemId}";
         return image.LoadFromResources(Assets.Exists(house) ? house : $"{Offers}workshop-{Looks[marks]}");
     }
 
-    /// <summary>What players call it; a key.</summary>
+    /// <summary>Returns the localization key of the rarity.</summary>
     public static string RarityKey(this NFTInventoryItemModel item) => item.Rarity switch
     {
         CommonData.Rarity.None => "",

@@ -1,4 +1,4 @@
 namespace QVX.UI;
 
-/// <summary>A collector's car among the rows of a list with several kinds of pieces; what it shows is placed on it.</summary>
+/// <summary>The row of a collectible car in a list with several kinds of collectibles; its contents are placed on it.</summary>
 public sealed class NFTCarItemView : UIItemPool;

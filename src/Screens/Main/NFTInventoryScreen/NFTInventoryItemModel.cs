@@ -8,14 +8,14 @@ using static QVX.UI.UIParameterSection;
 
 namespace QVX.UI;
 
-/// <summary>A collector's piece as screens show it.</summary>
+/// <summary>A collectible as screens show it.</summary>
 public sealed class NFTInventoryItemModel
 {
-    // What fills a bar: a saving of 20%, 78% less time, 30 places, 10 levels.
+    // Factors for the bars, which are full at a saving of 20%, 78% less time, 30 places and 10 levels.
     public const float DivMaxCostEfficiencyPercentage = 5, DivMaxSpeedBonusPercentage = 1 / .78f, DivMaxSlots = 1 / 30f;
     public const float DivMaxCarUpgradeLimits = .1f, DivMaxCarSlots = 1 / 30f;
 
-    private static readonly string[] Services4 = ["lbl_customization_name", "lbl_condition_servicing", "lbl_repair_name", "lbl_upgrade_name"];
+    private static readonly string[] ServiceNames = ["lbl_customization_name", "lbl_condition_servicing", "lbl_repair_name", "lbl_upgrade_name"];
 
     public enum TypeItem { Unknown = 0, Workshop = 1, Spark = 2 }
 
@@ -32,22 +32,22 @@ public sealed class NFTInventoryItemModel
         public int Count { get; set; } = 1;
     }
 
-    /// <param name="Name">A key.</param>
+    /// <param name="Name">Localization key.</param>
     public sealed record Section(string Name, IReadOnlyList<Param> Params);
 
-    /// <summary>Of this very piece.</summary>
+    /// <summary>The id of this very token.</summary>
     public string NftId { get; set; } = "";
 
-    /// <summary>What it is called; a key.</summary>
+    /// <summary>Localization key.</summary>
     public string Name { get; set; } = "";
     public string? Edition { get; set; }
     public string OwnerId { get; set; } = "";
 
-    /// <summary>Of its kind.</summary>
+    /// <summary>The id of its kind.</summary>
     public string ItemId { get; set; } = "";
     public TypeItem Type { get; set; }
 
-    /// <summary>Its rarity.</summary>
+    /// <summary>The name of its rarity.</summary>
     public string Title { get; set; } = "";
     public string? SubTitle { get; set; }
     public string ImageSrc { get; set; } = "";
@@ -88,9 +88,9 @@ public sealed class NFTInventoryItemModel
         int[] slots = [metadata.CustomizationSlotsCount, metadata.ServicingSlotsCount, metadata.RepairSlotsCount, metadata.UpgradeSlotsCount];
         return
         [
-            new("lbl_cost_efficiency", [.. Services4.Zip(costs, static (name, value) => Percent(name, value, DivMaxCostEfficiencyPercentage))]),
-            new("lbl_speed_bonus", [.. Services4.Zip(speeds, static (name, value) => Percent(name, value, DivMaxSpeedBonusPercentage))]),
-            new("lbl_workshop_slots", [.. Services4.Zip(slots, static (name, value) => Number(name, value, DivMaxSlots))]),
+            new("lbl_cost_efficiency", [.. ServiceNames.Zip(costs, static (name, value) => Percent(name, value, DivMaxCostEfficiencyPercentage))]),
+            new("lbl_speed_bonus", [.. ServiceNames.Zip(speeds, static (name, value) => Percent(name, value, DivMaxSpeedBonusPercentage))]),
+            new("lbl_workshop_slots", [.. ServiceNames.Zip(slots, static (name, value) => Number(name, value, DivMaxSlots))]),
             new("lbl_workshop_cars",
             [
                 Number("lbl_limit_upgrade", metadata.CarUpgradeLimit, DivMaxCarUpgradeLimits),

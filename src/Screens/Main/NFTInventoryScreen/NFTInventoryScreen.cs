@@ -2,12 +2,12 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>The player's collector's pieces: workshops, which a club can use, and spark plugs.</summary>
+/// <summary>The player's collectibles: workshops, which a club can use, and spark plugs.</summary>
 public sealed class NFTInventoryScreen : ScreenPresenter<NFTInventoryScreen, NFTInventoryScreenModel, NFTInventoryScreenView, NFTInventoryScreenPresenter>
 {
     private bool _installWorkshopMode;
 
-    /// <summary>Has the player choose a workshop for his club. Empty when he left without one.</summary>
+    /// <summary>Lets the player choose a workshop for their club, and returns the id of its token; empty if they left without one.</summary>
     public static async Task<string> SelectWorkshop()
     {
         Screen._installWorkshopMode = true;
@@ -60,7 +60,7 @@ public sealed class NFTInventoryScreenModel
     public Tab CurrentTab { get; set; } = Tab.Workshops;
     public NFTInventoryItemModel? SelectedItem { get; set; }
 
-    /// <summary>Of the current tab.</summary>
+    /// <summary>The items of the current tab.</summary>
     public List<NFTInventoryItemModel> Items { get; set; } = [];
 
     /// <summary>The player's name at the publisher.</summary>
@@ -68,6 +68,6 @@ public sealed class NFTInventoryScreenModel
     public bool CanManageWorkshops { get; set; }
     public bool IsLoggedIn { get; set; }
 
-    /// <summary>A workshop for the club is being chosen.</summary>
+    /// <summary>Whether a workshop for the club is being chosen.</summary>
     public bool InstallingWorkshop { get; set; }
 }

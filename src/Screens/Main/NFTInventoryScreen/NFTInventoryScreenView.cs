@@ -48,7 +48,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
             });
     }
 
-    /// <summary>In the place of the lists.</summary>
+    /// <summary>Replaces the lists with the loading indicator.</summary>
     public void ShowLoading(bool isLoading)
     {
         _mainLoadingIndicator.SetActive(isLoading);

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What a workshop is good for, in four groups.</summary>
+/// <summary>The parameters of a workshop, in four groups.</summary>
 public sealed class NFTParameters : UiComponent
 {
     private readonly UIPool<UIParameterSection> _poolItems = new();

@@ -53,7 +53,7 @@ public class NFTWorkshopItemView : UIItemPool
         };
     }
 
-    /// <param name="onClick">None for one that is only shown.</param>
+    /// <param name="onClick">Null for a workshop that is only shown.</param>
     public void Repaint(NFTInventoryItemModel model, bool selected, Action<NFTWorkshopItemView, NFTInventoryItemModel>? onClick)
     {
         if (Button.Exists()) Button.SetAction(onClick is null ? null : () => onClick(this, model));

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Whom a piece belongs to.</summary>
+/// <summary>Shows the owner of a collectible.</summary>
 public sealed class NftOwnerWidget : UiComponent
 {
     private string _playerId = "";
@@ -24,7 +24,7 @@ public sealed class NftOwnerWidget : UiComponent
         else ShowName(playerId).Forget();
     }
 
-    /// <summary>A name that comes when another piece is shown is dropped.</summary>
+    /// <summary>Shows the name once it is loaded, unless another collectible is shown by then.</summary>
     private async Task ShowName(string playerId)
     {
         PlayerName.Localize("");

@@ -4,14 +4,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The player's workshops, and all about the selected one.</summary>
+/// <summary>The player's workshops, and the details of the selected one.</summary>
 public sealed class NftWorkshopInventoryView : UiComponent
 {
     private SceneObject _haveNotItemsText = null!;
     private readonly NFTWorkshopItemView _workshopInfo = new();
     private SceneObject _rightContent = null!;
 
-    /// <summary>Whose account it all belongs to.</summary>
+    /// <summary>The name of the player's account.</summary>
     private readonly Label _ovIdLabel = new() { Role = Style.RowTitle, Fit = TextFit.Shrink, HasMarkup = false };
     private readonly NFTParameters _parameters = new();
     private readonly UIPool<NFTWorkshopItemView> _poolItems = new();

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>One driver of a race, 888×144, in the colour of his lane.</summary>
+/// <summary>A driver of the race, 888×144, in the colour of their lane.</summary>
 public sealed class ParticipantResultView : UiComponent
 {
     private readonly Image _lane = new();
@@ -36,7 +36,7 @@ public sealed class ParticipantResultView : UiComponent
         };
     }
 
-    /// <param name="condition">What the race has done to the car; none when that is nothing.</param>
+    /// <param name="condition">Describes the wear of the car in this race; null if there was none.</param>
     public void Repaint(ParticipantResultModel driver, float winnersTime, string? condition)
     {
         var (color, isFirst) = (driver.IsPlayer ? Style.Go : Style.Rival, driver.Place == 0);
@@ -57,10 +57,10 @@ public sealed class ParticipantResultView : UiComponent
         if (condition is not null) yield return condition;
     }
 
-    /// <summary>Who leaves a duel is entered with the longest time.</summary>
+    /// <summary>Whether the driver finished: one who leaves a duel gets the longest possible time.</summary>
     private static bool HasArrived(ParticipantResultModel driver) => driver.FinishTime < DragRaceLogic.MaxTimeRace;
 
-    /// <summary>To what is written, or the difference of two written times would be another one.</summary>
+    /// <summary>Rounds to the digits that are shown, so that the difference of two times matches them.</summary>
     private static float Round(float seconds) => MathF.Round(seconds, 3);
 
     private static string Write(float seconds) => seconds.ToString("0.000", CultureInfo.CurrentCulture);

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>What the race hands over to: the banner, then the result.</summary>
+/// <summary>The screens after a race: the banner, then the result.</summary>
 internal sealed class RaceEndScreens : IRaceEnd
 {
     [BeforeFirstWake]

@@ -3,14 +3,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who has won, by how much, what it has earned, and what helps next.</summary>
+/// <summary>The result of a race: places, times and rewards, and the most useful next step.</summary>
 public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceResultScreenModel, RaceResultScreenView, RaceResultScreenPresenter>
 {
-    /// <summary>Whoever is still pressing the shift key must not press a button with it.</summary>
+    /// <summary>Seconds without focus, so that a late press of the shift key does not press a button.</summary>
     private const double KeylessSeconds = .5;
 
     private double _shown;
-    private bool _isAwake;
+    private bool _acceptsKeys;
 
     public static Task Open(RaceOutcome outcome)
     {
@@ -28,19 +28,19 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
     protected override void OnEnable()
     {
         base.OnEnable();
-        (_shown, _isAwake) = (GameTime.UnscaledNow, false);
+        (_shown, _acceptsKeys) = (GameTime.UnscaledNow, false);
     }
 
     protected override void Update()
     {
-        if (_isAwake || GameTime.UnscaledNow - _shown < KeylessSeconds) return;
-        _isAwake = true;
+        if (_acceptsKeys || GameTime.UnscaledNow - _shown < KeylessSeconds) return;
+        _acceptsKeys = true;
         Interface.Current.Select(View!.Main);
     }
 
     protected override void GoBack()
     {
-        if (_isAwake) Presenter.OnNextButton();
+        if (_acceptsKeys) Presenter.OnNextButton();
     }
 
     [Address("Screens/RaceResultScreen")]

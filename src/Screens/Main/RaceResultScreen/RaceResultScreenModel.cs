@@ -5,36 +5,36 @@ namespace QVX.UI;
 
 public sealed class RaceResultScreenModel
 {
-    /// <summary>Mode, chapter and length.</summary>
+    /// <summary>Mode, chapter and distance.</summary>
     public string Caption { get; set; } = "";
     public bool IsWinner { get; set; }
     public bool IsFalseStart { get; set; }
 
-    /// <summary>A duel that nobody has won, and so nobody has lost.</summary>
+    /// <summary>Whether a duel ended without a winner.</summary>
     public bool IsCalledOff { get; set; }
     public bool IsEnabledFreeRestart { get; set; }
 
-    /// <summary>For the mode's ticket, if it has one.</summary>
+    /// <summary>Whether the race can be repeated, for the mode's ticket if it has one.</summary>
     public bool IsEnabledRestart { get; set; }
     public bool IsNeedRepairCar { get; set; }
 
-    /// <summary>Both in per cent; the second one as it is after the race.</summary>
+    /// <summary>The wear in this race, and the condition after it; both in per cent.</summary>
     public int DurabilitySpending { get; set; }
     public int Durability { get; set; }
 
     public string CarName { get; set; } = "";
 
-    /// <summary>What the defeated one says; not everybody does.</summary>
+    /// <summary>What the defeated rival says; null if they say nothing.</summary>
     public string? RivalWords { get; set; }
 
-    /// <summary>The player first; none after a false start.</summary>
+    /// <summary>The player first; empty after a false start.</summary>
     public IReadOnlyList<ParticipantResultModel> PlaceModels { get; set; } = [];
     public RaceModeModel Race { get; set; } = new(null, null, true);
 
-    /// <summary>Still to be shown.</summary>
+    /// <summary>The rewards that are still to be shown.</summary>
     public Queue<RaceResultRewardsModel> RewardsQueue { get; set; } = [];
 
-    /// <summary>On show; none while the result alone is.</summary>
+    /// <summary>The rewards that are shown now; null while only the result is.</summary>
     public RaceResultRewardsModel? Rewards { get; set; }
     public bool IsShowingRewards => Rewards is not null;
     public bool HasAnyAvailableUpgradesForPurchase { get; set; }
@@ -58,8 +58,8 @@ public sealed class RaceResultRewardsModel
     public ItemArray LockedItems { get; set; } = [];
 }
 
-/// <param name="Name">Key of "you" or "rival", or the name of a rival who has one.</param>
-/// <param name="CarClass">None for a car that the configuration does not know.</param>
+/// <param name="Name">Localization key of "you" or "rival", or the rival's name if they have one.</param>
+/// <param name="CarClass">Null for a car that the configuration does not know.</param>
 /// <param name="Place">0 is the first.</param>
 /// <param name="FinishTime">Seconds.</param>
 public sealed record ParticipantResultModel(

@@ -41,7 +41,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         return Task.CompletedTask;
     }
 
-    /// <summary>The next step of the rewards, and behind the last one the way back.</summary>
+    /// <summary>Shows the next step of the rewards; after the last one, leaves the screen.</summary>
     public void OnNextButton()
     {
         if (Model.IsWinner && Unlocks.TellNews(_race.CampaignRace).ToArray() is { Length: > 0 } news)
@@ -51,7 +51,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         }
         if (!Model.RewardsQueue.TryDequeue(out var step))
         {
-            GoOn();
+            ReturnToMode();
             return;
         }
         Model.Rewards = step;
@@ -60,7 +60,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         if (step.ScreenType == RaceResultRewardsScreenType.Division) DivisionsUpdateLevelPopup.Open(step.Items, OnNextButton);
     }
 
-    /// <summary>A race may open others; then the same press goes on.</summary>
+    /// <summary>Announces what the race has unlocked, then continues as if the button was pressed again.</summary>
     private async Task Announce(IEnumerable<(string Title, string Description)> news)
     {
         foreach (var (title, description) in news)
@@ -72,11 +72,11 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         OnNextButton();
     }
 
-    /// <summary>Who has lost wants to try the same race with a better car.</summary>
+    /// <summary>Opens the upgrades. After a defeat, the way back from there leads to the same race.</summary>
     public void OnUpgradeButton() => Leave(Model.IsWinner ? Services.Ways.CleanAndGoToUpgrades : () => Services.Ways.CleanAndGoToUpgrades(_race));
     public void OnRepairButton() => Leave(Services.Ways.CleanAndGoToRepair);
 
-    /// <summary>The same race once more. When it is refused the result stays, and the player knows why.</summary>
+    /// <summary>Starts the same race again. If that is refused, the result stays open, and the player was told why.</summary>
     public async void OnRestartButton()
     {
         if (_isLeaving) return;
@@ -97,7 +97,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         }
     }
 
-    private void GoOn() => Leave(() => (Mode switch
+    private void ReturnToMode() => Leave(() => (Mode switch
     {
         RaceMode.Free => Services.Ways.CleanAndLeaveLesson(),
         RaceMode.Campaign => Services.Ways.CleanAndGoToCampaign(Model.IsWinner),
@@ -114,7 +114,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         go();
     }
 
-    /// <summary>They go by who has won: times can be equal.</summary>
+    /// <summary>Returns the player, then the rival. Their places go by who has won, because times can be equal.</summary>
     private static ParticipantResultModel[] GetPlaces(RaceOutcome outcome)
     {
         var race = outcome.Race;

@@ -25,9 +25,9 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     private readonly WorldColors _world = new();
     private readonly Button _restart = new() { Icon = Icon.Repeat }, _upgrade = new() { Icon = Icon.Upgrade }, _next = new() { EndIcon = Icon.Forward };
     private SceneObject _worn = null!;
-    private Action _mainWay = static () => { };
+    private Action _mainAction = static () => { };
 
-    /// <summary>What helps most now. The others stand at the left.</summary>
+    /// <summary>The most useful next step; the other buttons are on the left.</summary>
     public Button Main { get; } = new() { Role = Style.Primary };
 
     protected override SceneObject Build() => Motion.Screen(new("Result")
@@ -46,10 +46,10 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         new SceneObject("ways")
         {
             Place.OnScreen(73, 928, 1240, 88), new Row { Spacing = 34 },
-            Way("again", _restart.AddClick(Presenter.OnRestartButton), "lbl_quick_again"), Way("upgrade", _upgrade.AddClick(Presenter.OnUpgradeButton), LocalizationKey.Upgrade),
-            Way("next", _next.AddClick(Presenter.OnNextButton), "lbl_next_btn"),
+            BuildAction("again", _restart.AddClick(Presenter.OnRestartButton), "lbl_quick_again"), BuildAction("upgrade", _upgrade.AddClick(Presenter.OnUpgradeButton), LocalizationKey.Upgrade),
+            BuildAction("next", _next.AddClick(Presenter.OnNextButton), "lbl_next_btn"),
         },
-        new SceneObject("main") { Place.MainAnswer, Main.AddClick(() => _mainWay()), new Localized() },
+        new SceneObject("main") { Place.MainAnswer, Main.AddClick(() => _mainAction()), new Localized() },
     });
 
     public override void Repaint(RaceResultScreenModel model)
@@ -88,7 +88,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     {
         var isList = model.Rewards is { ScreenType: RaceResultRewardsScreenType.Result };
         var isNew = isList && !_rewardItems.Object.ActiveSelf;
-        // What was won stays to be seen while the popups of the later steps come.
+        // The rewards stay visible during the popups of the later steps.
         if (isNew) _rewardItems.Setup(model.Rewards!.Items, model.Rewards.LockedItems);
         _rewardItems.Object.SetActive(model.IsShowingRewards && (isList || _rewardItems.Object.ActiveSelf));
         _rewardsCaption.SetActive(_rewardItems.Object.ActiveSelf);
@@ -114,7 +114,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     {
         Main.Localize(text);
         (Main.Icon, Main.EndIcon) = (icon, endIcon);
-        _mainWay = way;
+        _mainAction = way;
     }
 
     private static void Put(UiComponent view, float y)
@@ -124,7 +124,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         rect.AnchoredPosition = place.AnchoredPosition;
     }
 
-    private static SceneObject Way(string name, Button button, string text) => new(name) { Place.Size(height: 88), button, new Localized(text) };
+    private static SceneObject BuildAction(string name, Button button, string text) => new(name) { Place.Size(height: 88), button, new Localized(text) };
 
     private static SceneObject BuildFalseStart() => new("false start", active: false)
     {

@@ -2,7 +2,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.UI;
 
-/// <summary>The rewards of a race, one step after the other. A step without content is left out.</summary>
+/// <summary>Splits the rewards of a race into the steps in which they are shown. Empty steps are left out.</summary>
 internal static class RaceResultSteps
 {
     public static Queue<RaceResultRewardsModel> Create(IReadOnlyDictionary<RewardType, ItemArray> rewards)

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Asks whether the player wants to rate the game. Whoever opens it knows when, and what follows.</summary>
+/// <summary>Asks whether the player wants to rate the game. The caller decides when, and what follows.</summary>
 public sealed class RateUsPopup : BaseScreen<RateUsPopup>
 {
     private const string Star = "M12 2.6l2.9 6.1 6.7.9-4.9 4.6 1.2 6.7L12 17.6l-5.9 3.3 1.2-6.7L2.4 9.6l6.7-.9z";
@@ -18,7 +18,7 @@ public sealed class RateUsPopup : BaseScreen<RateUsPopup>
     private readonly Button _remindMeLaterButton = new();
     private readonly Button _rateButton = new() { Role = Style.Primary };
 
-    /// <param name="isLastCall">He will not be asked again.</param>
+    /// <param name="isLastCall">Whether the player will not be asked again.</param>
     public static Task Open(bool isLastCall, Action? rateCallback)
     {
         (Screen._isLastCall, Screen._rateCallback) = (isLastCall, rateCallback); // before it can be seen

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Why a reward could not be taken.</summary>
+/// <summary>Explains why a reward could not be claimed.</summary>
 public sealed class RewardNftInfoScreen : BaseScreen<RewardNftInfoScreen>
 {
     private readonly Button _closeButton = new();

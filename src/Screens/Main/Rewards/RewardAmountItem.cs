@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.InventoryRewardItems;
 
-/// <summary>One reward: its picture, how much of it, and what it is called where there is room.</summary>
+/// <summary>A reward: its picture and amount, and its name if there is room.</summary>
 public sealed class RewardAmountItem : UiComponent
 {
     private const string ItemPictures = "SPIcons/";
@@ -44,7 +44,7 @@ public sealed class RewardAmountItem : UiComponent
         };
     }
 
-    /// <summary>Pops up after a moment, and counts up to its amount.</summary>
+    /// <summary>Animates the card in after a delay in seconds, and counts up to the amount.</summary>
     public void Appear(float delay)
     {
         if (Planimator is null) return;

@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI.InventoryRewardItems;
 
 /// <summary>
-/// What was won, a card each; behind it what could not be taken, with a lock:
+/// A card for each reward, followed by those that could not be claimed, with a lock:
 /// <code>RewardItems rewards = new(); … rewards.Build(Place.BesideRight(728, 160)) … rewards.Setup(won, locked);</code>
 /// </summary>
 public sealed class RewardItems : WidgetPresenter<WidgetModel, WidgetPresenter>

@@ -15,7 +15,7 @@ public abstract class RewardPopup<TScreen, TPresenter> : ScreenPresenter<TScreen
 {
     protected override Task AsyncActivate() => RepaintAsyncTask();
 
-    /// <summary>The template of each popup of this family.</summary>
+    /// <summary>Builds the template of each popup of this family.</summary>
     protected SceneObject Build()
     {
         Options.OpenAsPopup = true;
@@ -28,7 +28,7 @@ public abstract class RewardPopup<TScreen, TPresenter> : ScreenPresenter<TScreen
 
 public sealed class RewardPopupModel
 {
-    /// <summary>Both stand as they are.</summary>
+    /// <summary>Both texts are already localised.</summary>
     public string HeaderText { get; set; } = "";
     public string DescriptionText { get; set; } = "";
     public ItemArray RewardItems { get; set; } = [];
@@ -42,7 +42,7 @@ public abstract class RewardPopupPresenter : Presenter<RewardPopupModel>
 
     public void Setup(ItemArray rewardItems) => _rewardItems = rewardItems;
 
-    /// <summary>First in an override, which adds the texts.</summary>
+    /// <summary>An override calls this first, then adds the texts.</summary>
     public override Task UpdateModel()
     {
         (Model.RewardItems, Model.ShowClaimButton) = (_rewardItems, false);
@@ -80,7 +80,7 @@ public sealed class RewardPopupView : ScreenView<RewardPopupModel, RewardPopupPr
     }
 }
 
-/// <summary>What it is, and how much of it.</summary>
+/// <summary>The name and amount of a reward.</summary>
 public sealed class RewardItemView : UiComponent
 {
     private readonly Label _itemTitleText = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A kind of sound that can be off, or on with a volume from 0 to 100.</summary>
+/// <summary>The settings of a kind of sound: on or off, and a volume from 0 to 100.</summary>
 public sealed class VolumeRow : UiComponent
 {
     public Toggle Toggle { get; } = new();
@@ -40,12 +40,12 @@ public sealed class VolumeRow : UiComponent
     }
 }
 
-/// <summary>How much the picture may ask of the machine.</summary>
+/// <summary>A level of graphics quality that can be chosen.</summary>
 public sealed class QualityRow(QualityLevel level) : UiComponent
 {
     private readonly string _key = level switch { QualityLevel.Low => "lbl_settings_low", QualityLevel.Medium => "lbl_settings_medium", _ => "lbl_settings_high" };
     private readonly Toggle _toggle = new() { Shape = ToggleShape.Button, Role = Style.Row };
-    private readonly SceneObject _ofMachine = new("of this machine")
+    private readonly SceneObject _detectedNote = new("of this machine")
     {
         Place.Across(26, 36, 190, 84), new Label { Role = Style.Detail, Color = Style.Good, Align = Align.MiddleRight, Fit = TextFit.Shrink }, new Localized("lbl_settings_chosen"),
     };
@@ -62,15 +62,15 @@ public sealed class QualityRow(QualityLevel level) : UiComponent
             {
                 Place.Across(64, 32, 32, 84), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized(_key + "_desc"),
             },
-            _ofMachine, _toggle.ShownOn,
+            _detectedNote, _toggle.ShownOn,
         };
     }
 
-    /// <param name="isOfMachine">The chosen one was found by the game.</param>
-    public void Repaint(QualityLevel chosen, bool isOfMachine)
+    /// <param name="isDetected">Whether the game has detected the level that suits the machine, instead of the player choosing one.</param>
+    public void Repaint(QualityLevel chosen, bool isDetected)
     {
         _toggle.SetSilently(level == chosen);
-        _ofMachine.SetActive(level == chosen && isOfMachine);
+        _detectedNote.SetActive(level == chosen && isDetected);
     }
 }
 

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Everything that can be adjusted. All of it holds at once; only another language waits for a word.</summary>
+/// <summary>All settings. Changes apply at once, except for another language, which has to be applied with a button.</summary>
 public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScreenModel, SettingsScreenView, SettingsScreenPresenter>
 {
     private bool _isLoginTab;
@@ -17,7 +17,7 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
         return Show();
     }
 
-    /// <summary>The back key leaves the question first, then the screen.</summary>
+    /// <summary>The back key first closes the question about signing out, then the screen.</summary>
     public override Task<bool> CanHide() => Task.FromResult(!View!.CloseLogout());
 
     protected override void OnWake() => Presenter.Setup(this);
@@ -33,7 +33,7 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
         _isLoginTab = false;
     }
 
-    /// <summary>However it was left.</summary>
+    /// <summary>Saves the volumes however the screen was closed.</summary>
     protected override void OnDisable()
     {
         Locales.Changed -= StartRepaintAsync;
@@ -53,7 +53,7 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
 
 public sealed class SettingsScreenModel
 {
-    /// <summary>What came of the last wish to link an e-mail address.</summary>
+    /// <summary>The result of the last attempt to link an e-mail address.</summary>
     public enum ResponseStatus
     {
         None = 0,
@@ -65,7 +65,7 @@ public sealed class SettingsScreenModel
     public string ApplicationVersion { get; set; } = "";
     public bool IsVisibleGooglePGSignInButton { get; set; }
 
-    /// <summary>0 to 1, and 0 while they are off; the stored value stays.</summary>
+    /// <summary>0 to 1; 0 while the sound is off, though the stored value is kept.</summary>
     public float SfxVolume { get; set; }
 
     /// <inheritdoc cref="SfxVolume"/>
@@ -74,16 +74,16 @@ public sealed class SettingsScreenModel
     public bool IsMusicEnabled { get; set; }
     public ResponseStatus Status { get; set; }
 
-    /// <summary>The publisher's own words.</summary>
+    /// <summary>The publisher's error message.</summary>
     public string OrvaneLoginResponseError { get; set; } = "";
     public string? OrvaneName { get; set; }
 
-    /// <summary>At the publisher.</summary>
+    /// <summary>The id of the player's account at the publisher.</summary>
     public string? AccountId { get; set; }
     public bool IsLoggedIn { get; set; }
     public QualityLevel CurrentGraphicQualityLevel { get; set; }
 
-    /// <summary>Nobody has chosen another tier than the one that suits the machine.</summary>
+    /// <summary>Whether the game has detected the level that suits the machine, instead of the player choosing one.</summary>
     public bool IsQualityOfMachine { get; set; }
     public SettingsControlModel Control { get; } = new();
 }
@@ -101,8 +101,8 @@ public sealed class SettingsControlModel
 }
 
 /// <summary>
-/// Moves the car out from behind the settings while they are open: what is changed there shows on it at once. Where no place is,
-/// there would be the strip of the last race.
+/// Moves the camera so that the car stays visible beside the settings and shows their effect at once. Without a scene behind the
+/// settings there would be the strip of the last race, which is darkened instead.
 /// </summary>
 public sealed class SettingsCamera : Component
 {

@@ -14,7 +14,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     public const string DiscordLink = "", TwitterLink = "", InstagramLink = "";
 
     private SettingsScreen? _screen;
-    private bool _isVolumeNew;
+    private bool _isVolumeUnsaved;
 
     private static SettingsData Settings => Services.Settings;
 
@@ -55,12 +55,12 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         SaveAndRepaint();
     }
 
-    /// <param name="volume">0 to 1. A slider that is off says nothing.</param>
+    /// <param name="volume">0 to 1. Ignored while the sound is off.</param>
     public void OnChangeSfxVolume(float volume)
     {
         if (!Settings.IsSoundEnabled) return;
         Settings.SfxVolume = volume;
-        HearVolume();
+        ApplyVolume();
     }
 
     /// <inheritdoc cref="OnChangeSfxVolume"/>
@@ -68,14 +68,14 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     {
         if (!Settings.IsMusicEnabled) return;
         Settings.MusicVolume = volume;
-        HearVolume();
+        ApplyVolume();
     }
 
-    /// <summary>Writes the disk once a drag, not once a pixel.</summary>
+    /// <summary>Saves changed volumes: once after a drag, not with every step of it.</summary>
     public void SaveVolumes()
     {
-        if (_isVolumeNew) Settings.Save();
-        _isVolumeNew = false;
+        if (_isVolumeUnsaved) Settings.Save();
+        _isVolumeUnsaved = false;
     }
 
     public void OnSelectLowQuality(bool selected) => Select(QualityLevel.Low, selected);
@@ -102,10 +102,10 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
     public void OnClose() => SettingsScreen.Close().Forget();
 
-    /// <summary>Support asks for it.</summary>
+    /// <summary>Copies the player's id, which support asks for.</summary>
     public void OnCopyUserId() => Copy(Services.User.Id);
 
-    /// <summary>The publisher's shop knows him by it.</summary>
+    /// <summary>Copies the account's id, by which the publisher's shop knows the player.</summary>
     public void OnCopyAccountId() => Copy(Model.AccountId);
 
     public void OnSupport() => HelpPages.OpenHelp();
@@ -134,9 +134,9 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         if (selected) ApplyGraphicSettings(quality);
     }
 
-    private void HearVolume()
+    private void ApplyVolume()
     {
-        _isVolumeNew = true;
+        _isVolumeUnsaved = true;
         Settings.ReportChange();
         UpdateSoundSettings();
     }

@@ -4,7 +4,7 @@ using static QVX.UI.SettingsScreenModel;
 
 namespace QVX.UI;
 
-// The account's tab: for a guest the ways to sign in, then who he is and the ways out.
+// The account's tab: for guests the ways to sign in, otherwise the account and the ways to leave it.
 public sealed partial class SettingsScreenView
 {
     private readonly Button _google = new() { Text = "Google Play Games" };
@@ -87,7 +87,7 @@ public sealed partial class SettingsScreenView
         };
     }
 
-    /// <summary>An address that is left half typed with the whole screen was not meant to be sent.</summary>
+    /// <summary>Sends the address, unless the field was left only because the screen closed.</summary>
     private void OnEmailEnded(string email)
     {
         if (_email.IsActiveAndEnabled && email.Length > 0) Presenter.OnOrvaneLoginByEmail(email);

@@ -19,7 +19,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
     private readonly Button _userIdButton = new();
     private readonly Label _userId = new(), _version = new() { Role = Style.Body, Color = Style.SecondText };
 
-    /// <summary>For players with a gamepad.</summary>
+    /// <summary>Only shown while a gamepad is connected.</summary>
     public Toggle Haptics { get; } = new();
     public UITabs Tabs { get; } = new();
     public VolumeRow Sfx { get; } = new();
@@ -54,7 +54,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
                 ListRows.Copied(Place.Size(0, 104), Icon.User, "lbl_settings_id", _userId, _userIdButton.AddClick(Presenter.OnCopyUserId)),
                 new SceneObject("version") { Place.Size(0, 52), _version })));
         column.Add(Tabs);
-        if (PublisherAccounts.AreOffered) column.Get<Column>()!.Spacing = 8; // a sixth tab, and the way out below it
+        if (PublisherAccounts.AreOffered) column.Get<Column>()!.Spacing = 8; // makes room for a sixth tab and the button to quit below it
         return Motion.Screen(new("Settings")
         {
             this, new SettingsCamera(), new InTheNight { Enabled = false }, NightVeils.Build(left: .96f, leftWidth: 1400, right: 0, bottom: .4f),

@@ -19,14 +19,14 @@ public sealed class UITabs : UiComponent
 
     public List<Tab> Tabs { get; } = [];
 
-    /// <summary>At the next opening.</summary>
+    /// <summary>Opens the account's tab, now or when the screen is shown next.</summary>
     public void SwitchToLoginTab()
     {
         _activateLoginTab = true;
         if (IsActiveAndEnabled) ShowLogin();
     }
 
-    /// <summary>To the neighbour, past what is hidden, and from the last one to the first.</summary>
+    /// <summary>Selects the next or previous visible tab, wrapping around at the ends.</summary>
     public void Step(int by)
     {
         var shown = Tabs.FindAll(static tab => tab.Button.Object.ActiveSelf);
@@ -49,7 +49,7 @@ public sealed class UITabs : UiComponent
     private void ShowLogin()
     {
         if (!_activateLoginTab) return;
-        _activateLoginTab = false; // also where nobody can sign in
+        _activateLoginTab = false; // also if accounts are not offered
         if (Tabs.Find(static tab => tab.Content.Name == Login) is { Button: { Object.ActiveSelf: true } button }) button.IsOn = true;
     }
 }

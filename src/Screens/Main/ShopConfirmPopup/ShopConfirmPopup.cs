@@ -3,25 +3,25 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Sells tickets, gems and single things.</summary>
+/// <summary>Sells tickets, gems and single items.</summary>
 public sealed class ShopConfirmPopup : PurchasePopup<ShopConfirmPopup, ShopConfirmPopupView>
 {
-    /// <summary>Nothing is inside.</summary>
+    /// <summary>This popup has no contents to load.</summary>
     protected override Task AsyncActivate() => RepaintAsyncTask();
 
     [Address("Screens/ShopConfirmPopup")]
     private static SceneObject Template() => new ShopConfirmPopup { Options = { OpenAsPopup = true } }.Build(new ShopConfirmPopupView());
 }
 
-/// <summary>Keeps a copy of the offer that is looked at, for each of the popups that sell.</summary>
+/// <summary>Holds a copy of the offer that is shown; serves all popups that sell.</summary>
 public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
 {
     private Action<ShopItemModel>? _buyItemCallback;
 
-    /// <summary>What is inside, the likeliest first; empty until the shop has told.</summary>
+    /// <summary>The contents, the most likely first; empty until the shop has answered.</summary>
     internal IReadOnlyList<ShopContent> Contents { get; private set; } = [];
 
-    /// <summary>How many of them are drawn; 0 where one gets all.</summary>
+    /// <summary>How many of the contents are drawn; 0 if the player gets all of them.</summary>
     public int Draws { get; private set; }
 
     public void Setup(ShopItemModel itemModel, Action<ShopItemModel>? buyItemCallback)
@@ -33,7 +33,7 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
 
     public override Task UpdateModel() => Task.CompletedTask;
 
-    /// <summary>The purchase may take a while, and the popup show another offer by then.</summary>
+    /// <summary>Passes on a copy, because the popup may show another offer before the purchase has ended.</summary>
     public void OnBuyButtonClick(ShopItemModel item)
     {
         var chosen = new ShopItemModel();
@@ -41,7 +41,7 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
         _buyItemCallback?.Invoke(chosen);
     }
 
-    /// <summary>Asks what is inside. Without an answer the offer can still be bought.</summary>
+    /// <summary>Loads the contents of the offer. It can be bought even if that fails.</summary>
     public async Task LoadContents()
     {
         var id = Model.Id;
@@ -50,7 +50,7 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
         {
             var bundle = await Services.ShopService.GetShopBundleById(id);
             var tables = bundle is { IsValid: true, DropTables: { Count: > 0 } boxes } ? await Services.ShopService.GetShopDropTables(boxes) : [];
-            if (id != Model.Id) return; // the player looks at another one
+            if (id != Model.Id) return; // another offer is shown by now
             Contents = tables is [] ? ShopContent.Of(bundle) : [.. tables.SelectMany(ShopContent.Of).OrderByDescending(static content => content.Chance)];
             Draws = tables.Sum(static table => table.DropTable?.Count ?? 0);
         }
@@ -66,10 +66,10 @@ public sealed class ShopConfirmPopupView : PurchaseView
     private readonly Label _titleText = new();
     private readonly UIPrice _resourceCount = new();
 
-    /// <summary>How much of it one has already.</summary>
+    /// <summary>How many the player already has.</summary>
     private readonly Label _nowText = new() { Role = Style.Body, Color = Style.QuietText };
 
-    /// <summary>The name of a thing that is not counted, and what it is good for.</summary>
+    /// <summary>The name and the use of an item that has no amount.</summary>
     private readonly Label _whatText = new() { Role = Style.CardName, Fit = TextFit.Shrink }, _useText = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true };
     private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
     private readonly SceneObject _countCaption = BuildCaption(Place.At(392, 46, 260, 28)), _thingCaption = BuildCaption(Place.Size(height: 28));

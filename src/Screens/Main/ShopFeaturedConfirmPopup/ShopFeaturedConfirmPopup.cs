@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Sells an offer of the evening, in its own colour.</summary>
+/// <summary>Sells a featured offer, in its own colour.</summary>
 public sealed class ShopFeaturedConfirmPopup : PurchasePopup<ShopFeaturedConfirmPopup, ShopFeaturedConfirmPopupView>
 {
     [Address("Screens/ShopFeaturedConfirmPopup")]
@@ -17,7 +17,7 @@ public sealed class ShopFeaturedConfirmPopupView : PurchaseView
     private readonly Label _subtitleText = new() { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft };
     private readonly Gradient _colorImage = new() { Radius = 16 };
 
-    /// <summary>The things that are in it.</summary>
+    /// <summary>The contents of the offer.</summary>
     private readonly UIPool<UIPrice> _contents = new();
 
     protected override SceneObject Build()

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Lists what an offer holds; for boxes with the chance of each thing.</summary>
+/// <summary>Lists the contents of an offer; for boxes with the chance of each item.</summary>
 public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 {
     private const float TallestList = 620;
@@ -12,16 +12,16 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
     private readonly Button _ok = new() { Role = Style.Primary };
     private SceneObject _itemInfoLabelParent = null!, _list = null!;
 
-    /// <summary>The player has looked into a box.</summary>
+    /// <summary>Raised when the player has opened the list of a box's contents.</summary>
     public static event Action<bool>? LootBoxInfoOpened
     {
-        add => GameLoop.Current.Part<Listeners>().OfLootBoxInfo += value;
-        remove => GameLoop.Current.Part<Listeners>().OfLootBoxInfo -= value;
+        add => GameLoop.Current.Part<Listeners>().LootBoxInfoOpened += value;
+        remove => GameLoop.Current.Part<Listeners>().LootBoxInfoOpened -= value;
     }
 
     private sealed class Listeners
     {
-        public Action<bool>? OfLootBoxInfo;
+        public Action<bool>? LootBoxInfoOpened;
     }
 
     public static async Task Open(GetShopDropTableByIdResponse[] dropTables)
@@ -29,10 +29,10 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         ClearItemInfoLabels(Screen._itemInfoLabelParent);
         Screen.GenerateText(dropTables);
         await Open();
-        GameLoop.Current.Part<Listeners>().OfLootBoxInfo?.Invoke(true);
+        GameLoop.Current.Part<Listeners>().LootBoxInfoOpened?.Invoke(true);
     }
 
-    /// <param name="description">A key; null where there is nothing to say.</param>
+    /// <param name="description">Localization key; null for none.</param>
     public static Task Open(GetShopBundleByIdResponse bundle, string? description = null)
     {
         ClearItemInfoLabels(Screen._itemInfoLabelParent);
@@ -49,7 +49,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
     {
         foreach (var line in container.Transform.Children.ToArray())
         {
-            line.Object.SetActive(false); // it goes with the end of the frame, but takes no room from now on
+            line.Object.SetActive(false); // destroyed only at the end of the frame, but must take no space from now on
             line.Object.Destroy();
         }
     }
@@ -76,7 +76,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         foreach (var content in ShopContent.Of(bundle))
         {
             var name = Count(content);
-            if (name != title) AddItem(name); // a single thing gives its name to the offer
+            if (name != title) AddItem(name); // an offer with a single item has its name
             foreach (var use in content.Uses) AddItem(use);
         }
         FitList();
@@ -106,7 +106,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         new SceneObject("line") { Place.At(0, 0, 672, 1.5f, Align.BottomLeft), new Image { Color = Style.Track } },
     });
 
-    /// <summary>As high as its lines; from a height on they scroll.</summary>
+    /// <summary>Makes the list as high as its lines, up to a maximum; beyond it, the lines scroll.</summary>
     private void FitList()
     {
         var height = _itemInfoLabelParent.Get<Column>()!.ContentHeight(PopupFrame.Width - 96);

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The foot of a popup that sells, 88 high: what the player has, and the button with the price.</summary>
+/// <summary>The footer of a popup that sells something, 88 high: what the player has, and the button with the price.</summary>
 public sealed class PurchaseFoot : UiComponent
 {
     private readonly UIPrice _have = new();
@@ -45,7 +45,7 @@ public sealed class PurchaseFoot : UiComponent
         BuyButton.IsInteractable = model.FiatLocalizedPrice != 0 || _price.Price.IsAvailable;
     }
 
-    /// <summary>The purchase runs.</summary>
+    /// <summary>Shows whether a purchase is running.</summary>
     public void ActivateBuyState(bool isActive)
     {
         _buyPreloader.SetActive(isActive);

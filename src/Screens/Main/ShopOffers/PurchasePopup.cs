@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Shows one offer, with what is inside, and sells it. While somebody pays it stays.</summary>
+/// <summary>Shows an offer with its contents and sells it. It cannot be closed while a payment is pending.</summary>
 public abstract class PurchasePopup<TScreen, TView> : ScreenPresenter<TScreen, ShopItemModel, TView, ShopConfirmPopupPresenter>
     where TScreen : PurchasePopup<TScreen, TView>
     where TView : PurchaseView

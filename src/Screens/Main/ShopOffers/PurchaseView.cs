@@ -4,21 +4,21 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A popup that sells something, and stays until it is bought if the player should see what came out.</summary>
+/// <summary>The view of a popup that sells something. It stays open until the purchase has ended if the player should see what they got.</summary>
 public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupPresenter>
 {
     private readonly ShopItemModel _itemModel = new();
 
-    /// <summary>The popups place them.</summary>
+    /// <summary>Derived classes place these parts.</summary>
     protected RawImage Image { get; } = new();
     protected SceneObject ImagePreloader { get; } = new("waiting", active: false) { new Waiting() };
     protected PurchaseFoot Foot { get; } = new();
     protected Button CloseButton { get; } = new();
 
-    /// <summary>It may not be left now: somebody has paid.</summary>
+    /// <summary>Whether a payment is pending; until it ends, the popup cannot be closed.</summary>
     public bool IsBuying { get; private set; }
 
-    /// <summary>Off for what goes straight into the purse.</summary>
+    /// <summary>False for what is simply added to the player's inventory.</summary>
     protected virtual bool StaysUntilBought => true;
 
     protected override void OnWake()
@@ -54,7 +54,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
 
     protected static SceneObject BuildPopularBadge() => new("popular", active: false) { Place.At(16, 16, 120, 36), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
 
-    /// <summary>What is bought while the game is tried out goes with the trial.</summary>
+    /// <summary>Builds the note that purchases in a test version may be gone in the next one.</summary>
     protected static SceneObject BuildWipeMessage() =>
         new("wipe", active: false) { new Label { Role = Style.Body, Color = Style.Wait, Wraps = true }, new Localized("lbl_shop_test") };
 

@@ -5,16 +5,16 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Something that an offer holds, or may hold.</summary>
-/// <param name="Name">In the chosen language.</param>
-/// <param name="Chance">0 to 1, of each draw.</param>
+/// <summary>An item that an offer contains, or may contain.</summary>
+/// <param name="Name">Already localised.</param>
+/// <param name="Chance">0 to 1, for each draw.</param>
 /// <param name="Item">Null for a workshop or a spark plug.</param>
 internal sealed record ShopContent(string Name, int Amount, float Chance, Item? Item, string Id)
 {
     /// <summary>"2%", "0.5%".</summary>
     public string ChanceText => WriteChance(Chance);
 
-    /// <summary>What a workshop is good for, a line for each group; nothing for other things.</summary>
+    /// <summary>The bonuses of a workshop, a line for each group; empty for other items.</summary>
     public IEnumerable<string> Uses =>
         from section in Services.NftInventory.GetTokenMeta(Id) is { } token ? NFTInventoryItemModel.CreateParamSections(token) : []
         let uses = section.Params.Where(static use => use.Val > 0).Select(static use => $"{use.Name.Localize()} <b>{use.Text}</b>").ToArray()
@@ -23,7 +23,7 @@ internal sealed record ShopContent(string Name, int Amount, float Chance, Item? 
 
     public static string WriteChance(float chance) => Amounts.WritePercent(chance * 100);
 
-    /// <summary>What can be drawn. Currencies and collector's pieces lie in one box, so their weights make one sum.</summary>
+    /// <summary>Returns the items that can be drawn. Currencies and collectibles come from the same draw, so their weights form one sum.</summary>
     public static ShopContent[] Of(GetShopDropTableByIdResponse table)
     {
         var total = (float)((table.VirtualCurrencyItems ?? []).Sum(static entry => entry.Weight) + (table.Items ?? []).Sum(static entry => entry.Weight));
@@ -34,11 +34,11 @@ internal sealed record ShopContent(string Name, int Amount, float Chance, Item? 
         ];
     }
 
-    /// <summary>What one gets for certain.</summary>
+    /// <summary>Returns the items that the player gets for certain.</summary>
     public static ShopContent[] Of(GetShopBundleByIdResponse bundle) =>
         [.. (bundle.VirtualCurrencyItems ?? []).Select(Of), .. (bundle.Items ?? []).Select(Of)];
 
-    /// <summary>Loads the look of it into an image.</summary>
+    /// <summary>Shows the item's icon in an image.</summary>
     public void ShowIn(Image image)
     {
         image.OwnColor = null;

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What a box may hold, with a bar as long as its chance. 64 high.</summary>
+/// <summary>An item that a box may contain, with a bar for its chance. 64 high.</summary>
 public sealed class ChanceRow : UiComponent
 {
     private readonly Label _title = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };

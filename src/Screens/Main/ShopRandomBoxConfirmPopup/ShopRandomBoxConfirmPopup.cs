@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Sells a box, and tells first what may be in it and how likely that is.</summary>
+/// <summary>Sells a box, and first shows what it may contain, with the chances.</summary>
 public sealed class ShopRandomBoxConfirmPopup : PurchasePopup<ShopRandomBoxConfirmPopup, ShopRandomBoxConfirmPopupView>
 {
     [Address("Screens/ShopRandomBoxConfirmPopup")]
@@ -16,10 +16,10 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     private readonly UIPool<ChanceRow> _rows = new();
     private readonly Label _titleText = new();
 
-    /// <summary>With the number of things that are drawn, where it is more than one.</summary>
+    /// <summary>Includes the number of items that are drawn if it is more than one.</summary>
     private readonly Label _insideText = new() { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleLeft };
 
-    /// <summary>How much of the list comes out.</summary>
+    /// <summary>Says how many items of the list the player gets.</summary>
     private readonly Label _drawText = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.Center };
     private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
 

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A large card for an offer of the evening, 775×428, in the offer's own colour.</summary>
+/// <summary>A large card for a featured offer, 775×428, in the offer's own colour.</summary>
 public sealed class FeaturedShopItemView : ShopItemView
 {
     private readonly SceneObject _once = new("once") { new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_shop_once") };
@@ -55,6 +55,6 @@ public sealed class FeaturedShopItemView : ShopItemView
         BadgeSoldOut.Object.SetActive(model.IsSoldOut);
         BadgePopular.SetActive(model.CustomData is { IsFeatured: true } && Price.DiscountBlock is { ActiveSelf: false });
         BuyButton.IsInteractable = !model.IsSoldOut && (model.FiatLocalizedPrice != 0 || Price.Price.IsAvailable);
-        ResourceCount.Object.SetActive(false); // a bundle is told in words
+        ResourceCount.Object.SetActive(false); // a bundle is described in words
     }
 }

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Tells its tab when pointer or keys come to its card.</summary>
+/// <summary>Tells the tab when the pointer or the focus comes to a card.</summary>
 public sealed class OfferFocus : UiComponent, IPointerHover
 {
     private bool _isSelected;

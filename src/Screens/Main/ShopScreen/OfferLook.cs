@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How an offer of the evening looks, on its card and in its popup.</summary>
+/// <summary>The look of featured offers, on their cards and in their popups.</summary>
 internal static class OfferLook
 {
     public static readonly TextStyle Title = new(50, 850, 75);
@@ -14,7 +14,7 @@ internal static class OfferLook
     public static Color ColorOf(ShopItemModel model) =>
         Color.TryParse((model.CustomData as FeaturedShopItemCustomData)?.Color, out var color) ? color.WithAlpha(1) : DefaultColor;
 
-    /// <summary>Ink, tinted most at the left. Bright colours give less, or amber turns to mud.</summary>
+    /// <summary>Returns a dark gradient, tinted most at the left. Bright colours tint less, or amber would turn to mud.</summary>
     public static IReadOnlyList<GradientStop> Fill(Color color)
     {
         var luminance = .2126f * color.R + .7152f * color.G + .0722f * color.B;

@@ -3,17 +3,17 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Sells bundles, boxes, tickets and gems: two presses, and the second always shows what one gets and what it costs.</summary>
+/// <summary>Sells bundles, boxes, tickets and gems in two presses; the contents and the price are always shown before the second one.</summary>
 public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, ShopScreenView, ShopScreenPresenter>
 {
-    /// <param name="shop">That it begins with: "club", "gems".</param>
+    /// <param name="shop">The shop to open first, such as "club" or "gems".</param>
     public static async Task OpenFor(string shop)
     {
         await Open();
         Screen.View!.MainTabGroup.Tabs.Find(tab => tab.ShopTabView!.ShopName == shop)!.SetToggleValue(true);
     }
 
-    /// <summary>While something else loads that the player has asked for.</summary>
+    /// <summary>Shows the loading indicator while something else loads that the player has requested.</summary>
     public void ActivatePreloader(bool isActive) => View!.ActivatePreloader(isActive);
 
     protected override void OnWake()
@@ -35,21 +35,21 @@ public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, Sh
 
 public sealed class ShopScreenModel
 {
-    /// <summary>Of the daily deals; zero elsewhere.</summary>
+    /// <summary>The time until new daily deals; zero in other tabs.</summary>
     public TimeSpan TimeToNextShop { get; set; }
 
-    /// <summary>What the tab offers, in its order.</summary>
+    /// <summary>The offers of the tab, in their order.</summary>
     public List<ShopItemModel> Items { get; set; } = [];
 
-    /// <summary>Null before the first choice.</summary>
+    /// <summary>Null until a tab was selected.</summary>
     public ShopTabView? CurrentTabView { get; set; }
 
-    /// <summary>A shop is on its way, or a purchase.</summary>
+    /// <summary>Whether a shop is loading or a purchase is running.</summary>
     public bool IsBusy { get; set; }
 
-    /// <summary>The shop has not answered.</summary>
+    /// <summary>Whether the shop could not be loaded.</summary>
     public bool HasFailed { get; set; }
 
-    /// <summary>There are deals that the player has not seen.</summary>
+    /// <summary>Whether there are deals that the player has not seen.</summary>
     public bool HasNewDeals { get; set; }
 }

@@ -7,8 +7,8 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// Asks for shops and buys in them, one after the other in the order of the presses. What was pressed stays with the shop that
-/// was open then, whatever tab is open when its turn comes.
+/// Loads shops and buys in them, one task after the other in the order of the presses. A task keeps the shop that was open when
+/// the player pressed, even if another tab is open when it runs.
 /// </summary>
 public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffers
 {
@@ -29,7 +29,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     public void Setup(ShopScreen screen) => _screen = screen;
 
-    /// <summary>The shop that is open is shown anew, and asked for again if it did not answer or its day is over.</summary>
+    /// <summary>Shows the open shop again, and reloads it if it did not answer or its deals have expired.</summary>
     public void OnOpened()
     {
         if (!Model.IsBusy) QueueShopStateRetrieve();
@@ -40,18 +40,18 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         _shown = _current;
         var state = _current is { } shop ? _shopStatesCache.GetValueOrDefault(shop.Name) : null;
         Model.CurrentTabView = _current?.View;
-        Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is not null ? GetTimeOfDeals() : TimeSpan.Zero;
+        Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is not null ? GetRemainingDealTime() : TimeSpan.Zero;
         Model.Items = [.. (state?.CurrentTab?.Items ?? []).Select(ShopItemModel.FromItem).OrderBy(static item => item.CustomData?.SortingOrder ?? 0)];
         Model.HasFailed = state is null;
-        Model.HasNewDeals = Deals is { } daily && AppData.Preferences.GetText(SeenDeals) != DayOf(daily);
+        Model.HasNewDeals = Deals is { } daily && AppData.Preferences.GetText(SeenDeals) != GetPeriodName(daily);
         return Task.CompletedTask;
     }
 
-    /// <summary>What fails is told in the log, and the next one follows.</summary>
+    /// <summary>Runs a task after those that were queued before. Failures are logged, and the next task follows.</summary>
     public void QueueModelUpdateTask(Func<Task> task)
     {
         _modelUpdateTasks.Enqueue(task);
-        if (!Model.IsBusy) Work().Forget();
+        if (!Model.IsBusy) ProcessQueue().Forget();
     }
 
     public void QueueShopStateRetrieve()
@@ -63,7 +63,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     {
         if (tab.ShopTabView is not { } view) return;
         _current = new(view.ShopName, view.TabType, view);
-        if (view.TabType == TabType.DailyDeals && Deals is { } deals) AppData.Preferences.Set(SeenDeals, DayOf(deals));
+        if (view.TabType == TabType.DailyDeals && Deals is { } deals) AppData.Preferences.Set(SeenDeals, GetPeriodName(deals));
         view.ScrollToStart();
         QueueShopStateRetrieve();
     }
@@ -77,7 +77,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     public void OnShopItemClicked(ShopItemModel model)
     {
-        // A tab that was pressed a moment ago is open, and the offers of the one before are still there.
+        // Right after a press on another tab, the offers of the previous one are still shown.
         if (_shown is not { } shop || model.IsSoldOut || model.IsPurchaseLimitReached || model.IsPurchased && shop.Kind == TabType.DailyDeals) return;
         if (model.ItemType == ShopItemType.Container) ShopRandomBoxConfirmPopup.Show(model, Buy); // wherever it is sold
         else if (shop.Kind == TabType.FeaturedDrops) ShopFeaturedConfirmPopup.Show(model, Buy);
@@ -95,7 +95,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         if (hasFailed) await UpdateShop(shop); // it may offer something else by now
     });
 
-    private async Task Work()
+    private async Task ProcessQueue()
     {
         Model.IsBusy = true;
         Show();
@@ -132,21 +132,21 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     private async Task TryRefreshShop(Shop shop)
     {
-        if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) Keep(shop, state);
-        else await UpdateShop(shop); // it may have been done all the same
-        await Services.User.ReloadUser(); // its price was taken there
+        if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) CacheState(shop, state);
+        else await UpdateShop(shop); // the refresh may have succeeded all the same
+        await Services.User.ReloadUser(); // the server has taken the price
     }
 
     private async Task UpdateShop(Shop shop)
     {
-        if (Services.User.GameContext is null) return; // nobody is there to sell to
-        if (await RetrieveShop(shop) is { IsValid: true } state) Keep(shop, state);
+        if (Services.User.GameContext is null) return; // no player is loaded
+        if (await RetrieveShop(shop) is { IsValid: true } state) CacheState(shop, state);
         else InfoPopup.Open("Shop loading error");
     }
 
     private static Task<OrvaneShopState?> RetrieveShop(Shop shop) => shop.Kind == TabType.DailyDeals ? Service.GetDailyDealsShop(shop.Name) : Service.GetRegularShop(shop.Name);
 
-    private void Keep(Shop shop, OrvaneShopState state)
+    private void CacheState(Shop shop, OrvaneShopState state)
     {
         _shopStatesCache[shop.Name] = state;
         if (shop.Kind == TabType.DailyDeals && Deals is { } deals) _dealsEnd = Services.GetTime() + ShopsHelper.GetTimeToNextShop(deals, Services.GetTime());
@@ -157,8 +157,8 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         if (_shopStatesCache.GetValueOrDefault(shop.Name)?.CurrentTab?.Items?.FirstOrDefault(item => item.Id == model.Id) is { } bought) bought.ActualEligibleQuantity--;
     }
 
-    /// <summary>Of those that are shown. Also when they are over there is a moment left, whose end brings the next.</summary>
-    private TimeSpan GetTimeOfDeals() => _dealsEnd - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.FromMilliseconds(1);
+    /// <summary>Returns how long the shown deals are still valid. Never zero, because the end of the countdown loads the next deals.</summary>
+    private TimeSpan GetRemainingDealTime() => _dealsEnd - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.FromMilliseconds(1);
 
     private async Task ShowContents(ShopItemModel model)
     {
@@ -185,8 +185,8 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         }
     }
 
-    /// <summary>Names a period of deals. Its end is known to some milliseconds, and must not fall now into one hour, now into the next.</summary>
-    private static string DayOf(DailyDealsBalance deals)
+    /// <summary>Returns the name of a period of deals, which is the hour of its end. Rounded, because the end varies by some milliseconds.</summary>
+    private static string GetPeriodName(DailyDealsBalance deals)
     {
         var now = Services.GetTime();
         return $"{(now + ShopsHelper.GetTimeToNextShop(deals, now)).AddMinutes(30):yyyy-MM-dd HH}";

@@ -12,7 +12,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     private readonly UIPrice _refreshShopPrice = new();
     private readonly SceneObject _shopPreloader = new("waiting", active: false) { Place.OnScreen(1013, 540, 120, 48, Align.Center), new Waiting() };
 
-    /// <summary>Nothing is for sale, or nobody answers.</summary>
+    /// <summary>Shown if nothing is for sale or the shop does not answer.</summary>
     private readonly Label _emptyTitle = new() { Role = new(56, 850, 75), Align = Align.Center }, _emptyText = new() { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center };
     private SceneObject _deals = null!, _empty = null!;
     private ShopTabView? _shown;
@@ -58,7 +58,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         }
     }
 
-    /// <summary>Once the screen is in its place: the tab that is on opens.</summary>
+    /// <summary>Opens the selected tab; called once the screen is in its place.</summary>
     public void Begin()
     {
         _shopTimer.Ticked += OnShopTimerTicked;
@@ -95,11 +95,11 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         }
         var isFirst = _isOpening;
         _isOpening = false;
-        // The offers of the evening come late in the campaign: until then the shop begins with the deals of the day.
+        // Featured offers only come late in the campaign: until then the shop begins with the daily deals.
         if (isFirst && !model.HasFailed && current.TabType == TabType.FeaturedDrops && HasNothing(model) && MainTabGroup.Tabs.Find(IsDeals) is { } deals)
         {
             PrepareRepaint();
-            BeginWith(deals).Forget();
+            SelectNextFrame(deals).Forget();
             return;
         }
         foreach (var view in TabViews)
@@ -117,7 +117,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
             Presenter.OnInfoShopItemClicked(item);
     }
 
-    /// <summary>At the opening, and when a popup has gone, the keys begin where something can be had, or else at the tabs.</summary>
+    /// <summary>If nothing has the focus, as after the opening or a popup, selects an offer that can be bought, or else the tab.</summary>
     private void KeepSelection()
     {
         var keys = Interface.Current;
@@ -125,8 +125,8 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         keys.Select(_shown.Focused is { BuyButton.IsInteractable: true } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
     }
 
-    /// <summary>A frame later: what a tab asks for while the screen is painted would not be painted.</summary>
-    private async Task BeginWith(UIShopTab tab)
+    /// <summary>Selects a tab in the next frame: a repaint that is requested during a repaint would be lost.</summary>
+    private async Task SelectNextFrame(UIShopTab tab)
     {
         await Frame.Next();
         if (Object.ActiveInHierarchy && !_isOpening) tab.SetToggleValue(true);
@@ -142,14 +142,14 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         var (title, text) = model switch
         {
             { HasFailed: true } => ("lbl_shop_silent", "lbl_shop_silent_desc"),
-            { Items.Count: > 0 } => ("lbl_shop_sold_out", "lbl_shop_once"), // he has bought them all, and there may be no others
+            { Items.Count: > 0 } => ("lbl_shop_sold_out", "lbl_shop_once"), // all of them are bought, and there may be no others
             _ => ("lbl_shop_empty", LocalizationKey.ModeUnlock),
         };
         _emptyTitle.Localize(title);
         _emptyText.Localize(text);
     }
 
-    /// <summary>The price falls with the time that is left.</summary>
+    /// <summary>Updates the price of a refresh, which falls with the time that is left.</summary>
     private void OnShopTimerTicked()
     {
         var price = ShopService.RefreshPrice;

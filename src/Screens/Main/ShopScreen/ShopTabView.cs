@@ -12,7 +12,7 @@ public sealed class ShopTabView : UiComponent
 
     public ScrollView Scroll => Get<ScrollView>()!;
 
-    /// <summary>A shop goes by another name on each back end.</summary>
+    /// <summary>The name of a shop on one back end.</summary>
     public readonly record struct EnvShopName(string Environment, string ShopName);
 
     public required EnvShopName[] ShopNames { get; init; }
@@ -20,12 +20,12 @@ public sealed class ShopTabView : UiComponent
 
     public string ShopName => GetCurrentEnvShopName(AppConfig.Environment);
 
-    /// <summary>The card that pointer or keys are on: its price alone is lime, so that no key buys a surprise.</summary>
+    /// <summary>The card with the pointer or the focus. Only its price is lime, so that the player sees what a key press would buy.</summary>
     public ShopItemView? Focused { get; private set; }
 
     private IEnumerable<ShopItemView> Cards => Enumerable.Range(0, _shopItems.Count).Select(i => _shopItems[i]).Where(static card => card.Object.ActiveSelf);
 
-    /// <param name="card">Makes one, with its place in it.</param>
+    /// <param name="card">Creates a card, including its size.</param>
     /// <param name="columns">As many as the width holds.</param>
     public SceneObject Build(float y, Func<SceneObject> card, int columns)
     {
@@ -33,7 +33,7 @@ public sealed class ShopTabView : UiComponent
         {
             var made = card();
             var view = made.Get<ShopItemView>()!;
-            view.InfoButton.IsSkippedByKeys = true; // from card to card
+            view.InfoButton.IsSkippedByKeys = true; // the focus moves from card to card
             made.Add(new OfferFocus { View = this, Card = view });
             return made;
         });
@@ -45,7 +45,7 @@ public sealed class ShopTabView : UiComponent
         return shop;
     }
 
-    /// <exception cref="InvalidOperationException">The template names no shop for it.</exception>
+    /// <exception cref="InvalidOperationException">The template has no shop name for the environment.</exception>
     public string GetCurrentEnvShopName(string environment)
     {
         foreach (var known in (string[])[environment, "dev"])
@@ -63,7 +63,7 @@ public sealed class ShopTabView : UiComponent
         _shopItems.Rebuild(items, (card, item, _) =>
         {
             card.Repaint(item, TabType);
-            card.InfoButton.IsSkippedByKeys = card.BuyButton.IsInteractable; // what one cannot pay yet can be read all the same
+            card.InfoButton.IsSkippedByKeys = card.BuyButton.IsInteractable; // the details of what the player cannot afford yet stay reachable
         }, (card, _) => card.Setup(_presenter));
         if (Focused is not { Object.ActiveSelf: true, BuyButton.IsInteractable: true }) Focus(Cards.FirstOrDefault(static card => card.BuyButton.IsInteractable));
     }

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Leads to a shop, or to more tabs.</summary>
+/// <summary>A tab that opens a shop, or more tabs.</summary>
 public sealed class UIShopTab : UiComponent
 {
     private bool _previousToggleValue;
@@ -11,7 +11,7 @@ public sealed class UIShopTab : UiComponent
 
     public required Toggle Toggle { get; init; }
 
-    /// <summary>None for a tab that only opens others.</summary>
+    /// <summary>Null for a tab that only opens others.</summary>
     public ShopTabView? ShopTabView { get; init; }
     public UIShopTabGroup? ChildTabGroup { get; init; }
 

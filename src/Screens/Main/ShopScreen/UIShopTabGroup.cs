@@ -18,7 +18,7 @@ public sealed class UIShopTabGroup : UiComponent
         foreach (var tab in Tabs) tab.Activate();
     }
 
-    /// <summary>The offers of the evening come first.</summary>
+    /// <summary>Selects the tab of the featured offers.</summary>
     public void SetDefaultToggleValues()
     {
         foreach (var tab in Tabs.OrderByDescending(IsDefault)) tab.SetToggleValue(IsDefault(tab));

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Rewards one at a time, a press each, from the last to the first.</summary>
+/// <summary>Shows rewards one at a time, a press each, from the last to the first.</summary>
 public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, SpecialRewardsPopupModel, SpecialRewardsPopupView, SpecialRewardsPopupPresenter>
 {
     protected override bool FollowsData => false;
@@ -29,7 +29,7 @@ public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, S
 
     private static void Show(SpecialRewardsPopupModel rewards, Action? onClosed)
     {
-        // Nothing to show is nothing to press.
+        // Without rewards there is no popup.
         if (rewards.Index < 0)
         {
             onClosed?.Invoke();
@@ -43,17 +43,17 @@ public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, S
     private static SceneObject Template() => new SpecialRewardsPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true } }.Build(new SpecialRewardsPopupView());
 }
 
-/// <param name="Title">A key.</param>
+/// <param name="Title">Localization key.</param>
 public sealed record SpecialRewardsModel(string Title, ItemAmount Reward);
 
-/// <summary>One of the three sources is in use.</summary>
+/// <summary>Exactly one of the three sources is set.</summary>
 public sealed class SpecialRewardsPopupModel
 {
     public SpecialRewardsModel[]? SpecialRewards { get; set; }
     public ShopItemModel? ShopItemModel { get; set; }
     public List<IInventoryIssuable>? IssuedInventoryItems { get; set; }
 
-    /// <summary>The one on show.</summary>
+    /// <summary>The index of the reward that is shown.</summary>
     public int Index { get; set; }
     public int Count => SpecialRewards?.Length ?? IssuedInventoryItems?.Count ?? 1;
 }
@@ -71,7 +71,7 @@ public sealed class SpecialRewardsPopupPresenter : Presenter<SpecialRewardsPopup
 
     public override Task UpdateModel() => Task.CompletedTask;
 
-    /// <summary>While the popup is going, presses count no more.</summary>
+    /// <summary>Shows the next reward, or closes the popup after the last one. Presses while it is closing are ignored.</summary>
     public void OnClick()
     {
         if (_isOver) return;
@@ -85,7 +85,7 @@ public sealed class SpecialRewardsPopupPresenter : Presenter<SpecialRewardsPopup
         Close().Forget();
     }
 
-    /// <summary>What follows may be this popup again, so it comes when this one has gone.</summary>
+    /// <summary>Calls the callback only once the popup has closed, because it may open the same popup again.</summary>
     private async Task Close()
     {
         await SpecialRewardsPopup.Close();

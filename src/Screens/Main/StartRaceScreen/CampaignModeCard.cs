@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The campaign, 888×392, with its next race. The lime box in it is drawn: all of the card is one button.</summary>
+/// <summary>The card of the campaign with its next race, 888×392. The whole card is one button; the lime box only looks like one.</summary>
 public sealed class CampaignModeCard : UiComponent
 {
     private static readonly TextStyle TitleText = new(60, 850, 75, .005f, Capitals: true);

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A kind of race, 436×144. One that is locked can be pressed, too: it says what opens it.</summary>
+/// <summary>The card of a race mode, 436×144. A locked one can be pressed too, and says what unlocks it.</summary>
 public sealed class RaceModelView : UiComponent
 {
     private readonly Label _title = new() { Role = Style.Tab, Fit = TextFit.Shrink };
@@ -13,7 +13,7 @@ public sealed class RaceModelView : UiComponent
     private readonly TicketStorageItem _tickets = new();
     private SceneObject _ticketPlace = null!;
 
-    /// <summary>It has just opened.</summary>
+    /// <summary>Marks a mode that was unlocked and is not opened yet.</summary>
     private readonly SceneObject _news = new("news", active: false) { Place.At(54, 20, 20, 20), new NewsDot() };
 
     public Button Button { get; } = new() { Role = Style.Tile };

@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>Moves the car at home to the left, where the races leave it room, and back.</summary>
+/// <summary>Moves the car in the home scene to the left, where the cards leave space for it, and back.</summary>
 public sealed class StartRaceCamera : FreeLookAxisValuesSetter
 {
     protected override void OnEnable()

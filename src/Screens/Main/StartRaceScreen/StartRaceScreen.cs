@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>All kinds of races, the campaign first.</summary>
+/// <summary>Lists all race modes, the campaign first.</summary>
 public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRaceScreenModel, StartRaceScreenView, StartRaceScreenPresenter>
 {
     protected override async Task AsyncActivate()
@@ -79,7 +79,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
         }
     }
 
-    /// <summary>Straight to the next race; classes and chapters lie on the way back. Without a car for it the classes lead to one.</summary>
+    /// <summary>Opens the next race directly, with its chapter and class on the way back. Without a car for it, opens the classes, which offer one.</summary>
     private static async Task GoOnWithCampaign()
     {
         if (CampaignRoad.OfPlayer.NextRace?.CampaignChapter is not { } chapter || !CampaignClassesScreenPresenter.IsDriven(chapter.CampaignClass.AllowedCarClass))
@@ -118,7 +118,7 @@ public sealed class StartRaceScreenView : ScreenView<StartRaceScreenModel, Start
         new TopWidget().Build("lbl_quick_race"),
     });
 
-    /// <summary>The first mode is the one that goes on with the story.</summary>
+    /// <summary>The first mode is the campaign, which has a card of its own.</summary>
     public override void Repaint(StartRaceScreenModel model)
     {
         _campaign.Object.SetActive(model.RaceModes is not []);

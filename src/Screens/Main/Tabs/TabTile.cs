@@ -16,7 +16,7 @@ internal static class TabTile
         return column;
     }
 
-    /// <param name="title">A key.</param>
+    /// <param name="title">Localization key.</param>
     public static SceneObject Build(Toggle toggle, ToggleGroup group, Sprite icon, string title, SceneObject? news = null)
     {
         (toggle.Shape, toggle.Role, toggle.Group) = (ToggleShape.Button, Style.Tile, group);

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>The finger over the three controls of the race, in their places of the HUD.</summary>
+/// <summary>The template of the finger that points at the three controls of a race, in their places on the HUD.</summary>
 internal static class FingerTemplate
 {
     private const float Ring = 200, Hand = 140, Middle = 910, HandTop = 668, Dip = 16, Seconds = .6f, Growth = 1.16f;

@@ -1,10 +1,10 @@
 namespace QVX.UI;
 
-/// <summary>The race that a new player learns in.</summary>
+/// <summary>The race in which a new player learns to drive.</summary>
 internal static class FirstLesson
 {
-    /// <summary>Who comes back to his account needs no lesson for its guest, and whoever has a car is past it.</summary>
-    /// <returns>False for whoever goes on to the game.</returns>
+    /// <summary>Starts the lesson for new players. A player who owns a car is past it; one who has signed out on this device has an account.</summary>
+    /// <returns>False if the player goes straight to the game.</returns>
     public static bool TryBegin()
     {
         var isNew = !PublisherAccounts.WereLeft && Services.User.Cars is [];

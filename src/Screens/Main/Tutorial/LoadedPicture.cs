@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>Loads its image, when it is first seen at the latest.</summary>
+/// <summary>Loads the picture of its image, at the latest when it is first shown.</summary>
 internal sealed class LoadedPicture : UiComponent
 {
     [Authored] public required string Path { get; init; }

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Tutorial;
 
-/// <summary>Sits down beside the driver when a race begins that has something to teach, and leaves with it.</summary>
+/// <summary>Adds the tutorial scenario to a race that has one, and removes it when the race is over.</summary>
 internal sealed class RaceLessons : Component
 {
     private Component? _lesson;

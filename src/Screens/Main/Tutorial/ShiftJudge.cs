@@ -3,7 +3,7 @@ using Vyro;
 
 namespace QVX.Tutorial;
 
-/// <summary>Knows when a car is to be shifted.</summary>
+/// <summary>Judges when a car should be shifted up.</summary>
 internal sealed class ShiftJudge
 {
     private readonly Car _car;
@@ -16,12 +16,12 @@ internal sealed class ShiftJudge
         CarCalculator.OptimalLaunchAndShiftPointsRpm(car.CommonCar, car.EngineRevLimiter, _points);
     }
 
-    /// <summary>In the green or beyond it: a car that is past it must be shifted all the more.</summary>
+    /// <summary>Whether the revs are in the green range or already above it, where a shift is all the more urgent.</summary>
     public bool IsTimeToShift(int gear) => Judge(gear) is Grade.PERFECT or Grade.OVERREV;
 
     public bool IsTooLate(int gear) => Judge(gear) == Grade.OVERREV;
 
-    /// <summary>How leaving a gear would be judged now.</summary>
+    /// <summary>Returns the grade that a shift out of a gear would get now.</summary>
     private Grade Judge(int gear) =>
         StatisticsUtils.CalculateRpmGrade((int)_car.Rpm, _points[Math.Clamp(gear, 0, _points.Length - 1)], DragRaceLogic.OptimalLaunchWidthInRpm);
 }

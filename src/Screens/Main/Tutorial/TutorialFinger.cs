@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>Shows which control of the race is to be pressed now: a ring round it and a hand above. Callers may come before it.</summary>
+/// <summary>Points at the control that the player should press now: a ring around it and a hand above. Callers may use it before it is loaded.</summary>
 public sealed class TutorialFinger : UiComponent
 {
     private static TutorialFinger? Instance
@@ -21,15 +21,15 @@ public sealed class TutorialFinger : UiComponent
     [Authored] public required Planimator Planimator { get; init; }
     [Authored] public required UiGroup Group { get; init; }
 
-    // Names of its states.
+    // Names of the animation's states.
     [Authored] public string AnimAccel { get; init; } = "Throttle";
     [Authored] public string AnimGearUp { get; init; } = "Shift";
     [Authored] public string AnimNitro { get; init; } = "Nitro";
 
-    /// <summary>The pointer goes down on the control that is pointed at.</summary>
+    /// <summary>Whether the pointer was pressed on the highlighted control in this frame.</summary>
     public static bool IsPressed => Input.PointerWentDown() && Instance is { } finger && finger.Exists() && finger.PointsAt(Input.PointerPosition);
 
-    /// <summary>Completes when there is a finger.</summary>
+    /// <summary>Waits until the finger is loaded.</summary>
     public static async Task<TutorialFinger> WaitInitialize()
     {
         while (!Instance.Exists()) await Frame.Next();
@@ -49,12 +49,12 @@ public sealed class TutorialFinger : UiComponent
 
     protected override void OnWake() => Instance = this;
 
-    /// <summary>It points past somebody who speaks of the race, but not into a question that stands over it.</summary>
+    /// <summary>Stays visible during a dialogue about the race, but not behind other popups.</summary>
     protected override void Update() => Group.Opacity = Screens.CurrentScreen is { Options.OpenAsPopup: true } and not DialogPopup ? 0 : 1;
 
     protected override void OnDestroyed()
     {
-        // Another one may have come meanwhile.
+        // Another finger may have replaced this one.
         if (Instance == this) Instance = null;
         base.OnDestroyed();
     }

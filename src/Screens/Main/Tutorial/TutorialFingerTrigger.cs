@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Tutorial;
 
-/// <summary>Points at the nitro until it burns. A race that ends before has taught nothing.</summary>
+/// <summary>Points at the nitro until the player uses it. If the race ends before that, the step is not completed.</summary>
 public sealed class TutorialFingerTrigger : TutorialTrigger
 {
     protected override async Task ExecuteInternal()

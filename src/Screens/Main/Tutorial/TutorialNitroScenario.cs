@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Tutorial;
 
-/// <summary>Reminds a driver of the nitro that he has not used before third gear.</summary>
+/// <summary>Points out the nitro to a player who has not used it before third gear.</summary>
 internal sealed class TutorialNitroScenario : Component
 {
     private const int LastGearToWait = 2;
@@ -13,7 +13,7 @@ internal sealed class TutorialNitroScenario : Component
 
     private async Task Teach()
     {
-        await Wait.Until(() => Race.HasInstruments && (Race.IsMovedToStart || !Race.HasBurnout), Lifetime); // before a hand is on the throttle
+        await Wait.Until(() => Race.HasInstruments && (Race.IsMovedToStart || !Race.HasBurnout), Lifetime); // before the player needs the throttle
         await Services.Tutorial.RunStep(CustomTriggerId.RaceFirstNitro);
         var isUsed = false;
         await Wait.Until(() => (isUsed |= Race.Car.IsNitroActive) || Race.Car.Gear > LastGearToWait || Race.IsFinished, Lifetime);

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Tutorial;
 
-/// <summary>A milestone, in a popup.</summary>
+/// <summary>Shows a milestone of the tutorial in a popup.</summary>
 public sealed class TutorialPopupTrigger : TutorialTrigger
 {
     [Authored] public TutorialPopup.Tutorial TutorialPopupContent { get; init; }
@@ -14,7 +14,7 @@ public sealed class TutorialPopupTrigger : TutorialTrigger
         // Between two screens a popup would be lost: the step waits for a better moment.
         if (!Screens.IsInputEnabled) return;
         await TutorialPopup.OpenTutorial(TutorialPopupContent);
-        CompleteStep(); // who has seen it has seen it, also if the game ends before he goes on
+        CompleteStep(); // it counts as seen, even if the game is closed while it is open
         await Wait.Until(static () => !Screens.IsInStack<TutorialPopup>() && !TutorialPopup.Screen.IsActive, Lifetime);
     }
 }

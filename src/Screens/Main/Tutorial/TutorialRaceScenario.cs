@@ -12,17 +12,17 @@ namespace QVX.Tutorial;
 /// </summary>
 internal sealed class TutorialRaceScenario : Component
 {
-    // What the studio hears of.
+    // Names of the steps for analytics.
     private const string StartBurnoutThrottle = "burnout_throttle", StartThrottle = "start_throttle", ShiftGearN = "shift_{0}", RewardsScreen = "reward_screen_closed";
 
     private const float SlowMotion = .1f;
 
-    /// <summary>Of the film, which then waits.</summary>
+    /// <summary>Seconds of the intro before it pauses for the welcome, and seconds to return to full speed.</summary>
     private const float WelcomeSeconds = 3, WakeUpSeconds = .5f;
 
     private const double PauseBetweenShifts = .5, PauseBeforeResult = 1;
 
-    /// <summary>The revs of the launch are no sign for a shift.</summary>
+    /// <summary>Seconds after the start in which high revs do not call for a shift.</summary>
     private const double LaunchSeconds = 3;
 
     private ShiftJudge _judge = null!;
@@ -40,7 +40,7 @@ internal sealed class TutorialRaceScenario : Component
 
     protected override void Update() => _hasBurntNitro |= Race.Car.IsNitroActive;
 
-    /// <summary>Whatever it was in the middle of, the next race runs at its usual speed.</summary>
+    /// <summary>Restores the normal speed and controls for the next race, wherever this one was interrupted.</summary>
     protected override void OnDestroy()
     {
         TimeScaler.Set(1);
@@ -48,7 +48,7 @@ internal sealed class TutorialRaceScenario : Component
         Race.GearUpEnabled = true;
         TutorialFinger.Hide().Forget();
         Services.Tutorial.ReleaseRace();
-        // Who has driven to the end and left the result quickly has learnt it all the same.
+        // A race that was driven to the end counts, even if the player left the result quickly.
         if (Race.IsFinished) Complete(CustomTriggerId.TutorialFirstRace);
         if (_hasBurntNitro) Complete(CustomTriggerId.FingerNitro);
     }
@@ -56,7 +56,7 @@ internal sealed class TutorialRaceScenario : Component
     private async Task Teach()
     {
         await Until(() => Race.HasInstruments || Race.IntroTime >= WelcomeSeconds && Screens.IsInputEnabled);
-        TimeScaler.Set(0); // it would be over before the picture is loaded
+        TimeScaler.Set(0); // the intro would be over before the picture is loaded
         await Run(CustomTriggerId.RaceIntroWelcome);
         TimeScaler.Resume(WakeUpSeconds).Forget();
         await Until(() => Race.HasInstruments);
@@ -69,15 +69,15 @@ internal sealed class TutorialRaceScenario : Component
             await TeachShift();
             await Wait.RealSeconds(PauseBetweenShifts, Lifetime);
         }
-        await Until(static () => Screens.CurrentScreen is RaceResultScreen && Screens.IsInputEnabled); // a popup has no place before
+        await Until(static () => Screens.CurrentScreen is RaceResultScreen && Screens.IsInputEnabled); // no popup can open before
         await Wait.RealSeconds(PauseBeforeResult, Lifetime);
-        await Run(CustomTriggerId.TutorialFirstRace); // known from the moment when it is seen; before, it would not be shown
+        await Run(CustomTriggerId.TutorialFirstRace); // the step completes when it is shown; if it was complete before, it would not be shown
         Complete(CustomTriggerId.TutorialFirstRace);
         await Until(() => !Screens.IsInStack<RaceResultScreen>());
         Services.Tutorial.ReportStep(RewardsScreen);
     }
 
-    /// <param name="isOnceEnough">The hand leaves with the first press, else with the end of the phase.</param>
+    /// <param name="isOnceEnough">Whether the finger disappears with the first press, or else with the end of the phase.</param>
     private async Task TeachThrottle(CustomTriggerId step, Func<bool> isOver, bool isOnceEnough, string name)
     {
         await Run(step);
@@ -109,18 +109,18 @@ internal sealed class TutorialRaceScenario : Component
         await Until(() => Race.IsFinished || Race.Car.Gear > gear || _judge.IsTooLate(Race.Car.Gear));
         SetEngineSlowDown(false);
         TimeScaler.Set(1);
-        await Until(() => Race.IsFinished || Race.Car.Gear > gear); // too late, it is needed all the more
+        await Until(() => Race.IsFinished || Race.Car.Gear > gear); // a late shift is needed all the more
         if (Race.Car.Gear > gear) Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
         await TutorialFinger.Hide();
     }
 
-    /// <summary>The game stands still while it is said. Who does it at once need not hear it out.</summary>
+    /// <summary>Explains shifting while the game is paused. A player who shifts at once skips the rest of the explanation.</summary>
     private async Task ExplainShift()
     {
         _hasShifted = true;
         SetEngineSlowDown(true);
         var said = Run(CustomTriggerId.RaceFirstGearUp);
-        // Who shifted while the game comes to a stand would be told to do it again, too early.
+        // While the game is still slowing down, a shift would come too early, and the player would be told to repeat it.
         await Until(() => said.IsCompleted || GameTime.Scale == 0);
         await ShowShift();
         var isFollowed = false;
@@ -134,7 +134,7 @@ internal sealed class TutorialRaceScenario : Component
         if (!isFollowed) TimeScaler.Set(SlowMotion);
     }
 
-    /// <summary>While somebody speaks, the race's own buttons take no press.</summary>
+    /// <summary>Whether the player wants to shift. Read from the input, because the race's own buttons are blocked during a dialogue.</summary>
     private static bool IsShiftPressed =>
         Input.WentDown(Key.Return) || Input.WentDown(Key.Up) || Input.WentDown(PadButton.South) || TutorialFinger.IsPressed;
 

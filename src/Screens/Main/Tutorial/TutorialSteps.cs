@@ -5,14 +5,14 @@ using Vantra;
 namespace QVX.UI.Tutorial;
 
 /// <summary>
-/// The steps of the tutorial. Their objects' names are stored with the players: a step that is renamed comes again. What the game
-/// asks for and is not here shows nothing. The studio counts them by the names that they have for analytics.
+/// The steps of the tutorial. The names of their objects are stored with the players: a step that is renamed is shown again. A step
+/// that the game triggers but that is missing here shows nothing. Analytics count the steps by their own keys.
 /// </summary>
 internal static class TutorialSteps
 {
     private const string Address = "TutorialSteps", OfferStep = "shop_featured_first_night";
 
-    /// <summary>Milliseconds until a result has been read.</summary>
+    /// <summary>Milliseconds that the player has to read a result before the dialogue.</summary>
     private const int AfterResult = 2000;
 
     [BeforeFirstWake]
@@ -28,15 +28,15 @@ internal static class TutorialSteps
         new UITutorialTriggers(),
         new RaceLessons(),
         Milestone(nameof(CustomTriggerId.RaceIntroWelcome), TutorialPopup.Tutorial.WelcomePopup, "welcome_popup"),
-        Says(CustomTriggerId.RaceFirstBurnout, DialogPopup.NpcType.CharacterLo, "burnout"),
-        Says(CustomTriggerId.RaceFirstAcceleration, DialogPopup.NpcType.CharacterLo, "launch"),
-        Says(CustomTriggerId.RaceFirstGearUp, DialogPopup.NpcType.CharacterLo, "shift"),
+        Dialogue(CustomTriggerId.RaceFirstBurnout, DialogPopup.NpcType.CharacterLo, "burnout"),
+        Dialogue(CustomTriggerId.RaceFirstAcceleration, DialogPopup.NpcType.CharacterLo, "launch"),
+        Dialogue(CustomTriggerId.RaceFirstGearUp, DialogPopup.NpcType.CharacterLo, "shift"),
         Milestone(nameof(CustomTriggerId.TutorialFirstRace), TutorialPopup.Tutorial.WellDone, "tutorial_completed_popup"),
-        Says(CustomTriggerId.FirstCarBought, DialogPopup.NpcType.CharacterBigRemo, "car"),
-        Says(CustomTriggerId.CampaignRaceStart, DialogPopup.NpcType.CharacterMara, "rival"),
-        Says(CustomTriggerId.RaceWin, DialogPopup.NpcType.CharacterDJKite, "won", AfterResult),
-        Says(CustomTriggerId.RaceLose, DialogPopup.NpcType.CharacterSol, "lost", AfterResult),
-        Says(CustomTriggerId.RaceFirstNitro, DialogPopup.NpcType.CharacterLittleRemo, "nitro"),
+        Dialogue(CustomTriggerId.FirstCarBought, DialogPopup.NpcType.CharacterBigRemo, "car"),
+        Dialogue(CustomTriggerId.CampaignRaceStart, DialogPopup.NpcType.CharacterMara, "rival"),
+        Dialogue(CustomTriggerId.RaceWin, DialogPopup.NpcType.CharacterDJKite, "won", AfterResult),
+        Dialogue(CustomTriggerId.RaceLose, DialogPopup.NpcType.CharacterSol, "lost", AfterResult),
+        Dialogue(CustomTriggerId.RaceFirstNitro, DialogPopup.NpcType.CharacterLittleRemo, "nitro"),
         new SceneObject(nameof(CustomTriggerId.FingerNitro))
         {
             new TutorialFingerTrigger { TriggerType = TutorialTriggerType.Custom, StepId = nameof(CustomTriggerId.FingerNitro), AnalyticsEventKey = "nitro" },
@@ -48,7 +48,7 @@ internal static class TutorialSteps
         },
     };
 
-    private static SceneObject Says(CustomTriggerId step, DialogPopup.NpcType who, string text, int delay = 0)
+    private static SceneObject Dialogue(CustomTriggerId step, DialogPopup.NpcType who, string text, int delay = 0)
     {
         var lesson = new SceneObject(step.ToString())
         {
@@ -58,7 +58,7 @@ internal static class TutorialSteps
                 NpcType = who, NameNpc = who.ToString().Replace("Character", "npc_").ToLowerInvariant(), Texts = [$"lbl_lesson_{text}"],
             },
         };
-        // Alone on the strip everybody wins: the first race has its own last word.
+        // The first race is driven alone and always won; it has a closing popup of its own.
         if (step == CustomTriggerId.RaceWin) lesson.Add(new TutorialPassRequirement { BlockedTutorials = [nameof(CustomTriggerId.TutorialFirstRace)] });
         return lesson;
     }

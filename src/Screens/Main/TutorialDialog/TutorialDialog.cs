@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>Says one thing while the game stands still.</summary>
+/// <summary>Shows a message while the game is paused.</summary>
 public sealed class TutorialDialog : BaseScreen<TutorialDialog>
 {
     private const float Fade = 1;
@@ -14,8 +14,8 @@ public sealed class TutorialDialog : BaseScreen<TutorialDialog>
     private Button[] _buttonsClose = null!;
 
     /// <summary>Completes when it is shown.</summary>
-    /// <param name="title">Key; empty for none.</param>
-    /// <param name="message">Key of a text, which may have places for arguments.</param>
+    /// <param name="title">Localization key; empty for none.</param>
+    /// <param name="message">Localization key of a text, which may have placeholders for the substitutions.</param>
     public static async Task Open(string title, string message, params string[] substitutions)
     {
         Screen._title.Localize(title);
@@ -25,7 +25,7 @@ public sealed class TutorialDialog : BaseScreen<TutorialDialog>
 
     public static void RunPause() => TimeScaler.Pause(Fade).Forget();
 
-    /// <summary>However it was closed, the game goes on.</summary>
+    /// <summary>Resumes the game, however the dialogue was closed.</summary>
     protected override void OnLeftStack() => TimeScaler.Resume(Fade).Forget();
 
     protected override void OnWake()

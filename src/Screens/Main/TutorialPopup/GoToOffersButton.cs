@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>On a button: goes from the popup of the tutorial to the shop.</summary>
+/// <summary>Makes a button lead from the tutorial's popup to the shop.</summary>
 public sealed class GoToOffersButton : UiComponent
 {
     protected override void OnWake() => Get<Button>()!.SetAction(() => GoToOffers().Forget());

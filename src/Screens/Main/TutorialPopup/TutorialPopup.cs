@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>A picture, a few words and what comes next: the milestones of the first evening.</summary>
+/// <summary>A milestone of the first evening: a picture, a text and a button that leads on.</summary>
 public sealed class TutorialPopup : BaseScreen<TutorialPopup>
 {
     private const float Fade = 1;
@@ -44,7 +44,7 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
         for (var i = 0; i < _content.Length; i++) _content[i].SetActive(i == num);
     }
 
-    /// <summary>It is not seen without its picture.</summary>
+    /// <summary>Loads the picture before the popup is shown.</summary>
     protected override async Task AsyncActivate()
     {
         var shown = _content.Where(page => page.ActiveSelf).SelectMany(page => page.GetAllBelow<LoadedPicture>(includeInactive: true));
@@ -52,17 +52,18 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
         await base.AsyncActivate();
     }
 
-    /// <summary>Nobody misses his start while he reads. Not before it is seen: one that was closed meanwhile would never let the time go on.</summary>
+    /// <summary>Pauses a race, so that the player does not miss the start while reading. Not earlier: if the popup was closed before it is shown,
+    /// the game would never resume.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
         if (Services.RaceEvents.Running is { IsFinished: false, IsOnline: false }) TimeScaler.Set(0);
     }
 
-    /// <summary>On the strip it may be the only screen, and is left all the same.</summary>
+    /// <summary>Closes the popup even if it is the only screen, as in a race.</summary>
     protected override void GoBack() => CloseTutorial();
 
-    /// <summary>However it was closed, the game goes on.</summary>
+    /// <summary>Resumes the game, however the popup was closed.</summary>
     protected override void OnLeftStack() => TimeScaler.Resume(Fade).Forget();
 
     [Address("Screens/TutorialPopup")]
@@ -82,8 +83,8 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
         });
     }
 
-    /// <param name="from">Twice as wide as high, a picture loses a quarter of its height: where the rest begins, from below.</param>
-    /// <param name="text">Key; that of the title ends in "_title".</param>
+    /// <param name="from">The lower edge of the visible part, as a share of the height: a page shows three quarters of its picture.</param>
+    /// <param name="text">Localization key; that of the title ends in "_title".</param>
     private static SceneObject Page(string name, string picture, float from, string text, params ReadOnlySpan<SceneObject> buttons)
     {
         var page = new SceneObject(name)

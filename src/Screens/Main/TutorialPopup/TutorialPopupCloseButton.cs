@@ -2,7 +2,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>On a button: closes the popup of the tutorial.</summary>
+/// <summary>Makes a button close the popup of the tutorial.</summary>
 public sealed class TutorialPopupCloseButton : UiComponent
 {
     protected override void OnWake() => Get<Button>()!.SetAction(OnClose);

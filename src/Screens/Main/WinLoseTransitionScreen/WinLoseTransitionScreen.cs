@@ -4,21 +4,21 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Won or lost, over the running race. It goes by itself, or with a press.</summary>
+/// <summary>The banner with the outcome, over the running race. Closes by itself, or with any press.</summary>
 public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionScreen, WinLoseTransitionScreenModel, WinLoseTransitionScreenView, WinLoseTransitionScreenPresenter>
 {
     private double _begin;
 
     public float Duration { get; set; } = 2;
 
-    /// <summary>It has been seen.</summary>
+    /// <summary>Whether the banner has been shown for long enough.</summary>
     public static bool IsAnimationCompleted => GetPresenter().Model.AnimationCompleted;
 
     /// <param name="win">Null when nobody has won.</param>
-    /// <param name="isAlone">Nobody was there to be beaten.</param>
+    /// <param name="isAlone">Whether there was no rival.</param>
     public static Task Open(bool? win, bool isAlone = false)
     {
-        GetPresenter().Init(win, isAlone); // first, or a winner could read that he has lost
+        GetPresenter().Init(win, isAlone); // before it opens, or a winner could briefly see a defeat
         return Open();
     }
 
@@ -57,7 +57,7 @@ public sealed class WinLoseTransitionScreenPresenter : Presenter<WinLoseTransiti
     public override Task UpdateModel() => Task.CompletedTask;
 }
 
-/// <summary>The word, and below it the two lanes: the longer one has won.</summary>
+/// <summary>Shows the outcome, and below it a bar for each lane; the winner's is longer.</summary>
 public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionScreenModel, WinLoseTransitionScreenPresenter>
 {
     private const string WinText = "lbl_racescr_win", LoseText = "lbl_racescr_youlose", FinishText = "lbl_racescr_finish";
@@ -102,7 +102,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
         }
     }
 
-    /// <summary>It grows from its left end.</summary>
+    /// <summary>Builds a bar that grows from its left end.</summary>
     private static SceneObject Lane(string name, float x, float y, Panel swatch) => new(name)
     {
         new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, .5f), AnchoredPosition = new Vector2(x, -y - 10), SizeDelta = new(LongLane, 20) },

@@ -5,7 +5,7 @@ namespace QVX.UI.Language;
 
 public sealed class LanguageWidgetPresenter : Presenter<LanguageWidgetModel>
 {
-    /// <summary>Once; then it only looks which one is in force.</summary>
+    /// <summary>Loads the list of languages, once.</summary>
     public Task LoadLanguages()
     {
         if (Model.Languages.Count > 0) return Task.CompletedTask;

@@ -5,7 +5,7 @@ namespace QVX.UI.Language;
 
 public sealed class SelectLanguageItem : UiComponent
 {
-    /// <summary>While another one is only tried.</summary>
+    /// <summary>Marks the applied language while another one is previewed.</summary>
     private readonly SceneObject _inUse = new("in use", active: false)
     {
         Place.At(32, 0, 240, 32, Align.MiddleRight), new Label { Role = Style.Detail, Color = Style.SecondText, Align = Align.MiddleRight }, new Localized("lbl_settings_in_use"),

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI.Language;
 
-/// <summary>All languages. A press shows the game in one; it stays when the player applies it.</summary>
+/// <summary>Lists all languages. Selecting one previews it; it stays only if the player applies it.</summary>
 public sealed class SettingsSelectLanguageWidget : WidgetPresenter<LanguageWidgetModel, LanguageWidgetPresenter>
 {
     private readonly UIPool<SelectLanguageItem> _items = new();
@@ -18,7 +18,7 @@ public sealed class SettingsSelectLanguageWidget : WidgetPresenter<LanguageWidge
         return new("languages") { place, this, group, new Column { Stretches = true, Spacing = 8 }, _items.First(() => new SelectLanguageItem().Build(Place.Size(0, 84), group)) };
     }
 
-    /// <summary>The word that another language waits for, in the place of a screen's main button.</summary>
+    /// <summary>Builds the button that applies a previewed language, in the place of a screen's main button.</summary>
     public SceneObject BuildApply() =>
         new("apply", active: false) { Place.MainAnswer, ApplyButton.AddClick(Presenter.ApplyLanguage), new Localized("lbl_settings_apply_btn") };
 
@@ -49,18 +49,18 @@ public sealed class SettingsSelectLanguageWidget : WidgetPresenter<LanguageWidge
     });
 }
 
-/// <summary>Languages by their place among all that the game knows, as the settings store them.</summary>
+/// <summary>Languages by their index in <see cref="Locales.All"/>, as the settings store them.</summary>
 public sealed class LanguageWidgetModel
 {
-    /// <summary>In force; it comes back when the player leaves without a choice.</summary>
+    /// <summary>The applied language; restored if the player leaves without applying another.</summary>
     public int DefaultLanguage { get; set; }
 
-    /// <summary>The one that is shown now.</summary>
+    /// <summary>The language that is shown now, maybe as a preview.</summary>
     public int CurrentLanguage { get; set; }
 
-    /// <summary>Each in its own words.</summary>
+    /// <summary>The name of each language in that language.</summary>
     public List<string> Languages { get; } = [];
 
-    /// <summary>For each of <see cref="Languages"/> its place among all.</summary>
+    /// <summary>For each of <see cref="Languages"/>, its index among all.</summary>
     public List<int> IndexLanguage { get; } = [];
 }
