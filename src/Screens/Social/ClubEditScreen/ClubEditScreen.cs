@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Lets the leader change what his club says of itself, and its emblem.</summary>
+/// <summary>Lets the leader change the description and the emblem of their club.</summary>
 public sealed class ClubEditScreen : ScreenPresenter<ClubEditScreen, ClubEditScreenModel, ClubEditScreenView, ClubEditScreenPresenter>
 {
-    /// <param name="onEdited">Gets the club as it is then; not called when it stays as it was.</param>
+    /// <param name="onEdited">Gets the changed club; not called if nothing was saved.</param>
     public static async Task Open(ClubDetails clubDetails, Action<ClubDetails>? onEdited)
     {
         GetPresenter().Setup(clubDetails, onEdited);
@@ -40,11 +40,11 @@ public sealed class ClubEditScreenModel
     public string ClubTag { get; set; } = "";
     public string ClubDescription { get; set; } = "";
 
-    /// <summary>The back end is asked: nothing can be changed, and nobody leaves.</summary>
+    /// <summary>Whether the changes are being saved; meanwhile nothing can be edited, and the popup cannot be closed.</summary>
     public bool IsUpdateInProcess { get; set; }
 }
 
-/// <summary>Keeps what was changed until it is sent: name and tag stay as they are.</summary>
+/// <summary>Holds the changes until they are saved. The name and the tag cannot be changed.</summary>
 public sealed class ClubEditScreenPresenter : Presenter<ClubEditScreenModel>
 {
     private string _selectedLogo = "", _clubDescription = "";
@@ -153,7 +153,7 @@ public sealed class ClubEditScreenView : ScreenView<ClubEditScreenModel, ClubEdi
     public override void Repaint(ClubEditScreenModel model)
     {
         (_clubNameText.Text, _clubTagText.Text) = (model.ClubName, "#" + model.ClubTag);
-        if (Description.Field.Text != model.ClubDescription) Description.Set(model.ClubDescription); // who writes keeps his place in the text
+        if (Description.Field.Text != model.ClubDescription) Description.Set(model.ClubDescription); // keeps the cursor while the player types
         Description.UpdateLengthCounter();
         _emblem.Emblem.SetIcon(_currentLogo = model.ClubLogo);
         _form.IsInteractable = !model.IsUpdateInProcess;

@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Asks before somebody leaves a club, or is sent away. Leaving the question means no.</summary>
+/// <summary>Asks for confirmation before the player leaves a club or removes a member. Closing the popup means no.</summary>
 public sealed class ClubExitConfirmPopup : ScreenPresenter<ClubExitConfirmPopup, ClubExitConfirmPopupModel, ClubExitConfirmPopupView, ClubExitConfirmPopupPresenter>
 {
-    /// <param name="timeout">How long the player has to wait for the next club.</param>
-    /// <param name="cancelKey">The no of somebody who thinks of leaving.</param>
-    /// <param name="substitutions">Of both texts.</param>
+    /// <param name="timeout">How long the player then has to wait before joining another club.</param>
+    /// <param name="cancelKey">Localization key of the button that cancels.</param>
+    /// <param name="substitutions">Arguments for both texts.</param>
     public static void Open(Action confirmCallback, string headerKey, string messageKey, string confirmKey, TimeSpan timeout = default, string cancelKey = "lbl_stay_btn", params object?[] substitutions)
     {
         GetPresenter().SetData(confirmCallback, headerKey, messageKey, confirmKey, timeout, cancelKey, substitutions);

@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>One club in detail; who has none can join it here.</summary>
+/// <summary>Shows the details of a club. Players without a club can join it here.</summary>
 public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopupModel, ClubInfoPopupView, ClubInfoPopupPresenter>
 {
-    /// <param name="joinClub">Joins exactly this club; none for the player's own.</param>
+    /// <param name="joinClub">Joins this club; null for the player's own.</param>
     public static async Task Show(ClubDetails clubDetails, Func<Task>? joinClub)
     {
         GetPresenter().Setup(clubDetails, joinClub);
@@ -33,7 +33,7 @@ public sealed class ClubInfoPopupModel
     public ClubDetails? ClubDetails { get; set; }
     public string OwnerName { get; set; } = "";
 
-    /// <summary>The club's places for workshops: how rare is what stands there. Null until they are known.</summary>
+    /// <summary>The workshop in each of the club's places, null for an empty one. The list is null until it is loaded.</summary>
     public IReadOnlyList<ClubWorkshopPiece?>? Workshops { get; set; }
 
     /// <summary>When the player may join a club.</summary>
@@ -44,7 +44,7 @@ public sealed class ClubInfoPopupModel
     public bool IsFull { get; set; }
     public bool IsJoining { get; set; }
 
-    /// <summary>The club can be looked at from inside, or joined now.</summary>
+    /// <summary>Whether all details are shown: the player is in a club, or can join this one now.</summary>
     public bool IsOpen => IsInClub || (CanJoin && !IsFull);
 
     public IReadOnlyList<WorkshopUiSlotState> WorkshopStates =>

@@ -6,7 +6,7 @@ namespace QVX.UI;
 
 public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
 {
-    private readonly Fetched<(string Owner, IReadOnlyList<ClubWorkshopPiece?> Workshops)> _inside = new();
+    private readonly Fetched<(string Owner, IReadOnlyList<ClubWorkshopPiece?> Workshops)> _details = new();
     private ClubDetails? _clubDetails;
     private Func<Task>? _joinClub;
     private bool _isJoining;
@@ -14,14 +14,14 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
     public void Setup(ClubDetails clubDetails, Func<Task>? joinClub)
     {
         (_clubDetails, _joinClub, _isJoining) = (clubDetails, joinClub, false);
-        _inside.Forget(); // what is known of the last one says nothing of this
-        if (Services.User.GameContext is not null) _inside.Fetch(() => Look(clubDetails)).Forget();
+        _details.Forget(); // the data belongs to the previous club
+        if (Services.User.GameContext is not null) _details.Fetch(() => LoadDetails(clubDetails)).Forget();
     }
 
     public override Task UpdateModel()
     {
         Model.ClubDetails = _clubDetails;
-        (Model.OwnerName, Model.Workshops) = _inside.Value.Workshops is null ? ("", null) : _inside.Value;
+        (Model.OwnerName, Model.Workshops) = _details.Value.Workshops is null ? ("", null) : _details.Value;
         Model.JoinsAt = ClubMembership.NextJoin;
         Model.IsInClub = Services.Club.CurrentMemberDetails is { Role: ClubRole.Owner or ClubRole.Member };
         Model.IsFull = _clubDetails is not null && ClubMembership.IsFull(_clubDetails);
@@ -51,8 +51,8 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
         }
     }
 
-    /// <summary>Straight from the back end: the club's service keeps the player's own workshop.</summary>
-    private static async Task<(string, IReadOnlyList<ClubWorkshopPiece?>)> Look(ClubDetails club)
+    /// <summary>Loads the details directly from the back end, because the club's service only holds those of the player's own club.</summary>
+    private static async Task<(string, IReadOnlyList<ClubWorkshopPiece?>)> LoadDetails(ClubDetails club)
     {
         var owner = await Services.PlayersData.GetPlayerData(club.OwnerId);
         var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(Services.User.Game.PlayerId, club.Tag)).Workshop;

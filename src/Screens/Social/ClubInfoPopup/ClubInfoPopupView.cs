@@ -24,7 +24,7 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
     private readonly Button _closeButton = new() { Role = Style.Tool, Icon = Icon.Cross }, _copyTagButton = new() { Role = Style.Tool, Icon = Icon.Copy };
     private readonly SceneObject _joining = new("joining") { Place.At(10, 8, 312, 88, Align.TopRight), new Waiting() };
 
-    /// <summary>Below everything else: how the player gets in, or why not.</summary>
+    /// <summary>The last row: the button to join, or why the player cannot join now.</summary>
     private SceneObject _foot = null!;
     private List<ClubInfoWorkshopView> _workshopSlots = null!;
 

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The clubs that a player without one can join, and the way to one of his own.</summary>
+/// <summary>Lists the clubs that a player without a club can join, and leads to founding one.</summary>
 public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen, ClubJoinCreateScreenModel, ClubJoinCreateScreenView, ClubJoinScreenPresenter>
 {
     protected override Task AsyncActivate() => RepaintAsyncTask();
@@ -22,20 +22,20 @@ public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen,
 
 public sealed class ClubJoinCreateScreenModel
 {
-    /// <summary>The one that was looked at last; else the first.</summary>
+    /// <summary>The club that was opened last, or else the first.</summary>
     public ClubDetailsModel? SelectedClubDetails { get; set; }
     public IReadOnlyList<ClubDetailsModel> AvailableClubs { get; set; } = [];
     public bool ShowOnlyAvailableClubs { get; set; }
     public bool IsLoading { get; set; }
 
-    /// <summary>What the list is the answer to; empty for those that the back end recommends.</summary>
+    /// <summary>The query that the list is the answer to; empty for the clubs that the back end recommends.</summary>
     public string SearchQuery { get; set; } = "";
 
     /// <summary>When the player may join a club.</summary>
     public DateTime JoinsAt { get; set; }
     public TimeSpan TimeLeftToJoinClub => JoinsAt - Services.GetTime();
 
-    /// <summary>Of a new club, until its founder takes another.</summary>
+    /// <summary>The emblem of a new club, until its founder selects another.</summary>
     public string DefaultClubLogo { get; set; } = "";
     public ItemAmount CreationCost { get; set; } = ItemAmount.None;
 }
@@ -48,7 +48,7 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
 
     public Button CreateClubButton { get; } = new() { Role = Style.Primary };
 
-    /// <summary>Who must wait for his next club cannot found one.</summary>
+    /// <summary>The control that has the focus at first. A player who has to wait for the next club cannot found one either.</summary>
     public Control First => CreateClubButton.IsInteractable ? CreateClubButton : _leaderboardsButton;
 
     protected override SceneObject Build() => Motion.Screen(new SceneObject("Clubs") { this }.AddGarageGround().With(_clubsView.Build()).With(
@@ -76,7 +76,7 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
         _clubsView.Repaint(model);
         _price.Object.SetActive(model.CreationCost.Amount > 0);
         _price.Display(model.CreationCost);
-        CreateClubButton.IsInteractable = model.TimeLeftToJoinClub <= TimeSpan.Zero; // a row above the clubs says how long it takes
+        CreateClubButton.IsInteractable = model.TimeLeftToJoinClub <= TimeSpan.Zero; // a row above the clubs shows the waiting time
     }
 
     private static SceneObject Emblem(string address, float x, float y, float size) => new(address)

@@ -67,7 +67,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
         else InfoPopup.Open("Failed to join club");
     }
 
-    /// <returns>Why there is no new club, as a key; null when the player stands in it.</returns>
+    /// <returns>Localization key of the reason why there is no new club; null if it was founded and is open.</returns>
     public async Task<string?> CreateClubTask(string name, string tag, string description, string icon)
     {
         if (!CheckFieldsData(name, tag, description)) return "lbl_fieldsrequired";
@@ -76,7 +76,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
         return null;
     }
 
-    /// <summary>The back end only says no: most often somebody else has the name.</summary>
+    /// <summary>Looks for the reason, because the back end only refuses: most often the name is taken.</summary>
     private static async Task<string> FindObstacle(string name, string tag)
     {
         var (named, tagged) = (await Services.Club.Search(name).TryExecute(), await Services.Club.Search(tag).TryExecute());

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The clubs that were found. What is being looked for anew stays faint until then.</summary>
+/// <summary>Lists the clubs that were found. During a new search the previous ones stay, but dimmed.</summary>
 public sealed class ClubsListView : UiComponent
 {
     private const float OldRows = .45f;

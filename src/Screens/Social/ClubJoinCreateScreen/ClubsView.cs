@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Looks for clubs while the player types, leaves out those without room, and says how long he still has to wait.</summary>
+/// <summary>Searches for clubs while the player types, can hide full ones, and shows how long the player has to wait before joining one.</summary>
 public sealed class ClubsView : UiComponent
 {
     private const double SearchDelay = .4;
@@ -18,7 +18,7 @@ public sealed class ClubsView : UiComponent
     private ClubJoinScreenPresenter _presenter = null!;
     private double? _searchesAt;
 
-    /// <summary>The parts that stand on the screen, each in its place.</summary>
+    /// <summary>Builds the parts of the screen, each with its place.</summary>
     public SceneObject[] Build()
     {
         _joinClubTimeout = new("wait")

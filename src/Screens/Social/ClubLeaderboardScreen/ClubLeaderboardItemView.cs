@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A club and its place, 84 high.</summary>
+/// <summary>The row of a club in the leaderboard, 84 high.</summary>
 public sealed class ClubLeaderboardItemView : UiComponent
 {
     private readonly Panel _ground = new();

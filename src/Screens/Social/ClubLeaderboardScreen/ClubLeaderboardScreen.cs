@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The best clubs of the city, and where the player's own stands among them.</summary>
+/// <summary>Ranks the best clubs and the player's own.</summary>
 public sealed class ClubLeaderboardScreen : ScreenPresenter<ClubLeaderboardScreen, ClubLeaderboardScreenModel, ClubLeaderboardScreenView, ClubLeaderboardScreenPresenter>
 {
     protected override void OnEnable()
@@ -45,7 +45,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 {
     private readonly Fetched<IReadOnlyList<RankedClub>> _clubs = new();
 
-    /// <summary>By the tags of their clubs. Each club has to be asked for its own.</summary>
+    /// <summary>The number of workshops by the tag of the club. Each club needs a request of its own.</summary>
     private readonly Fetched<Dictionary<string, int>> _workshops = new();
 
     private ClubBoard _board = ClubBoard.Points;
@@ -99,7 +99,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         return [.. clubs.Select(club => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown"))];
     }
 
-    /// <summary>The best, and the player's own, however far below them.</summary>
+    /// <summary>Returns the best clubs and the player's own, however far below them it ranks.</summary>
     private static async Task<List<ClubDetails>> GetClubs()
     {
         var clubs = await Services.Club.GetAllClubs();

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The player's club, 436×508, beside all of its tabs.</summary>
+/// <summary>The card of the player's club, 436×508, shown beside all of its tabs.</summary>
 public sealed class ClubCard : UiComponent
 {
     private readonly UIClubIcon _emblem = new();

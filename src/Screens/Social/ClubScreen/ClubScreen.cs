@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The home of who belongs to a club: its chat, its members and the workshops that they have brought.</summary>
+/// <summary>The screen of the player's club: its chat, its members, and the workshops that they have installed.</summary>
 public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, ClubScreenView, ClubScreenPresenter>
 {
-    /// <summary>The way to clubs, with one or without.</summary>
+    /// <summary>Opens the player's club, or the list of clubs for a player without one.</summary>
     public static async Task OpenClub()
     {
         if (!ClubData.IsUnlocked)
@@ -25,7 +25,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         await Open();
     }
 
-    /// <summary>The same way, to the workshops that members have brought.</summary>
+    /// <summary>Opens the club with the tab of its workshops.</summary>
     public static Task OpenWorkshops()
     {
         GetPresenter().OnTabSelected(ClubScreenTab.Workshop);
@@ -38,7 +38,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         StopListening();
         if (Presenter.Model.CurrentClubDetails is not null && !Services.Club.Exist)
         {
-            SendHome().Forget(); // it ended while he was elsewhere
+            SendHome().Forget(); // the membership ended while another screen was open
             return;
         }
         Services.Club.OnKickedFromClub += OnPlayerKicked;
@@ -46,12 +46,12 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         Interface.Current.Select(View!.TabOf(Presenter.CurrentTab));
     }
 
-    /// <summary>Not as soon as it is covered: the club's garage stands over it, and goes with the club.</summary>
+    /// <summary>Stops listening only now, not when the screen is covered: the club's garage above it has to close with the club, too.</summary>
     protected override void OnLeftStack() => StopListening();
 
     private void StopListening() => Services.Club.OnKickedFromClub -= OnPlayerKicked;
 
-    /// <summary>Whoever is in a race, in the shop or in his own garage hears of it when he comes back.</summary>
+    /// <summary>Leaves the screens of the club. On other screens, as in a race or the shop, the player is told when they come back.</summary>
     private void OnPlayerKicked()
     {
         var page = Screens.Stack.LastOrDefault(static screen => !screen.Options.OpenAsPopup);
@@ -80,12 +80,12 @@ public sealed class ClubScreenModel
 {
     public ClubScreenTab Tab { get; set; }
 
-    /// <summary>Null for who is in no club any more.</summary>
+    /// <summary>Null if the player is in no club any more.</summary>
     public ClubDetails? CurrentClubDetails { get; set; }
 
     public int MembersCount { get; set; }
 
-    /// <summary>The player leads the club.</summary>
+    /// <summary>Whether the player leads the club.</summary>
     public bool IsOwnerClub { get; set; }
     public ClubHallModel ClubHallModel { get; } = new();
     public ClubMembersModel ClubMembersModel { get; } = new();

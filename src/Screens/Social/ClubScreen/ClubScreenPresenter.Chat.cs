@@ -3,17 +3,17 @@ using Vantra;
 
 namespace QVX.UI;
 
-// The hall.
+// The hall, which shows the club's chat.
 public sealed partial class ClubScreenPresenter
 {
     private bool _isReadingChat, _wantsHistory;
 
     private static ClubChatService Chat => Services.Club.ClubChatService;
 
-    /// <summary>The chat says more, or something else, than the hall shows.</summary>
+    /// <summary>Whether the chat has messages that the hall does not show yet, or was replaced.</summary>
     public bool CheckNewMessages() => Chat.NeedReloadMessages || Model.ClubHallModel.End < Chat.Messages.Count;
 
-    /// <returns>Whether it got through.</returns>
+    /// <returns>Whether the message was sent.</returns>
     public static async Task<bool> SendMessage(string message)
     {
         if (!Services.Club.Exist)
@@ -26,20 +26,20 @@ public sealed partial class ClubScreenPresenter
         return false;
     }
 
-    /// <summary>The newest message is seen.</summary>
+    /// <summary>Called when the newest message is visible; marks it as read.</summary>
     public void OnScrollDown()
     {
         if (!CheckNewMessages() && Chat.HasNewMessages) Chat.MarkReadLastMessage();
     }
 
-    /// <summary>The oldest one is.</summary>
+    /// <summary>Called when the oldest message is visible; loads older ones.</summary>
     public void OnScrollUp()
     {
         _wantsHistory = true;
         UpdateClubHallModel().Forget();
     }
 
-    /// <summary>Brings the hall up to the chat, one step after the other: names of authors may have to be asked for.</summary>
+    /// <summary>Updates the hall from the chat, one step after the other, because the names of authors may have to be requested.</summary>
     private async Task UpdateClubHallModel()
     {
         if (_isReadingChat) return;
@@ -52,7 +52,7 @@ public sealed partial class ClubScreenPresenter
                 if (CheckNewMessages())
                 {
                     await hall.LoadNewMessages(Chat);
-                    MeetNewcomer(hall);
+                    ReloadMembersForNewcomer(hall);
                 }
                 else if (_wantsHistory) await LoadHistory(hall);
                 else break;
@@ -65,10 +65,10 @@ public sealed partial class ClubScreenPresenter
         }
     }
 
-    /// <summary>No event tells who has joined, but he talks.</summary>
-    private void MeetNewcomer(ClubHallModel hall)
+    /// <summary>Reloads the members when an unknown author writes, because no event tells who has joined.</summary>
+    private void ReloadMembersForNewcomer(ClubHallModel hall)
     {
-        if (hall.ChatMessages.LastOrDefault() is { } last && _members.Value?.Exists(member => member.Id == last.SenderId) == false) LoadMembers(_membersOf!);
+        if (hall.ChatMessages.LastOrDefault() is { } last && _members.Value?.Exists(member => member.Id == last.SenderId) == false) LoadMembers(_membersClub!);
     }
 
     private async Task LoadHistory(ClubHallModel hall)

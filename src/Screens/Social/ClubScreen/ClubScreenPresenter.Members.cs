@@ -5,11 +5,11 @@ using Vantra;
 
 namespace QVX.UI;
 
-// Members, and the way out of the club.
+// The members, and leaving the club.
 public sealed partial class ClubScreenPresenter
 {
     private readonly Fetched<List<ClubMemberDetails>> _members = new();
-    private string? _membersOf;
+    private string? _membersClub;
 
     public void OnQuitClub() => AskToLeave("lbl_leavingclub", "lbl_notable_tojoin", "lbl_exit_btn");
     public void OnDisbandClub() => AskToLeave("lbl_club_disband", "lbl_club_disband_desc", "lbl_club_disband_btn");
@@ -27,15 +27,15 @@ public sealed partial class ClubScreenPresenter
     {
         Model.ClubMembersModel.MembersDetails = _members.Value ?? [];
         Model.ClubMembersModel.IsLoading = _members.IsLoading;
-        // The list is younger than the club's own figure.
+        // The list is more recent than the number in the club's details.
         var club = Model.CurrentClubDetails;
-        Model.MembersCount = (club?.Tag == _membersOf ? _members.Value?.Count : null) ?? club?.MembersCount ?? 0;
+        Model.MembersCount = (club?.Tag == _membersClub ? _members.Value?.Count : null) ?? club?.MembersCount ?? 0;
     }
 
     private void LoadMembers(string tag)
     {
-        if (_membersOf != tag) _members.Forget();
-        _membersOf = tag;
+        if (_membersClub != tag) _members.Forget();
+        _membersClub = tag;
         _members.Fetch(async () =>
         {
             var members = await Services.Club.GetClubMembers(tag);
@@ -47,7 +47,7 @@ public sealed partial class ClubScreenPresenter
 
     private static async Task OnConfirmQuitClub()
     {
-        // Somebody may have begun to work on a car, or brought a workshop, on another device.
+        // The player may have started work on a car, or installed a workshop, on another device.
         if (!(await Services.Club.UpdateCurrentClubWorkshop().TryExecute()).IsSuccess)
         {
             InfoPopup.Open("lbl_cantleave_club");

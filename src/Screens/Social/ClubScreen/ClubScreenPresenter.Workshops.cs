@@ -5,14 +5,14 @@ using Vantra;
 
 namespace QVX.UI;
 
-// The workshops that members bring.
+// The workshops that members install in the club.
 public sealed partial class ClubScreenPresenter
 {
     private readonly Fetched<Dictionary<string, PlayerCacheableData>> _installers = new();
     private bool _isChangingWorkshops;
 
-    /// <summary>An empty place was pressed.</summary>
-    public void OnSelectWorkshop() => BringWorkshop().Forget();
+    /// <summary>Called when an empty place was pressed.</summary>
+    public void OnSelectWorkshop() => InstallWorkshop().Forget();
     public void OnLockedWorkshop() => InfoPopup.Open("lbl_more_slots");
     public void OnUpdateWorkshops() => LoadTab();
     public void OnWorkshopsInfoButton() => InfoListPopup.Open("lbl_nft_workshops", ["lbl_nftworkshop_pros", "lbl_nftworkshops_time"]).Forget();
@@ -49,7 +49,7 @@ public sealed partial class ClubScreenPresenter
         return await Services.PlayersData.GetPlayersData([.. (Services.Club.ClubWorkshopService.NftSlots ?? []).Select(slot => slot.InstallerId ?? "")]);
     }).Forget();
 
-    private async Task BringWorkshop()
+    private async Task InstallWorkshop()
     {
         if (_isChangingWorkshops) return;
         if (!ClubMembership.IsOwner)

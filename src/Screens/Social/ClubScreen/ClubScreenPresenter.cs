@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Everything that the player does in his club goes through here.</summary>
+/// <summary>Handles everything that the player does in their club.</summary>
 public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
 {
     public ClubScreenTab CurrentTab { get; private set; }
@@ -22,12 +22,12 @@ public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
         LoadTab();
     }
 
-    /// <summary>Reads anew what no event tells of.</summary>
+    /// <summary>Reloads the data for which there are no events.</summary>
     public void LoadTab()
     {
         Screens.ReportChange();
         if (Services.Club.CurrentClubDetails is not { } club) return;
-        // The club's card counts both, whatever the tab.
+        // The club's card shows both numbers on every tab.
         LoadMembers(club.Tag);
         if (CurrentTab != ClubScreenTab.Members) LoadWorkshops();
     }

@@ -84,7 +84,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
 
     protected override void OnDisable() => (_fading, _shownTab) = (null, null);
 
-    /// <summary>Another tab fades in; the first one comes with the screen.</summary>
+    /// <summary>Fades in another tab; the first one appears with the screen.</summary>
     private void ShowTab(ClubScreenTab tab)
     {
         if (_shownTab is { } before && before != tab)

@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>The club has a garage like the player's own. There the car is seen from behind, so that the two are not mixed up.</summary>
+/// <summary>Shows the car from behind in the club's garage, to tell it from the player's own garage, which looks the same.</summary>
 public sealed class ClubGarageCamera : FreeLookAxisValuesSetter
 {
     protected override void OnEnable()

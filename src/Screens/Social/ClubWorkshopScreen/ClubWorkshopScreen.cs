@@ -42,7 +42,7 @@ public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenMo
         return Task.CompletedTask;
     }
 
-    /// <summary>Other members take bays and leave them, and no event tells of it.</summary>
+    /// <summary>Reloads the club's workshop, because no event tells when other members take or free its bays.</summary>
     public static async Task LoadWorkshop()
     {
         if (!Services.Club.Exist) return;

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The emblem of a club that is being founded or edited, 260×324, with the key that changes it.</summary>
+/// <summary>The emblem of a club that is being founded or edited, 260×324, with the button that changes it.</summary>
 public sealed class ClubEmblemView : UiComponent
 {
     public UIClubIcon Emblem { get; } = new();

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A text that a club says of itself: above the field what it is, or what is wrong with it, and how much of it is used.</summary>
+/// <summary>The input field for a text about a club. Above it stand its title or what is wrong, and how many characters are used.</summary>
 public sealed class ClubField : UiComponent
 {
     private const float Head = 34;
@@ -17,7 +17,7 @@ public sealed class ClubField : UiComponent
     public InputField Field { get; private set; } = null!;
     public SceneObject Edge { get; } = new("edge", active: false) { Place.Fill(), new Panel { Role = Wrong, CatchesPointer = false } };
 
-    /// <param name="place">With the line above the field.</param>
+    /// <param name="place">Includes the line above the field.</param>
     public SceneObject Build(RectTransform place, string key, int limit, string hint = "", bool hasManyLines = false, FieldContent content = FieldContent.Any)
     {
         Key = key;
@@ -39,7 +39,7 @@ public sealed class ClubField : UiComponent
         Complain(null);
     }
 
-    /// <param name="key">What is wrong; null for nothing.</param>
+    /// <param name="key">Localization key of the error; null for none.</param>
     public void Complain(string? key)
     {
         _title.Localize(key ?? Key);

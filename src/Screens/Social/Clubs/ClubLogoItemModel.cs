@@ -1,4 +1,4 @@
 namespace QVX.UI;
 
-/// <param name="Name">Of the emblem in the balance.</param>
+/// <param name="Name">The emblem's name in the balance.</param>
 public readonly record struct ClubLogoItemModel(string Name, bool IsSelected);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>All emblems, in the place of the form that asks for one. A press takes it; leaving changes nothing.</summary>
+/// <summary>Lists all emblems, replacing the form that asks for one. A press selects an emblem; closing the list changes nothing.</summary>
 public sealed class ClubLogoSelectorView : UiComponent
 {
     private readonly UIPool<ClubLogoItemView> _items = new();

@@ -2,10 +2,10 @@ using QVX.Cloud.Shared.Data.Club;
 
 namespace QVX.UI;
 
-/// <summary>What the rules of clubs mean for the player now.</summary>
+/// <summary>Applies the rules of clubs to the player.</summary>
 internal static class ClubMembership
 {
-    /// <summary>Who has left a club waits before the next one.</summary>
+    /// <summary>When the player may join a club: after leaving one, they have to wait.</summary>
     public static DateTime NextJoin => Services.Club.CurrentMemberDetails is { } member
         ? member.LeaveAt + (Services.User.GameContext?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero)
         : default;

@@ -1,34 +1,34 @@
 namespace QVX.UI;
 
 /// <summary>
-/// What a screen asks the back end for and no service keeps. Only the answer to the last question counts; until it comes, the one
-/// before stays. Whoever shows it is painted anew by itself.
+/// A value that a screen requests from the back end and that no service stores. Only the answer to the latest request counts;
+/// until it arrives, the previous value stays. Screens that show the value are repainted when it changes.
 /// </summary>
 internal sealed class Fetched<T>
 {
-    private int _questions;
+    private int _latestRequest;
 
     public T? Value { get; private set; }
     public bool IsLoading { get; private set; }
 
-    public async Task Fetch(Func<Task<T>> ask)
+    public async Task Fetch(Func<Task<T>> fetch)
     {
-        var question = ++_questions;
+        var request = ++_latestRequest;
         IsLoading = true;
         Screens.ReportChange();
         try
         {
-            var answer = await ask();
-            if (question == _questions) Value = answer;
+            var answer = await fetch();
+            if (request == _latestRequest) Value = answer;
         }
         catch (Exception e)
         {
             Log.Error(e);
         }
-        if (question != _questions) return;
+        if (request != _latestRequest) return;
         IsLoading = false;
         Screens.ReportChange();
     }
 
-    public void Forget() => (_questions, Value, IsLoading) = (_questions + 1, default, false);
+    public void Forget() => (_latestRequest, Value, IsLoading) = (_latestRequest + 1, default, false);
 }

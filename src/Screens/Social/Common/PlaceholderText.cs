@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Keeps what stands in the empty field of its object in the chosen language.</summary>
+/// <summary>Localises the placeholder of the input field on its object, also when the language changes.</summary>
 public sealed class PlaceholderText : UiComponent
 {
     public required string Key { get; init; }

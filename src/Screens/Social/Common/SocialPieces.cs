@@ -8,16 +8,16 @@ internal static class SocialPieces
 {
     private const float TabEvery = 144;
 
-    /// <summary>A figure or fact on a popup.</summary>
+    /// <summary>The box behind a figure or fact on a popup.</summary>
     public static readonly BoxStyle FactBox = new()
     {
         Fill = Color.White.WithAlpha(.05f), Radius = 10, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.12f),
     };
 
-    /// <summary>Behind what is the player's own among that of others.</summary>
+    /// <summary>The background that marks the player's own entry among those of others.</summary>
     public static readonly BoxStyle OwnFill = BoxStyle.Gradient(Color.Parse("#263315"), Color.Parse("#171D16")) with { RunsAcross = true, Radius = 10 };
 
-    /// <summary>Lists stand over the garage as it was when the screen opened, out of focus.</summary>
+    /// <summary>Adds a background for lists: the garage as it was when the screen opened, blurred.</summary>
     public static SceneObject AddGarageGround(this SceneObject screen) => screen.AddBlurredGround(.5f, isLive: false);
 
     public static SceneObject With(this SceneObject screen, params ReadOnlySpan<SceneObject> parts)
@@ -27,7 +27,7 @@ internal static class SocialPieces
     }
 
     /// <summary>One of the tabs at the left, 210×128.</summary>
-    /// <param name="hasColors">The icon is a coin.</param>
+    /// <param name="hasColors">Whether the icon keeps its own colours, as a coin does.</param>
     public static SceneObject Tab(int number, Sprite icon, string key, Toggle toggle, bool hasColors = false, ToggleGroup? group = null)
     {
         if (group is not null) toggle.Group = group;
@@ -43,7 +43,7 @@ internal static class SocialPieces
         SceneObject Icon(string name, Color? color) => new(name) { Place.At(20, 20, 40, 40), new Image { Sprite = icon, OwnColor = color } };
     }
 
-    /// <summary>A way to another screen, 84 high.</summary>
+    /// <summary>A button that leads to another screen, 84 high.</summary>
     public static SceneObject Link(RectTransform place, Sprite icon, string key, Button button)
     {
         button.Role = Style.Tile;
@@ -56,6 +56,6 @@ internal static class SocialPieces
         };
     }
 
-    /// <summary>Gold, silver and bronze; all others are quiet.</summary>
+    /// <summary>Returns gold, silver and bronze for the first places, and a quiet colour for all others.</summary>
     public static Color ColorOfPlace(long place) => place is >= 1 and <= 3 ? Ladders.Division(3 - (int)place) : Style.QuietText;
 }

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Asks for name, tag, text and emblem of a new club, and founds it.</summary>
+/// <summary>Asks for the name, tag, description and emblem of a new club, and founds it.</summary>
 public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
 {
     private string _currentLogo = "";
@@ -67,7 +67,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         if (Input.PadInUse is not null) Suggest();
     }
 
-    /// <summary>Who holds a gamepad can hardly write: he gets a name that is free, most likely, and may change it.</summary>
+    /// <summary>Suggests texts to players with a gamepad, who can hardly type. The name is most likely free, and can be changed.</summary>
     private void Suggest()
     {
         if (Services.User.GameContext is not { } player) return;
@@ -105,19 +105,19 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     {
         if (_isBusy) return;
         SetEnabled(false);
-        string? obstacle;
+        string? error;
         try
         {
-            obstacle = await _presenter!.CreateClubTask(ClubName.Field.Text, ClubTag.Field.Text, ClubDescription.Field.Text, _currentLogo);
+            error = await _presenter!.CreateClubTask(ClubName.Field.Text, ClubTag.Field.Text, ClubDescription.Field.Text, _currentLogo);
         }
         finally
         {
             SetEnabled(true);
         }
-        if (obstacle is null) return;
-        if (obstacle == ClubJoinScreenPresenter.NameTaken) ClubName.Complain(obstacle);
-        else if (obstacle == ClubJoinScreenPresenter.TagTaken) ClubTag.Complain(obstacle);
-        else InfoPopup.Open(obstacle);
+        if (error is null) return;
+        if (error == ClubJoinScreenPresenter.NameTaken) ClubName.Complain(error);
+        else if (error == ClubJoinScreenPresenter.TagTaken) ClubTag.Complain(error);
+        else InfoPopup.Open(error);
     }
 
     [Address("Screens/CreateClubPopup")]

@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>What a season has brought, and for which place: whoever raced in several classes gets one for each. It is paid already.</summary>
+/// <summary>Shows the reward of a season, which is already paid, and the place it is for. There is one for each class in which the player raced.</summary>
 public sealed class DivisionEndRewardPopup : RewardPopup<DivisionEndRewardPopup, DivisionEndRewardPopupPresenter>
 {
     public static Task Open(PlayerRewardNotify reward)

@@ -3,8 +3,8 @@ using QVX.SerializationData.Balance.Impl.Divisions;
 namespace QVX.UI;
 
 /// <summary>
-/// When the running season ends. The ladder stands for years; the seasons on it are the back end's, which tells the end of this
-/// one. Until it has, nobody knows it.
+/// The end and the number of the running season. The ladder is configured for years, but the back end decides when a season ends;
+/// both are unknown until it has answered.
 /// </summary>
 internal sealed class SeasonClock
 {
@@ -12,7 +12,7 @@ internal sealed class SeasonClock
 
     public DateTime? GetEnd(DivisionSeasonBalance season) => _next < season.EndDate ? _next : _next is null ? null : season.EndDate;
 
-    /// <summary>Of the running season; null as long as the back end has not answered. The ladder's own number counts where it tells none.</summary>
+    /// <summary>Returns the number of the running season; null until the back end has answered. If it names none, the number of the ladder counts.</summary>
     public int? GetNumber(DivisionSeasonBalance season) => Services.Server.RunningSeason is > 0 and var number ? number : _next is null ? null : season.SeasonNum;
 
     /// <returns>Whether the back end has answered.</returns>

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A level's medal in a pool of its light: <c>emblem.Build(134, 40, 168)</c></summary>
+/// <summary>The medal of a level with a glow behind it: <c>emblem.Build(134, 40, 168)</c></summary>
 public sealed class SubdivisionIconView : ScreenView<SubdivisionIconModel>
 {
     private Label _level = null!;

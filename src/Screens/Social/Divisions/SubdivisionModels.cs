@@ -45,7 +45,7 @@ public sealed class SubdivisionScoreModel
     }
 }
 
-/// <summary>Where the player stands between two levels.</summary>
+/// <summary>The player's progress between two levels.</summary>
 public sealed class SubdivisionProgressModel
 {
     public int Min { get; private set; }
@@ -53,7 +53,7 @@ public sealed class SubdivisionProgressModel
     public int Value { get; private set; }
     public int Max { get; private set; }
 
-    /// <summary>The next level, or the next rank where this one ends.</summary>
+    /// <summary>The name of the next level, or of the next rank after the last level of this one.</summary>
     public string? MaxLevelName { get; private set; }
     public Color Color { get; private set; }
     public bool IsFinalSubdivision => Max == int.MaxValue;

@@ -4,7 +4,7 @@ using SharedClient;
 
 namespace QVX.UI;
 
-/// <summary>Presents the level that the player has with one class of cars. Between the seasons there is none, and the model stays as it was.</summary>
+/// <summary>Presents the level that the player has with one class of cars. Between seasons there is none, and the model keeps its values.</summary>
 public abstract class SubdivisionPresenter<TModel> : Presenter<TModel> where TModel : new()
 {
     public CarClassBalance? CarClass { get; private set; }

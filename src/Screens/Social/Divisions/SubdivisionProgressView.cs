@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The way from this level to the next, named at both ends. Nothing of it is left on the last level.</summary>
+/// <summary>The progress from this level to the next, with their names at both ends. Hidden on the last level.</summary>
 public sealed class SubdivisionProgressView : ScreenView<SubdivisionProgressModel>
 {
     private SceneObject _content = null!;
@@ -11,10 +11,10 @@ public sealed class SubdivisionProgressView : ScreenView<SubdivisionProgressMode
     private readonly Label _minLevel = new() { Role = Style.Note, Color = Style.SecondText };
     private readonly Label _maxLevel = new() { Role = Style.Note, Color = Style.SecondText, Align = Align.MiddleRight };
 
-    /// <summary>The names below the bar, 44 high.</summary>
+    /// <summary>Builds the bar with the names below it, 44 high.</summary>
     public SceneObject Build(RectTransform place) => Build(place, Place.Across(0, 10), Place.Across(18, 26), Place.Across(18, 26));
 
-    /// <summary>All in one line, 30 high.</summary>
+    /// <summary>Builds the bar and the names in one line, 30 high.</summary>
     public SceneObject BuildLine(RectTransform place) => Build(place, Place.Fill(102, 10, 102, 10), Place.Fill(), Place.Fill());
 
     public void SetSliderNormalizedValue(float value) => _bar.Value = value;

@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What the player is racing for: the next level, or on the last one a good place. Pressed, it shows all of it.</summary>
+/// <summary>The reward that the player is racing for: that of the next level, or on the last one that of their place. A press lists all of it.</summary>
 public sealed class SubdivisionRewardInfoView : UiComponent
 {
     private static readonly ControlStyle Look = Style.Row with { Normal = Style.Row.Normal with { Box = Style.Row.Normal.Box! with { Fill = Color.White.WithAlpha(.03f) } } };

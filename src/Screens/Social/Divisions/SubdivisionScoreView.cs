@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The points, and those at which the level ends; the last level has no end.</summary>
+/// <summary>The player's points, and the points at which the level ends; the last level has no end.</summary>
 public sealed class SubdivisionScoreView : ScreenView<SubdivisionScoreModel>
 {
     public Label Value { get; private set; } = null!;

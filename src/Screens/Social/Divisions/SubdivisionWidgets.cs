@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance.Impl.Divisions;
 
 namespace QVX.UI;
 
-/// <summary>A part of the player's level that keeps itself up to date: <c>widget.Setup(carClass)</c>. Its view stands on or below its object.</summary>
+/// <summary>A widget for the player's level that updates itself: <c>widget.Setup(carClass)</c>. Its view is on its object, or below it.</summary>
 public abstract class SubdivisionWidget<TModel, TView, TPresenter> : WidgetPresenter<TModel, TView, TPresenter>
     where TModel : new()
     where TView : ScreenView<TModel>

@@ -14,7 +14,7 @@ public sealed class DivisionsInfoElementView : UiComponent
     private readonly Image _status = new();
     private readonly SubdivisionScoreView _score = new();
 
-    /// <summary>In the place of the points: done, or from how many points on.</summary>
+    /// <summary>Replaces the points on all but the current rank: says that the rank is done, or how many points it requires.</summary>
     private readonly Label _note = new() { Role = Style.Detail, Color = Style.SecondText, Align = Align.Center };
     private SubdivisionBalance? _shown;
 

@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The ladder: its ranks, their levels, and what the next one brings.</summary>
+/// <summary>Shows the ladder: its ranks, their levels, and the reward for the next one.</summary>
 public sealed class DivisionsInfoPopup : ScreenPresenter<DivisionsInfoPopup, DivisionsInfoPopupModel, DivisionsInfoPopupView, DivisionsInfoPopupPresenter>
 {
     public static void Open(bool isFinalDivision, List<LeaderboardItem> leaderBoardList, SubdivisionBalance subdivisionBalance, CarClassBalance carClass)
@@ -27,14 +27,14 @@ public sealed class DivisionsInfoPopupModel
     public bool IsFinalDivision { get; set; }
     public List<LeaderboardItem> LeaderBoardList { get; set; } = [];
 
-    /// <summary>The level that the player looks at; first his own.</summary>
+    /// <summary>The selected level; at first the player's own.</summary>
     public SubdivisionBalance? SubdivisionBalance { get; set; }
     public CarClassBalance? CarClass { get; set; }
     public List<DivisionsInfoElementData> DivisionsInfoElements { get; set; } = [];
     public List<DivisionsInfoLevelElementData> DivisionsInfoLevelElements { get; set; } = [];
 }
 
-/// <summary>A rank, by the level of it that the player has reached, or by its first one.</summary>
+/// <summary>A rank, represented by the level that the player has reached in it, or by its first one.</summary>
 public sealed class DivisionsInfoElementData(bool isDone, bool isLocked, SubdivisionBalance balance, int playerScore)
 {
     public bool IsDone => isDone;
@@ -63,7 +63,7 @@ public sealed class DivisionsInfoPopupPresenter : Presenter<DivisionsInfoPopupMo
 
     public void OnClosePopup() => DivisionsInfoPopup.Close().Forget();
 
-    /// <summary>Levels and reward follow the rank.</summary>
+    /// <summary>Selects a rank, and shows its levels and its reward.</summary>
     public void OnDivisionInfoClicked(SubdivisionBalance subdivisionBalance)
     {
         (Model.IsFinalDivision, Model.SubdivisionBalance) = (ClientDivisionsHelper.IsFinalSubdivision(subdivisionBalance), subdivisionBalance);
@@ -96,7 +96,7 @@ public sealed class DivisionsInfoPopupView : ScreenView<DivisionsInfoPopupModel,
     private readonly SubdivisionProgressWidget _progress = new();
     private readonly SubdivisionRewardInfoView _reward = new();
 
-    /// <summary>The rank that is looked at.</summary>
+    /// <summary>The tile of the selected rank.</summary>
     private Control? _first;
 
     protected override SceneObject Build()

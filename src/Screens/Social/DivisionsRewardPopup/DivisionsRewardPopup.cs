@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>All that a reward of the divisions would bring.</summary>
+/// <summary>Lists everything that a reward of the divisions contains.</summary>
 public sealed class DivisionsRewardPopup : RewardPopup<DivisionsRewardPopup, DivisionsRewardPopupPresenter>
 {
     public static void Open(ItemArray rewardItems)

@@ -8,7 +8,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The player's level among the drivers of the city, and the next race for points.</summary>
+/// <summary>Shows the player's level with its leaderboard, and starts the next race for points.</summary>
 public sealed class DivisionsScreen : ScreenPresenter<DivisionsScreen, DivisionsScreenModel, DivisionsScreenView, DivisionsScreenPresenter>
 {
     protected override async Task AsyncActivate()
@@ -32,15 +32,15 @@ public sealed class DivisionsScreenModel
     public int PlayerPoints { get; set; }
     public bool IsFinalDivision { get; set; }
 
-    /// <summary>Null between the seasons: nobody races then.</summary>
+    /// <summary>Null between seasons, when there are no races.</summary>
     public SubdivisionBalance? SubdivisionBalance { get; set; }
 
-    /// <summary>Its class.</summary>
+    /// <summary>The class of the player's current car.</summary>
     public CarClassBalance? PlayerCurrentCar { get; set; }
     public BoardState BoardState { get; set; }
     public List<LeaderboardItem> SubdivisionLeaderBoard { get; set; } = [];
 
-    /// <summary>His own row, wherever he stands; the board may not know him yet.</summary>
+    /// <summary>The player's own row, whatever their place; null if the leaderboard does not have them yet.</summary>
     public LeaderboardItem? PlayerItem { get; set; }
     public DateTime? SeasonEnd { get; set; }
     public int? SeasonNumber { get; set; }
@@ -67,12 +67,12 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
         if (subdivision is null) return Task.CompletedTask;
         (Model.SeasonEnd, Model.SeasonNumber) = (_clock.GetEnd(subdivision.Division), _clock.GetNumber(subdivision.Division));
         Model.SubdivisionNameModel.Set(subdivision);
-        // A new season has put him on another level while he looks.
+        // A new season may have moved the player to another level while the screen is open.
         if (_board.Length > 0 && _board != NameBoard(subdivision)) LoadBoard().Forget();
         return Task.CompletedTask;
     }
 
-    /// <summary>Asks for the board of the player's level. What was asked for another one meanwhile counts no more.</summary>
+    /// <summary>Loads the leaderboard of the player's level. An answer for a level that was left meanwhile is dropped.</summary>
     public async Task LoadBoard()
     {
         if (Model.SubdivisionBalance is not { } subdivision) return;
@@ -128,7 +128,7 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
     private void SetStarting(bool isStarting)
     {
         Model.IsStarting = isStarting;
-        // The race has taken the screens along.
+        // Starting a race may have removed the screens.
         if (Screens.IsInStack<DivisionsScreen>()) DivisionsScreen.Screen.StartRepaintAsync();
     }
 }

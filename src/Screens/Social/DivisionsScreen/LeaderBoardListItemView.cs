@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A driver on a board, 404×62. A button without an action, so that keys can go through the list.</summary>
+/// <summary>The row of a driver on a leaderboard, 404×62. It is a button without an action, so that the focus can move through the list.</summary>
 public sealed class LeaderBoardListItemView : UiComponent
 {
     public const float Width = 404, Height = 62;
@@ -16,7 +16,7 @@ public sealed class LeaderBoardListItemView : UiComponent
     private readonly Label _driverName = new() { Role = Style.RowTitle, Fit = TextFit.Cut, HasMarkup = false };
     private readonly Label _points = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
 
-    /// <summary>What the place brings, where places are rewarded. It stands beside the place: before the points it would read as a sum.</summary>
+    /// <summary>The reward for the place, if it has one. It stands beside the place, because before the points it would look like their currency.</summary>
     private readonly Image _rewardIcon = new() { Enabled = false };
 
     public Button Row { get; } = new() { Role = Look };
@@ -29,7 +29,7 @@ public sealed class LeaderBoardListItemView : UiComponent
         new SceneObject("points") { Place.At(16, 0, 110, Height, Align.TopRight), _points },
     };
 
-    /// <param name="reward">None where places bring nothing.</param>
+    /// <param name="reward">Null where places are not rewarded.</param>
     public void Repaint(LeaderboardItem driver, bool isOwn, SpriteRef? reward)
     {
         Row.IsChosen = isOwn;

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who races on the player's level, and how long the season still takes, 436 wide.</summary>
+/// <summary>The leaderboard of the player's level and the time until the season ends, 436 wide.</summary>
 public sealed class LeadersBoardView : UiComponent
 {
     public Countdown SeasonTime { get; } = new();

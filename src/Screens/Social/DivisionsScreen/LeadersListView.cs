@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The drivers of a level, 436 wide. The player's own row is always in sight: in its place, or else at the end.</summary>
+/// <summary>The drivers of a level, 436 wide. The player's own row is always visible: in its place, or else pinned at the end.</summary>
 public sealed class LeadersListView : UiComponent
 {
     private readonly LeaderBoardListItemView _pinnedRow = new();
@@ -23,7 +23,7 @@ public sealed class LeadersListView : UiComponent
             "drivers", Place.Fill(16, 0, 16, 16), new Mask { Radius = 10, SoftEnd = 64 }, new Column { Spacing = 8, Stretches = true },
             _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))));
         Scroll = drivers.Get<ScrollView>()!;
-        _pinnedRow.Row.IsSkippedByKeys = true; // or they would end there, and never come to the places below
+        _pinnedRow.Row.IsSkippedByKeys = true; // or the focus would end there, and never reach the places below
         Pinned = new("own", active: false)
         {
             Place.At(0, 0, 436, 86, Align.BottomLeft),
@@ -56,7 +56,7 @@ public sealed class LeadersListView : UiComponent
         return middle.Y > Scroll.Rect.Area.Min.Y && middle.Y < Scroll.Rect.Area.Max.Y;
     }
 
-    /// <summary>Only the last level pays by places.</summary>
+    /// <summary>Returns the icon of the reward for a place, which only the last level has.</summary>
     private static SpriteRef? RewardOf(LeaderboardItem driver, DivisionsScreenModel model) =>
         model.IsFinalDivision ? ClientDivisionsHelper.GetDivisionCompletionRewardByLeaderboardPosition((int)driver.Rank)?.Icon : null;
 }

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The player's level, 436×728: how far he is, and what he races for.</summary>
+/// <summary>The player's level, 436×728: the progress in it, and the rewards.</summary>
 public sealed class SubdivisionInfoWidgetView : UiComponent
 {
     private SceneObject _content = null!;
@@ -16,7 +16,7 @@ public sealed class SubdivisionInfoWidgetView : UiComponent
     public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
     public RewardLine RaceReward { get; } = new();
 
-    /// <summary>What the bar leads to.</summary>
+    /// <summary>The icon of the promotion at the end of the bar.</summary>
     public Image Promotion { get; } = new();
     public SubdivisionRewardInfoView Reward { get; } = new();
 

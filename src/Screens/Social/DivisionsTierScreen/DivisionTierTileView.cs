@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>A class of the ranked races. Only the one that the player drives leads on, and says his level.</summary>
+/// <summary>A class of the ranked races. Only the one that the player drives can be opened, and shows their level.</summary>
 public sealed class DivisionTierTileView : ClassTileView
 {
     public bool LeadsOn { get; private set; }

@@ -57,7 +57,7 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
 
     public void OpenTier() => DivisionsScreen.Open().Forget();
 
-    /// <summary>The class does not race this season.</summary>
+    /// <summary>Called for a class that does not race this season.</summary>
     public void OnShowInfoPopup() => InfoPopup.Open("lbl_coming_soon");
 
     public void OnInfoButtonClicked() => InfoPopup.Open("lbl_divisions_description");
@@ -73,7 +73,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
     private readonly Countdown _timer = new();
     private readonly Button _info = new() { Role = Style.Tool, Icon = Icon.Info };
 
-    /// <summary>The class that the player drives.</summary>
+    /// <summary>The control that has the focus at first: the class that the player drives.</summary>
     public Control First => _first ?? _info;
 
     protected override SceneObject Build() => Motion.Screen(new("DivisionTiers")

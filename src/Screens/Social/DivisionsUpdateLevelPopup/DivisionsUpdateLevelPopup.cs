@@ -6,18 +6,18 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>After a race for points: what it did to the player's level.</summary>
+/// <summary>Shows how a race for points has changed the player's level.</summary>
 public sealed class DivisionsUpdateLevelPopup
     : ScreenPresenter<DivisionsUpdateLevelPopup, DivisionsUpdateLevelPopupModel, DivisionsUpdateLevelPopupView, DivisionsUpdateLevelPopupPresenter>
 {
-    /// <summary>Points a second.</summary>
+    /// <summary>Points per second.</summary>
     public float ScoreChangeSpeed { get; set; } = 8;
 
     /// <summary>Seconds before each level.</summary>
     public float ScoreChangeStepDelay { get; set; } = .25f;
 
     /// <param name="rewards">Of the race, which the player has already.</param>
-    /// <param name="onClosed">When the popup has gone.</param>
+    /// <param name="onClosed">Called once the popup has closed.</param>
     public static void Open(ItemArray rewards, Action? onClosed) => Show(rewards, onClosed).Forget();
 
     protected override void OnWake()
@@ -50,17 +50,17 @@ public sealed class DivisionsUpdateLevelPopup
 
 public sealed class DivisionsUpdateLevelPopupModel
 {
-    /// <summary>Points won or lost; 0 is a loss of nothing.</summary>
+    /// <summary>Points won; negative if points were lost.</summary>
     public int Change { get; set; }
 
-    /// <summary>The popup stands, and the points may move.</summary>
+    /// <summary>Whether the popup is open, so that the points may be animated.</summary>
     public bool DoAnimate { get; set; }
 
     /// <summary>Seconds before the points move on a level.</summary>
     public float ScoreChangeStepDelay { get; set; }
     public Queue<DivisionsUpdateLevelStepModel> StepModelQueue { get; set; } = [];
 
-    /// <summary>The one on display; null between the seasons, when there are no levels.</summary>
+    /// <summary>The step that is shown; null between seasons, when there are no levels.</summary>
     public DivisionsUpdateLevelStepModel? StepModel { get; set; }
     public bool IsInited => StepModel is not null;
 }
@@ -76,7 +76,7 @@ public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<Di
         Model.Change = carClass is null ? 0 : (int)rewards.GetAmount(carClass.DivisionCurrency.Name);
     }
 
-    /// <summary>Once more is early enough: the points move on by themselves.</summary>
+    /// <summary>Builds the steps only once: afterwards the points are animated from them.</summary>
     protected override Task UpdateModel(SubdivisionBalance subdivision)
     {
         if (!Model.IsInited) InitModel();
@@ -98,7 +98,7 @@ public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<Di
 
     public void OnContinueButton() => DivisionsUpdateLevelPopup.Close().Forget();
 
-    /// <summary>However the popup was left, by its button or by the back key. What follows may be another one, so it comes when this has gone.</summary>
+    /// <summary>Runs the callback however the popup was closed. The callback may open another popup, so this one has to disappear first.</summary>
     public async Task GoOn()
     {
         var next = _onClosed;
@@ -116,7 +116,7 @@ public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<Di
     }
 }
 
-/// <summary>Tells a change of points level by level: what the player is called there, his medal, the points, and how far they carry him.</summary>
+/// <summary>Shows a change of points level by level: the name and the medal of the level, the points, and the progress.</summary>
 public sealed class DivisionsUpdateLevelPopupView : ScreenView<DivisionsUpdateLevelPopupModel, DivisionsUpdateLevelPopupPresenter>
 {
     private (DivisionsUpdateLevelStepModel? Step, bool IsMoving) _shown;
@@ -144,7 +144,7 @@ public sealed class DivisionsUpdateLevelPopupView : ScreenView<DivisionsUpdateLe
 
     public override void Repaint(DivisionsUpdateLevelPopupModel model)
     {
-        // Whatever else changes in the game: points that run are not sent back to their start.
+        // Other changes of the game's data must not restart the animation of the points.
         if (model.StepModel is not { } step || _shown == (step, model.DoAnimate)) return;
         _shown = (step, model.DoAnimate);
         var (before, now) = (step.NameStepModel.Before, step.NameStepModel.Subdivision);

@@ -2,7 +2,7 @@ using QVX.SerializationData.Balance.Impl.Divisions;
 
 namespace QVX.UI;
 
-/// <summary>The part of a change of points that passes on one level.</summary>
+/// <summary>The part of a change of points that falls on one level.</summary>
 public sealed class DivisionsUpdateLevelStepModel
 {
     private const int MostSteps = 100;
@@ -14,9 +14,9 @@ public sealed class DivisionsUpdateLevelStepModel
     public required SubdivisionUpdateScoreStepModel ScoreStepModel { get; init; }
     public required SubdivisionUpdateProgressStepModel ProgressStepModel { get; init; }
 
-    /// <summary>All steps of a change, from the points before it to those after it.</summary>
-    /// <param name="speed">Points a second.</param>
-    /// <param name="getSubdivision">The level of so many points. Where the ladder has a gap, the way ends on the last level.</param>
+    /// <summary>Returns all steps of a change, from the points before it to those after it.</summary>
+    /// <param name="speed">Points per second.</param>
+    /// <param name="getSubdivision">Returns the level for a number of points. If the ladder has a gap, the steps end on the last level.</param>
     public static Queue<DivisionsUpdateLevelStepModel> Build(int score, int change, float speed, Func<int, SubdivisionBalance?> getSubdivision)
     {
         var steps = new Queue<DivisionsUpdateLevelStepModel>();
@@ -28,7 +28,7 @@ public sealed class DivisionsUpdateLevelStepModel
             var end = subdivision == last ? score : isRising ? subdivision.MaxPoints : subdivision.MinPoints;
             Add(subdivision, value, end, remaining);
             if (subdivision == last) return steps;
-            // One point is the border itself.
+            // The border between two levels takes one point.
             remaining += value - end - (isRising ? 1 : -1);
             value = end + (isRising ? 1 : -1);
             before = subdivision;

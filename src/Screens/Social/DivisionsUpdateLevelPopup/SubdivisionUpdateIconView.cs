@@ -3,14 +3,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The medal of the level; at a promotion the old one gives way to the new.</summary>
+/// <summary>The medal of the level; at a promotion, the new one replaces the old one.</summary>
 public sealed class SubdivisionUpdateIconView : ScreenView<DivisionsUpdateLevelPopupModel>
 {
     private const string Promotion = "Promotion";
 
     private readonly SubdivisionIconView _prevIconView = new(), _iconView = new();
 
-    /// <summary>One medal alone.</summary>
+    /// <summary>The only medal, if there is no promotion.</summary>
     private readonly SubdivisionIconView _stayed = new();
 
     public SceneObject Promoted { get; private set; } = null!;

@@ -7,7 +7,7 @@ public sealed class SubdivisionUpdateNameView : ScreenView<DivisionsUpdateLevelP
 {
     private readonly SubdivisionNameView _nameView = new();
     private SubdivisionNameModel? _next;
-    private double _at;
+    private double _changeTime;
 
     public SceneObject Build(RectTransform place)
     {
@@ -20,12 +20,12 @@ public sealed class SubdivisionUpdateNameView : ScreenView<DivisionsUpdateLevelP
     {
         var step = model.StepModel!.NameStepModel;
         _nameView.Repaint(step.PrevNameModel);
-        (_next, _at) = (model.DoAnimate ? step.NameModel : null, GameTime.UnscaledNow + model.ScoreChangeStepDelay);
+        (_next, _changeTime) = (model.DoAnimate ? step.NameModel : null, GameTime.UnscaledNow + model.ScoreChangeStepDelay);
     }
 
     protected override void Update()
     {
-        if (_next is null || GameTime.UnscaledNow < _at) return;
+        if (_next is null || GameTime.UnscaledNow < _changeTime) return;
         _nameView.Repaint(_next);
         _next = null;
     }

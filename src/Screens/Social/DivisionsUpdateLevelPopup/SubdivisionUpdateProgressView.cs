@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The bar between two levels moves with the points.</summary>
+/// <summary>Moves the bar between two levels together with the points.</summary>
 public sealed class SubdivisionUpdateProgressView : ScreenView<DivisionsUpdateLevelPopupModel>
 {
     private readonly SubdivisionProgressView _progressView = new();

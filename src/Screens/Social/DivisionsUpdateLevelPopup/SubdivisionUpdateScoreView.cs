@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The points run up or down, and beside them what is left of the change runs out.</summary>
+/// <summary>Counts the points up or down, and beside them what remains of the change.</summary>
 public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevelPopupModel>
 {
     private AutoCount _valueAutoCount = null!;
@@ -12,10 +12,10 @@ public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevel
     public SubdivisionScoreView ScoreView { get; } = new();
     public Label ValueChangeLabel { get; } = new() { Role = Style.Figure, Align = Align.MiddleRight };
 
-    /// <summary>All points of a level have run.</summary>
+    /// <summary>Raised when all points of a level have been counted.</summary>
     public event Action? OnFinishStep;
 
-    /// <summary>Points at the left, change at the right, 52 high.</summary>
+    /// <summary>Builds the points at the left and the change at the right, 52 high.</summary>
     public SceneObject Build(RectTransform place)
     {
         (_valueAutoCount, _valueChangeAutoCount) = (Counter(), Counter());
@@ -30,11 +30,11 @@ public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevel
     {
         var (step, seconds) = (model.StepModel!.ScoreStepModel, model.StepModel.Duration);
         var isRising = step.IsPositiveValueChange;
-        // Fractions are cut off towards 0: moved by one, both numbers change at the same moment.
+        // Fractions are truncated towards 0: with an offset of one, both numbers change at the same moment.
         var border = step.ValueDistance > 0 ? step.ValueChangeSign : 0;
         ScoreView.Repaint(step.PrevScoreModel);
         ShowChange(step.FromValueChange);
-        foreach (var counter in (ReadOnlySpan<AutoCount>)[_valueAutoCount, _valueChangeAutoCount]) counter.Cancel(finalize: false); // of a popup that was left early
+        foreach (var counter in (ReadOnlySpan<AutoCount>)[_valueAutoCount, _valueChangeAutoCount]) counter.Cancel(finalize: false); // of a popup that closed early
         if (!model.DoAnimate) return;
         Count(_valueAutoCount, step.FromValue, isRising ? step.ToValue : step.ToValue - border, () => ScoreView.Repaint(step.ScoreModel));
         Count(_valueChangeAutoCount, step.FromValueChange + (isRising ? border : 0), step.ToValueChange + border, () =>

@@ -10,20 +10,20 @@ public sealed record SubdivisionUpdateNameStepModel(SubdivisionBalance Before, S
 }
 
 /// <param name="Before">The level that the step comes from.</param>
-/// <param name="IsPromotion">Up, and onto another level.</param>
+/// <param name="IsPromotion">Whether the step leads up to another level.</param>
 public sealed record SubdivisionUpdateIconStepModel(SubdivisionBalance Before, SubdivisionBalance Subdivision, bool IsPromotion)
 {
     public SubdivisionIconModel PrevIconModel => new SubdivisionIconModel().Set(Before);
     public SubdivisionIconModel IconModel => new SubdivisionIconModel().Set(Subdivision);
 }
 
-/// <param name="FromValueChange">What of the change is still to come when the step begins.</param>
+/// <param name="FromValueChange">What remains of the change when the step begins.</param>
 public sealed record SubdivisionUpdateScoreStepModel(int FromValueChange, SubdivisionScoreModel PrevScoreModel, SubdivisionScoreModel ScoreModel)
 {
     public int FromValue => PrevScoreModel.Value;
     public int ToValue => ScoreModel.Value;
 
-    /// <summary>Start less end: below 0 while the points rise.</summary>
+    /// <summary>Start minus end: negative while the points rise.</summary>
     public int ValueChange => FromValue - ToValue;
     public int ToValueChange => FromValueChange + ValueChange;
     public int ValueDistance => Math.Abs(ValueChange);

@@ -5,10 +5,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The amount between minus and plus, as keys reach it: above its button, and changed to the sides.</summary>
+/// <summary>Lets keys change the amount between minus and plus: it gets the focus, and left and right step it.</summary>
 public sealed class BetAmountField : Control
 {
-    /// <summary>Handed −1 or 1.</summary>
+    /// <summary>Raised with −1 or 1.</summary>
     public event Action<int>? Stepped;
 
     protected override bool Steer(Vector2 direction, bool isFar)

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The place of three answers side by side, below the lanes.</summary>
+/// <summary>The three answers of the betting, side by side below the lanes.</summary>
 internal static class BetBlock
 {
     private static readonly string[] Names = ["first", "second", "last"];
@@ -15,10 +15,10 @@ internal static class BetBlock
         return built;
     }
 
-    /// <summary>Off while they leave: what they offer may be no longer what lies on the table.</summary>
+    /// <summary>Disables the answers while they disappear: what they offer may already be outdated.</summary>
     public static void SetUsable(this UiComponent block, bool isUsable) => block.Get<UiGroup>()!.IsInteractable = isUsable;
 
-    /// <summary>They come one after the other.</summary>
+    /// <summary>Returns the animation in which the answers appear one after the other.</summary>
     public static ClipCurve[] Show(string name) =>
         [.. Names.SelectMany((control, i) => Motion.Slide($"{name}/{control}", new(0, -32), i * .04f))];
 }

@@ -8,61 +8,61 @@ namespace QVX.UI;
 
 internal enum RemoteStatus
 {
-    /// <summary>Nobody is looked for: not yet, or not any more.</summary>
+    /// <summary>No search is running: not yet, or not any more.</summary>
     Idle = 0,
     Matching = 1,
 
-    /// <summary>The player wants to leave, and the back end has not answered.</summary>
+    /// <summary>The player has asked to leave, and the back end has not answered yet.</summary>
     CancelMatching = 2,
 
-    /// <summary>The way to the line is open.</summary>
+    /// <summary>The race server is ready, and the race begins.</summary>
     ConnectingToServer = 3,
 }
 
 /// <summary>One duel, from the search for a rival to its race.</summary>
-/// <param name="mode">With stakes or without.</param>
+/// <param name="mode"><see cref="RaceMode.PvPAnte"/> for a duel with stakes, <see cref="RaceMode.PvP"/> for one without.</param>
 internal sealed class DuelMatch(RaceMode mode)
 {
     private const string NoRival = "lbl_duel_norival";
 
-    private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
-        _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource _bettingOver = new(TaskCreationOptions.RunContinuationsAsynchronously),
+        _cancelled = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <summary>Known also while he signs in anew.</summary>
+    /// <summary>Kept here, because it has to be known also while the player signs in again.</summary>
     private readonly string? _player = Services.User.Id;
 
     private PvpInitializedEvent? _found;
     private decimal _coins;
-    private string _obstacle = NoRival;
+    private string _failureKey = NoRival;
 
     public RemoteStatus Status { get; private set; }
 
-    /// <summary>Of the last answer, also of one that brought nobody.</summary>
+    /// <summary>From the last answer of the search, even if it found no rival.</summary>
     public string? CurrentMatchId { get; private set; }
 
     public DateTimeOffset Begun { get; } = GameLoop.Current.Time.GetUtcNow();
 
-    /// <summary>Null while one is looked for.</summary>
+    /// <summary>Null during the search.</summary>
     public DuelRival? Rival { get; private set; }
 
-    /// <summary>The player is no longer part of it.</summary>
+    /// <summary>Whether the player has left the match.</summary>
     public bool HasLeft { get; private set; }
 
-    /// <summary>The screens of the search give way.</summary>
+    /// <summary>Whether the race begins, so that the screens of the search close.</summary>
     public bool IsRacing => Status == RemoteStatus.ConnectingToServer;
 
-    /// <summary>Nothing would be lost. The screen is hidden, too, while its scene is loaded, before the search begins.</summary>
+    /// <summary>Whether the screen may close without a loss. It is also hidden while its scene loads, before the search begins.</summary>
     public bool GivesWay => Status == RemoteStatus.Idle || IsRacing;
 
-    /// <summary>As its events have left it; null before somebody was found.</summary>
+    /// <summary>The state of the match after its latest events; null until a rival was found.</summary>
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
 
-    /// <summary>Entry stakes that have come since both paid theirs: his own when the duel was called off, both when the rival has left it.</summary>
+    /// <summary>The number of entry stakes that were paid back to the player: their own if the duel was cancelled, both if the rival has left.</summary>
     public decimal StakesBack => _found is not null && Services.User.GameContext is { GameBalance.Stakes.EntryStake.Amount: > 0 and var stake } ? (Coins - _coins) / stake : 0;
 
     private static decimal Coins => Services.User.Game.Inventory.GetAmount(Services.User.Game.GameBalance.ItemMapping.SoftCurrencyItem);
 
-    /// <returns>Why there is no race, as a key; null when there is one, or the player has left.</returns>
+    /// <returns>Localization key of the reason why there is no race; null if there is one, or if the player has left.</returns>
     public async Task<string?> RunRemoteRace()
     {
         Status = RemoteStatus.Matching;
@@ -70,9 +70,9 @@ internal sealed class DuelMatch(RaceMode mode)
         {
             if (await StartMatching())
             {
-                _obstacle = "lbl_duel_failed";
+                _failureKey = "lbl_duel_failed";
                 var race = WaitServerAndStartRace();
-                if (await Task.WhenAny(race, _calledOff.Task) == race && await race) return null;
+                if (await Task.WhenAny(race, _cancelled.Task) == race && await race) return null;
             }
         }
         catch (Exception e)
@@ -80,26 +80,26 @@ internal sealed class DuelMatch(RaceMode mode)
             Log.Error(e);
         }
         OpenDuel.End();
-        return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : _obstacle;
+        return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : _failureKey;
     }
 
-    /// <summary>Every frame: hears that the betting is over, or the duel off.</summary>
+    /// <summary>Called every frame: notices that the betting is over, or that the duel was cancelled.</summary>
     public void Follow()
     {
         if (State is not { } state) return;
-        if (!string.IsNullOrEmpty(state.ErrorMessage)) _calledOff.TrySetResult();
-        if (mode != RaceMode.PvPAnte || state is { StakesPod: null or { Finished: true } } or { Ip.Length: > 0 }) _bets.TrySetResult(); // the last bet's news may come behind that of the server
+        if (!string.IsNullOrEmpty(state.ErrorMessage)) _cancelled.TrySetResult();
+        if (mode != RaceMode.PvPAnte || state is { StakesPod: null or { Finished: true } } or { Ip.Length: > 0 }) _bettingOver.TrySetResult(); // the event of the last bet may come after the server's
     }
 
-    /// <summary>Ends the search; later it means to give up.</summary>
-    /// <returns>False when it is too late: the race begins.</returns>
+    /// <summary>Cancels the search; once a rival was found, gives up the duel.</summary>
+    /// <returns>False if it is too late, because the race begins.</returns>
     public async Task<bool> Leave()
     {
         if (HasLeft) return true;
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var cancelling = Services.Server.CancelMatching(_player!, isSearching: _obstacle == NoRival).TryExecute();
-        // The call waits for its turn behind others; whoever only searches need not.
+        var cancelling = Services.Server.CancelMatching(_player!, isSearching: _failureKey == NoRival).TryExecute();
+        // The call may have to wait behind others; a player who is only searching does not need its answer.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
         return HasLeft;
@@ -112,19 +112,19 @@ internal sealed class DuelMatch(RaceMode mode)
         OpenDuel.End();
     }
 
-    /// <summary>As the back end calls what is searched for.</summary>
+    /// <summary>Returns the back end's name for the kind of duel.</summary>
     private static string GetMatchmakingModeByRaceMode(RaceMode mode) => mode == RaceMode.PvPAnte ? "stakes" : "standard";
 
-    /// <summary>Among people first, then among the drivers of the city.</summary>
+    /// <summary>Searches among other players first, then among the computer-driven drivers of the city.</summary>
     private async Task<bool> StartMatching()
     {
         var player = Services.User.Game;
         var found = await StartMatchingInternal(player.CurrentCar!.Id, isBotRace: false);
-        if (found.ErrorMessage == PvpInitializedEvent.LastDuelRuns) _obstacle = "lbl_duel_notover";
+        if (found.ErrorMessage == PvpInitializedEvent.LastDuelRuns) _failureKey = "lbl_duel_notover";
         if (!found.Success) return false;
         if (HasLeft)
         {
-            await Services.Server.CancelMatching(player.PlayerId, isSearching: true); // the rival does not wait in vain
+            await Services.Server.CancelMatching(player.PlayerId, isSearching: true); // or the rival would wait in vain
             return false;
         }
         await OnMatched(found);
@@ -134,7 +134,7 @@ internal sealed class DuelMatch(RaceMode mode)
     private async Task OnMatched(PvpInitializedEvent found)
     {
         (_found, _coins) = (found, Coins);
-        if (mode == RaceMode.PvPAnte) OpenDuel.Begin(); // also while the bets are made, closing the game costs the stake
+        if (mode == RaceMode.PvPAnte) OpenDuel.Begin(); // from the betting on, closing the game costs the stake
         var playerId = Services.User.Game.PlayerId;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();
@@ -144,14 +144,14 @@ internal sealed class DuelMatch(RaceMode mode)
     {
         var found = await Services.Server.StartMatching(Services.User.Game.PlayerId, carId, GetMatchmakingModeByRaceMode(mode), isBotRace);
         CurrentMatchId = found.MatchId;
-        // Whoever goes on at another machine does not search here any more.
+        // A player who continues on another device no longer searches here.
         return found.Success || isBotRace || Status != RemoteStatus.Matching || Services.Server.IsTakenOver ? found : await StartMatchingInternal(carId, isBotRace: true);
     }
 
-    /// <summary>The limit for the race server begins with the end of the betting, not with the match.</summary>
+    /// <summary>Waits for the race server and starts the race. The timeout for the server begins after the betting, not with the match.</summary>
     private async Task<bool> WaitServerAndStartRace()
     {
-        await _bets.Task;
+        await _bettingOver.Task;
         var address = await Services.Server.WaitForServerToStart(_found!.MatchId!);
         if (HasLeft || string.IsNullOrEmpty(address.Ip)) return false;
         Status = RemoteStatus.ConnectingToServer;

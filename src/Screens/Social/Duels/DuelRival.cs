@@ -6,11 +6,11 @@ using Util;
 
 namespace QVX.UI;
 
-/// <summary>Who waits in the other lane.</summary>
-/// <param name="Car">Null when the back end does not say which.</param>
+/// <summary>The rival in a duel.</summary>
+/// <param name="Car">Null if the back end does not name the car.</param>
 public sealed record DuelRival(string Id, string Name, CarBalance? Car, int Rating)
 {
-    /// <summary>What his car looks like, and the name of its picture; null for one that looks as it was sold.</summary>
+    /// <summary>The look of their car, and the name of its picture; null for a car with its original look.</summary>
     public (string Picture, Func<Customize> Dress)? Look { get; init; }
 
     public static async Task<DuelRival> Load(OpponentMatchingDetails details)
@@ -23,7 +23,7 @@ public sealed record DuelRival(string Id, string Name, CarBalance? Car, int Rati
         return new(id, name, tuned.State.Balance, CarCalculation.CalculateUpgradeRating(tuned.State)) { Look = FindLook(id, tuned) };
     }
 
-    /// <summary>A driver of the city comes to the line as <see cref="CampaignRival"/> dresses him.</summary>
+    /// <summary>Returns the look of the rival's car. For the computer-driven drivers of the city it comes from <see cref="CampaignRival"/>.</summary>
     private static (string, Func<Customize>)? FindLook(string id, CarStateObject car)
     {
         var model = car.State.Balance.AssetName;

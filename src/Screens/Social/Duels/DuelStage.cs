@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What both kinds of duels show until their race: the two lanes, what goes on between them, and the way out.</summary>
+/// <summary>What both kinds of duels show before the race: the two lanes, the state of the duel between them, and the buttons to leave.</summary>
 public sealed class DuelStage : UiComponent
 {
     private const string Found = "Found";
@@ -26,7 +26,7 @@ public sealed class DuelStage : UiComponent
     public Button CancelButton { get; } = new();
     public SceneObject Waiting { get; } = new("waiting") { Place.OnScreen(804, 912, 312, 88), new Waiting() };
 
-    /// <summary>Adds all of it to a screen. What the middle shows besides goes into <see cref="Middle"/>.</summary>
+    /// <summary>Adds all parts to a screen. Whatever else belongs between the lanes goes into <see cref="Middle"/>.</summary>
     public SceneObject Build(SceneObject screen, string titleKey)
     {
         Middle = new("middle") { Place.Fill(), TimersSwitch.Build(Place.OnScreen(872, 316, 176, 176)), _versus };
@@ -60,7 +60,7 @@ public sealed class DuelStage : UiComponent
         StatusDetail.Localize(detailKey, arguments);
     }
 
-    /// <summary>Nobody was found yet, and it can be left without a question.</summary>
+    /// <summary>Shows the search, which can be left without a confirmation.</summary>
     public void ShowSearch()
     {
         Player.ShowPlayer();
@@ -71,8 +71,8 @@ public sealed class DuelStage : UiComponent
         _versus.SetActive(false);
     }
 
-    /// <param name="canLeave">There is a way back, and it is shown.</param>
-    /// <param name="canCancel">By the large button, which keeps the keys while it stays.</param>
+    /// <param name="canLeave">Whether to show the button that leads back.</param>
+    /// <param name="canCancel">Whether to show the large button that cancels the search; it keeps the focus while it is shown.</param>
     public void ShowWays(bool canLeave, bool isWaiting, bool canCancel = false)
     {
         BackButton.Object.SetActive(canLeave);

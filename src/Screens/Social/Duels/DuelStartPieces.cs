@@ -3,10 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What the screens before both kinds of duels share.</summary>
+/// <summary>What the start screens of both kinds of duels have in common.</summary>
 internal static class DuelStartPieces
 {
-    /// <summary>The tiles below the car.</summary>
+    /// <summary>Builds a tile below the car.</summary>
     public static SceneObject Tile(float x, Icon icon, string key, GarageTile tile)
     {
         var built = tile.Build(x, 888, icon, key);

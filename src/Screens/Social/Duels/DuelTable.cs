@@ -17,17 +17,17 @@ public enum ScreenState
     SecondBet = 4,
 }
 
-/// <summary>What lies on the table of a duel for stakes, as one of the two sees it. Only the match decides it.</summary>
+/// <summary>The betting in a duel for stakes, as one of the two players sees it. It is derived only from the match.</summary>
 public sealed record DuelTable
 {
-    /// <summary>The least raise in gems.</summary>
+    /// <summary>The minimum raise in gems.</summary>
     public const int MinimumGems = 1;
 
     private const int MinimumCoins = 100;
 
     private readonly GameBalance _balance;
 
-    /// <param name="playerId">Who looks.</param>
+    /// <param name="playerId">The player whose view it is.</param>
     public DuelTable(MatchStakesPod pod, string playerId, GameBalance balance)
     {
         _balance = balance;
@@ -37,23 +37,23 @@ public sealed record DuelTable
         Bank = CalculateCurrentBank(pod);
         PreviousStakeItem = new(Bank.Item, Bank.Amount / 2);
         CurrentStakeItem = Bind(pod.PendingStake);
-        (MaxSoftStake, MaxHardStake) = (FindMost(pod, balance.ItemMapping.SoftCurrencyItem), FindMost(pod, balance.ItemMapping.HardCurrencyItem));
+        (MaxSoftStake, MaxHardStake) = (FindLimit(pod, balance.ItemMapping.SoftCurrencyItem), FindLimit(pod, balance.ItemMapping.HardCurrencyItem));
     }
 
     public ScreenState State { get; }
     public int Turn { get; }
 
-    /// <summary>No more bets: the race comes.</summary>
+    /// <summary>Whether the betting is over and the race begins.</summary>
     public bool IsFinished { get; }
 
     /// <summary>By the back end's clock.</summary>
     public DateTime TurnEndTime { get; }
     public ItemAmount Bank { get; }
 
-    /// <summary>What both have put in, if nobody goes further.</summary>
+    /// <summary>What each of the two has put into the bank.</summary>
     public ItemAmount PreviousStakeItem { get; }
 
-    /// <summary>What has to be matched; none before the first raise.</summary>
+    /// <summary>The stake that has to be matched; none before the first raise.</summary>
     public ItemAmount CurrentStakeItem { get; }
 
     /// <summary>The most by which the stake can still be raised.</summary>
@@ -62,17 +62,17 @@ public sealed record DuelTable
 
     public bool IsHardCurrencyStake => CurrentStakeItem.Item is { } item && item == _balance.ItemMapping.HardCurrencyItem;
 
-    /// <summary>The least raise in the currency of the present stake.</summary>
+    /// <summary>The minimum raise in the currency of the current stake.</summary>
     public int MinimumStakeAmount => IsHardCurrencyStake ? MinimumGems : MinimumCoins;
 
-    /// <summary>Gems lie beside the coins that both have put in, and are what the duel is about.</summary>
+    /// <summary>Gems are staked beside the coins that both have put in, and are then what the duel is about.</summary>
     private ItemAmount CalculateCurrentBank(MatchStakesPod pod)
     {
         var (entry, confirmed) = (_balance.Stakes!.EntryStake, Bind(pod.CurrentlyConfirmedBank));
         return confirmed.Item == _balance.ItemMapping.HardCurrencyItem ? confirmed : new(entry.Item, 2 * entry.Amount + confirmed.Amount);
     }
 
-    private ItemAmount FindMost(MatchStakesPod pod, SerializationData.Balance.Impl.Items.Item currency)
+    private ItemAmount FindLimit(MatchStakesPod pod, SerializationData.Balance.Impl.Items.Item currency)
     {
         var most = pod.MaxStakes?.FirstOrDefault(amount => amount.ItemName == currency.Name)?.Amount ?? 0;
         if (Bank.Item == currency) most -= Bank.Amount / 2;
@@ -80,6 +80,6 @@ public sealed record DuelTable
         return new(currency, Math.Max(0, decimal.Truncate(most)));
     }
 
-    /// <summary>What comes over a wire only knows the names of its items.</summary>
+    /// <summary>Looks up the item, because amounts from the back end only have its name.</summary>
     private ItemAmount Bind(ItemAmount? amount) => amount is null or { Amount: 0 } ? ItemAmount.None : new(_balance.GetItem(amount.ItemName), amount.Amount);
 }

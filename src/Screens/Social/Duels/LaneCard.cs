@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>One of the two lanes before a duel, 662×520: the car, who drives it, and what it is worth.</summary>
+/// <summary>The card of one of the two lanes before a duel, 662×520: the car, its driver and its rating.</summary>
 public sealed class LaneCard : UiComponent
 {
     private const float Faint = .14f;
@@ -17,15 +17,15 @@ public sealed class LaneCard : UiComponent
 
     public Label Caption { get; } = new() { Role = Style.Caption };
 
-    /// <summary>The player's own.</summary>
+    /// <summary>Only on the player's own card.</summary>
     public UICar? Car { get; private set; }
     public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
     public Portrait Portrait { get; } = new();
 
-    /// <summary>The driver and what he sits in.</summary>
+    /// <summary>The driver and the name of their car.</summary>
     public SceneObject Info { get; private set; } = null!;
 
-    /// <summary>What the car is worth.</summary>
+    /// <summary>The rating and the class of the car.</summary>
     public SceneObject Tiers { get; private set; } = null!;
     public Label Driver { get; private set; } = null!;
     public Label CarName { get; private set; } = null!;
@@ -33,7 +33,7 @@ public sealed class LaneCard : UiComponent
 
     internal static RectTransform PortraitPlace => Place.At(28, 412, 80, 80);
 
-    /// <param name="isRival">His car is still looked for when the card comes.</param>
+    /// <param name="isRival">Whether it is the rival's card, which at first shows the search for them.</param>
     public SceneObject Build(RectTransform place, bool isRival)
     {
         _laneColor = isRival ? Style.Rival : Style.Go;
@@ -63,7 +63,7 @@ public sealed class LaneCard : UiComponent
         ShowDriver(player.PlayerId, player.PlayerState.Name ?? "", car.State.Balance, CarCalculation.GetUpgradeRating(car.Id));
     }
 
-    /// <summary>Cars pass, and nobody sits in them yet.</summary>
+    /// <summary>Shows passing cars without a driver.</summary>
     public void ShowSearch()
     {
         Info.SetActive(false);
@@ -80,7 +80,7 @@ public sealed class LaneCard : UiComponent
         RandomCarRotator!.LoadCarAndStop(rival);
     }
 
-    /// <summary>Dark as long as nobody stands there.</summary>
+    /// <summary>Lights the lane, or darkens it while there is no driver.</summary>
     public void Light(bool isLit)
     {
         var edge = isLit ? _laneColor : Color.White.WithAlpha(Faint);

@@ -5,12 +5,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>One answer in the betting, 436×304: an amount, which may be set, and the button that stakes it.</summary>
+/// <summary>An answer in the betting, 436×304: an amount, which may be adjustable, and the button that stakes it.</summary>
 public sealed class PvpDuelsBetControlView : UiComponent
 {
     private const double IncreasedStepResetDelay = .1, CountChangeStepIncreaseInterval = .5;
 
-    /// <summary>So many times itself is added to the step.</summary>
+    /// <summary>How many times its own size is added to the step while a button is held.</summary>
     private const int CountChangeStepIncreaseStep = 2;
 
     private readonly UIPressAndHoldButton _minusButton = new(), _plusButton = new();
@@ -26,15 +26,15 @@ public sealed class PvpDuelsBetControlView : UiComponent
     public SceneObject Stepper { get; private set; } = null!;
     public Button ActionButton { get; private set; } = null!;
 
-    /// <summary>Handed the amount that is set.</summary>
+    /// <summary>Raised with the selected amount.</summary>
     public event Action<int>? OnActionButtonClicked;
 
-    /// <summary>What the answer is called.</summary>
+    /// <summary>Localization key of the title; <see cref="MaxValueHeaderTextKey"/> replaces it at the maximum.</summary>
     public string MinValueHeaderTextKey { get; init; } = "";
     public string MaxValueHeaderTextKey { get; init; } = "lbl_duel_allin";
     public string ActionKey { get; init; } = "";
 
-    /// <summary>The usual one of the three.</summary>
+    /// <summary>Whether it is the most usual of the three answers.</summary>
     public bool IsMain { get; init; }
 
     public SceneObject Build(string name, RectTransform place)
@@ -50,7 +50,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
         };
     }
 
-    /// <summary>An amount that is as it is.</summary>
+    /// <summary>Shows a fixed amount.</summary>
     public void SetAmount(ItemAmount stake)
     {
         SetResourceItem(stake.Item, (int)stake.Amount);
@@ -58,7 +58,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
         _fixedAmount.DisplayAmount(stake.Item, stake.Amount);
     }
 
-    /// <summary>An amount from the least to the most that both can pay. Where that is nothing, there is nothing to set.</summary>
+    /// <summary>Lets the player choose an amount up to the most that both can pay. Disabled if that is less than the minimum.</summary>
     public void SetRange(ItemAmount most, int least)
     {
         SetResourceItem(most.Item, least);
@@ -71,7 +71,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
     {
         _minusButton.OnButtonTriggered += _ => DecreaseBet();
         _plusButton.OnButtonTriggered += _ => IncreaseBet();
-        _minusButton.Get<Button>()!.IsSkippedByKeys = _plusButton.Get<Button>()!.IsSkippedByKeys = true; // to the sides lie the other answers
+        _minusButton.Get<Button>()!.IsSkippedByKeys = _plusButton.Get<Button>()!.IsSkippedByKeys = true; // left and right lead to the other answers
         _field.Stepped += side =>
         {
             if (side > 0) IncreaseBet();
@@ -80,7 +80,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
         ActionButton.SetAction(() => OnActionButtonClicked.Fire(_currentBet));
     }
 
-    /// <summary>Held, the amount runs ever faster.</summary>
+    /// <summary>Enlarges the step while a button is held.</summary>
     protected override void Update()
     {
         if (GameTime.UnscaledNow - _lastTimeValueChanged > IncreasedStepResetDelay)
@@ -94,12 +94,12 @@ public sealed class PvpDuelsBetControlView : UiComponent
         _currentCountChangeStep += _currentCountChangeStep * CountChangeStepIncreaseStep;
     }
 
-    /// <param name="count">The least, which is also the step.</param>
+    /// <param name="count">The minimum, which is also the first step.</param>
     private void SetResourceItem(Item? item, int count) => (_currentItem, _minCount, _currentBet, _currentCountChangeStep) = (item, count, count, count);
 
     private void SetMaxValue(decimal maxCount) => _maxCount = (int)maxCount;
 
-    /// <param name="messageKey">Why not.</param>
+    /// <param name="messageKey">Localization key of the reason if it is disabled.</param>
     private void SetEnable(bool value, string messageKey)
     {
         Stepper.SetActive(value);

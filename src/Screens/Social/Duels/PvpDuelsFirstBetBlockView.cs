@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The player opens: he raises in gems or in coins, or leaves it at what both have put in.</summary>
+/// <summary>The answers of the player who opens the betting: raise in gems or in coins, or race for the entry stakes.</summary>
 public sealed class PvpDuelsFirstBetBlockView : UiComponent
 {
     private PvpDuelsBetControlView _betHardCurrencyControl = null!;
@@ -23,7 +23,7 @@ public sealed class PvpDuelsFirstBetBlockView : UiComponent
         RaceCurrentBetControl.OnActionButtonClicked += _ => presenter.OnDeclineCallAndStartRace();
     }
 
-    /// <summary>Once a turn: later the amounts are the player's.</summary>
+    /// <summary>Called once per turn: another repaint would overwrite the amounts that the player has set.</summary>
     public void Repaint(PvpDuelsMatchingScreenModel model)
     {
         Object.SetActive(model.CurrentState == ScreenState.FistBet);

@@ -6,16 +6,16 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Cars of possible rivals pass from right to left, until the one that was found stops.</summary>
+/// <summary>Shows passing cars of possible rivals, until the car of the rival who was found stops.</summary>
 public sealed class PvpDuelsRandomCarRotator : UiComponent
 {
     private const string CarOneAnim = "CarOne", CarTwoAnim = "CarTwo";
-    private const float Way = 664, Seconds = .5f, Passing = .6f, LongestPortrait = 1;
+    private const float Travel = 664, Seconds = .5f, PassingOpacity = .6f, PictureTimeout = 1;
 
     private readonly Planimator _animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
     private readonly UICar _carOne = new() { CarIcon = new() }, _carTwo = new() { CarIcon = new() };
 
-    /// <summary>What passes, as long as nobody sits in it.</summary>
+    /// <summary>Describes the passing car while no rival is found.</summary>
     private SceneObject _description = null!;
     private Label _carBrandName = null!;
     private Label _carUpgradeRank = null!;
@@ -23,21 +23,21 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private CarBalance[]? _availableCars;
     private DuelRival? _rival;
 
-    /// <summary>Of the rival's car: others pass until it is there, or they would pass for too long. It would come in another colour.</summary>
-    private Task _portrait = Task.CompletedTask;
+    /// <summary>Completes when there is a picture of the rival's car in its own colours, or after a timeout. Other cars pass until then.</summary>
+    private Task _picture = Task.CompletedTask;
 
-    /// <summary>On its way in, and not yet named: until the middle of the way the one before is seen.</summary>
+    /// <summary>The car that is moving in. It is described only from the middle of the way: until then, the previous one is more visible.</summary>
     private CarBalance? _coming;
-    private float _underWay;
+    private float _secondsMoving;
     private bool _isRunning;
 
-    /// <summary>The car that stops, once there is its portrait.</summary>
-    private CarBalance? Last => _portrait.IsCompleted ? _rival?.Car : null;
+    /// <summary>The car that stops; null until its picture is ready.</summary>
+    private CarBalance? Last => _picture.IsCompleted ? _rival?.Car : null;
 
     public Label CarName { get; private set; } = null!;
     public UIClass CarClass { get; } = new();
 
-    /// <param name="window">Where the cars are seen on a lane's card.</param>
+    /// <param name="window">The part of a lane's card in which the cars are visible.</param>
     public SceneObject Build(RectTransform window)
     {
         (CarName, _carBrandName, _carUpgradeRank) = (LaneCard.BuildName(Style.SecondText), LaneCard.BuildModel(), LaneCard.BuildRating(Style.QuietText));
@@ -64,25 +64,25 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     public void Play()
     {
-        _rival = null; // the last one
+        _rival = null; // the previous one
         _isRunning = true;
         _description.SetActive(true);
     }
 
-    /// <summary>His card tells the rest. As long as nobody knows his car, others go on passing.</summary>
+    /// <summary>Stops at the rival's car; while it is unknown, other cars go on passing. The lane's card describes the rival.</summary>
     public void LoadCarAndStop(DuelRival rival)
     {
         _description.SetActive(false);
         if (rival.Car is null || _rival?.Car == rival.Car) return;
         _rival = rival;
-        _portrait = rival.Look is { } look
-            ? Task.WhenAny(CarIconMaker.Current.MakeCarIcon(look.Picture, rival.Car.AssetName, look.Dress), Wait.RealSeconds(LongestPortrait).AsTask()) : Task.CompletedTask;
+        _picture = rival.Look is { } look
+            ? Task.WhenAny(CarIconMaker.Current.MakeCarIcon(look.Picture, rival.Car.AssetName, look.Dress), Wait.RealSeconds(PictureTimeout).AsTask()) : Task.CompletedTask;
         _isRunning = true;
     }
 
     protected override void Update()
     {
-        if (_coming is { } coming && (_underWay += GameTime.Delta) >= Seconds / 2) Describe(coming);
+        if (_coming is { } coming && (_secondsMoving += GameTime.Delta) >= Seconds / 2) Describe(coming);
         if (_isRunning && !_animator.Playing && GetNextCar() is { } car) LoadNextCar(car);
     }
 
@@ -92,8 +92,8 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         var card = isSecond ? _carTwo : _carOne;
         if (isLast && _rival!.Look is { } look) card.Set(look.Picture, car, look.Dress);
         else card.Set(car.Id, car, isNft: false, rating: 0);
-        card.CarIcon!.Color = Color.White.WithAlpha(isLast ? 1 : Passing);
-        (_coming, _underWay) = (car, 0);
+        card.CarIcon!.Color = Color.White.WithAlpha(isLast ? 1 : PassingOpacity);
+        (_coming, _secondsMoving) = (car, 0);
         _isRunning = !isLast;
         _animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
     }
@@ -113,5 +113,5 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     }
 
     private static PlanimatorState Pass(string name, string comes, string goes) => Motion.State(name,
-        [new(comes, Animated.ShiftX, Way, 0, Seconds, Ease.Both)], [new(goes, Animated.ShiftX, 0, -Way, Seconds, Ease.Both)]);
+        [new(comes, Animated.ShiftX, Travel, 0, Seconds, Ease.Both)], [new(goes, Animated.ShiftX, 0, -Travel, Seconds, Ease.Both)]);
 }

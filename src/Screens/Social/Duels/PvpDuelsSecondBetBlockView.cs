@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The rival has raised: the player races for what was in the bank before, raises further, or matches it.</summary>
+/// <summary>The answers to the rival's raise: race for what was in the bank before, raise further, or match it.</summary>
 public sealed class PvpDuelsSecondBetBlockView : UiComponent
 {
     private PvpDuelsBetControlView _raceWithPreviousBet = null!;
@@ -25,7 +25,7 @@ public sealed class PvpDuelsSecondBetBlockView : UiComponent
         CallAndRaceWithCurrentBet.OnActionButtonClicked += _ => presenter.OnCallAndRaceCurrentBet();
     }
 
-    /// <summary>Once a turn: later the amounts are the player's.</summary>
+    /// <summary>Called once per turn: another repaint would overwrite the amounts that the player has set.</summary>
     public void Repaint(PvpDuelsMatchingScreenModel model)
     {
         Object.SetActive(model.CurrentState == ScreenState.SecondBet);

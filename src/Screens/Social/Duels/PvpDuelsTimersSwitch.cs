@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A ring of 176: how long the search lasts, or how long a turn still does.</summary>
+/// <summary>A clock in a ring, 176×176: the time since the search began, or the time that is left in a turn.</summary>
 public sealed class PvpDuelsTimersSwitch : UiComponent
 {
     private const string TimeFormat = @"mm\:ss";
@@ -27,7 +27,7 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
         new SceneObject("ring") { Ring }, new SceneObject("time") { _time, _stopWatch },
     };
 
-    /// <summary>From now on.</summary>
+    /// <summary>Starts at the present time.</summary>
     public void StartStopwatch() => StartStopwatch(GameLoop.Current.Time.GetUtcNow());
 
     public void StartStopwatch(DateTimeOffset begun)

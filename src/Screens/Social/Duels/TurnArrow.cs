@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Three chevrons that light up in turn, towards the one who decides.</summary>
+/// <summary>Three chevrons that light up in turn, towards the player who decides.</summary>
 public sealed class TurnArrow : UiComponent
 {
     private const float Round = .9f, Dark = .25f;
 
-    /// <summary>The player's lane is the left one.</summary>
+    /// <summary>Whether it points to the player's lane, which is the left one.</summary>
     public required bool IsToPlayer { get; init; }
     public List<Image> Chevrons { get; } = [];
 

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What a workshop in the club does for all of its members.</summary>
+/// <summary>Shows what a workshop in the club does for all of its members.</summary>
 public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
 {
     private static readonly string[] Rarities = ["lbl_rarity_common", "lbl_rarity_rare", "lbl_rarity_epic", "lbl_rarity_legendary", "lbl_rarity_unique"];
@@ -39,7 +39,7 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         _cars.Text = "lbl_club_cars".Localize(data.CarUpgradeLimit, data.CarRentalSlots, data.CarLoanSlots);
     }
 
-    /// <summary>The rarest workshop of a club counts most, and each after it less.</summary>
+    /// <summary>Returns how much of its bonus counts: most for the rarest workshop of a club, and less for each one after it.</summary>
     private static float GetStrength(NftWorkshopSlot slot)
     {
         var known = (Services.NftInventory.AllMeta ?? new Dictionary<string, OrvaneItemSearchResult>())

@@ -4,11 +4,11 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How much a workshop helps with one kind of work.</summary>
+/// <summary>The row of one kind of work, with the bonuses that a workshop gives for it.</summary>
 public sealed class NftWorkshopInfoRow : UiComponent
 {
-    /// <param name="Title">A key.</param>
-    /// <param name="Costs">Per cent, as the catalogue writes them.</param>
+    /// <param name="Title">Localization key.</param>
+    /// <param name="Costs">In per cent, as text from the catalogue.</param>
     public sealed record Job(string Title, string? Costs, string? Speed, int Bays)
     {
         public bool IsDone => Parse(Costs) > 0 || Parse(Speed) > 0 || Bays > 0;

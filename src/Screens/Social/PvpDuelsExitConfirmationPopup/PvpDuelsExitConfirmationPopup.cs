@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Says what it costs to leave a duel for stakes. Leaving the question means to stay.</summary>
+/// <summary>Asks for confirmation before the player leaves a duel for stakes, and says what it costs. Closing the popup means to stay.</summary>
 public sealed class PvpDuelsExitConfirmationPopup
     : ScreenPresenter<PvpDuelsExitConfirmationPopup, PvpDuelsExitConfirmationPopupModel, PvpDuelsExitConfirmationPopupView, PvpDuelsExitConfirmationPopupPresenter>
 {

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who has raced fastest in duels for stakes, and who has won most.</summary>
+/// <summary>Shows the leaderboards of duels for stakes: the best times, and the most coins and gems won.</summary>
 public sealed class PvpDuelsLeaderboardScreen
     : ScreenPresenter<PvpDuelsLeaderboardScreen, PvpDuelsLeaderboardScreenModel, PvpDuelsLeaderboardScreenView, PvpDuelsLeaderboardScreenPresenter>
 {
@@ -32,27 +32,27 @@ public sealed class PvpDuelsLeaderboardScreenModel
 {
     public LeaderboardType SelectedType { get; set; }
 
-    /// <summary>The board whose rows these are; while another loads, the one before.</summary>
+    /// <summary>The leaderboard whose rows are shown; while another one loads, the previous one.</summary>
     public LeaderboardType ShownType { get; set; }
     public IReadOnlyList<LeaderboardItem> Items { get; set; } = [];
 
-    /// <summary>Of the season that runs; 0 when nobody knows.</summary>
+    /// <summary>The number of the running season; 0 if it is unknown.</summary>
     public int SeasonNumber { get; set; }
 
     /// <summary>The running one first.</summary>
     public IReadOnlyList<LeaderboardSeasonModel> AvailableSeasons { get; set; } = [];
 
-    /// <summary>The one whose board is shown.</summary>
+    /// <summary>The season whose leaderboard is shown.</summary>
     public LeaderboardSeasonModel SelectedSeason { get; set; }
 
-    /// <summary>Null for who has no rank yet.</summary>
+    /// <summary>Null if the player has no rank yet.</summary>
     public LeaderboardItem? PlayerItem { get; set; }
     public IReadOnlyList<LeaderboardRewardsBalance> Rewards { get; set; } = [];
 
-    /// <summary>Until the prizes are given out; null when nobody knows.</summary>
+    /// <summary>The time until the prizes are given out; null if it is unknown.</summary>
     public TimeSpan? TimeRemaining { get; set; }
     public bool IsLoading { get; set; }
 }
 
-/// <param name="IsFinished">Its prizes are given out.</param>
+/// <param name="IsFinished">Whether its prizes have been given out.</param>
 public readonly record struct LeaderboardSeasonModel(int SeasonNum, bool IsFinished);

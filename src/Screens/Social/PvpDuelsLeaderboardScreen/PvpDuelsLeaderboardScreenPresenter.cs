@@ -8,7 +8,7 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
 {
     private readonly Fetched<Board> _board = new();
 
-    /// <summary>Null for the running one.</summary>
+    /// <summary>Null for the running season.</summary>
     private int? _selectedSeason;
 
     private sealed record Board(LeaderboardType Type, int Season, DateTimeOffset? End, SeasonRows Running, SeasonRows? Last);

@@ -106,7 +106,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
 
     private void RepaintSeasons(PvpDuelsLeaderboardScreenModel model)
     {
-        // One alone is no choice.
+        // A single season needs no toggle.
         _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason),
             (toggle, _) => toggle.Init(Presenter));
         _timer.SetActive(model.TimeRemaining > TimeSpan.Zero);

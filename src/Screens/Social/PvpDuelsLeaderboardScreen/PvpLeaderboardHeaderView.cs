@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What stands in the columns of a board, 40 high. Only times belong to a car.</summary>
+/// <summary>The column titles of a leaderboard, 40 high. Only times belong to a car.</summary>
 public sealed class PvpLeaderboardHeaderView : UiComponent
 {
     private SceneObject _carHeaderTitle = null!;

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A driver's place on a board of duels, 84 high.</summary>
+/// <summary>The row of a driver on a leaderboard of duels, 84 high.</summary>
 public sealed class PvpLeaderboardItemView : UiComponent
 {
     private readonly Panel _playerBackground = new();

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What some places of a board win, 76 high.</summary>
+/// <summary>The prize for a range of places on a leaderboard, 76 high.</summary>
 public sealed class PvpLeaderboardRewardsView : UiComponent
 {
     private static readonly BoxStyle Own = new() { Fill = Color.Parse("#202938"), Radius = 10, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.18f) };

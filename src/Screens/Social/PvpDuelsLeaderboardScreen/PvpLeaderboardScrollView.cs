@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The rows of a board. Only those in sight exist.</summary>
+/// <summary>The rows of a leaderboard. Only the visible ones exist.</summary>
 public sealed class PvpLeaderboardScrollView : UiComponent
 {
     private readonly UIScrollOptimization _scrollOptimizer = new() { DefaultHeight = 84, Spacing = 8 };

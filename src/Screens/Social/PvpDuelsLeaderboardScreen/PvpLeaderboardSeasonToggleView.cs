@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A season whose board can be looked at, 200×56.</summary>
+/// <summary>The toggle that shows the leaderboard of a season, 200×56.</summary>
 public sealed class PvpLeaderboardSeasonToggleView : UiComponent
 {
     private int _seasonNum;

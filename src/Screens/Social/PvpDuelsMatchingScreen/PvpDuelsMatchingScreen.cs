@@ -4,11 +4,11 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Looks for a rival who puts in as much, and bets with him until both go to the line.</summary>
+/// <summary>Searches for a rival in a duel for stakes, and shows the betting until the race.</summary>
 public sealed class PvpDuelsMatchingScreen
     : ScreenPresenter<PvpDuelsMatchingScreen, PvpDuelsMatchingScreenModel, PvpDuelsMatchingScreenView, PvpDuelsMatchingScreenPresenter>
 {
-    /// <summary>The search begins when it can be seen: an answer may come at once.</summary>
+    /// <summary>Opens the screen, and only then starts the search: an answer may come at once.</summary>
     public static async Task OpenMatching()
     {
         GetPresenter().ResetMatching();
@@ -35,21 +35,21 @@ public sealed class PvpDuelsMatchingScreen
 
 public sealed class PvpDuelsMatchingScreenModel
 {
-    /// <summary>Null while one is looked for.</summary>
+    /// <summary>Null during the search.</summary>
     public DuelRival? Opponent { get; set; }
     public ScreenState CurrentState { get; set; }
 
-    /// <summary>Null until the bank is there.</summary>
+    /// <summary>Null until a rival was found and the betting has begun.</summary>
     public DuelTable? Table { get; set; }
 
     public ItemAmount EntryStake { get; set; } = ItemAmount.None;
 
-    /// <summary>By how much the player has raised last; none when it was not he.</summary>
+    /// <summary>The player's last raise; none if they did something else in their last turn.</summary>
     public ItemAmount OwnRaise { get; set; } = ItemAmount.None;
 
-    /// <summary>What each had put in before that raise.</summary>
+    /// <summary>What each player had put in before that raise.</summary>
     public ItemAmount StakeBeforeRaise { get; set; } = ItemAmount.None;
 
-    /// <summary>The player may leave, at a price.</summary>
+    /// <summary>Whether the player may leave, which costs their stake.</summary>
     public bool AllowToExitStakes { get; set; }
 }

@@ -6,14 +6,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Takes part in the betting. What is shown follows from the match alone, whichever way its changes come.</summary>
+/// <summary>Sends the player's bets. What the screen shows is derived only from the match, however its changes arrive.</summary>
 public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatchingScreenModel>
 {
-    /// <summary>The back end still takes a bet that is a little late.</summary>
+    /// <summary>How long to wait after the end of a turn: the back end still accepts a bet that is a little late.</summary>
     private static readonly TimeSpan RestartMatchingSafeDelay = TimeSpan.FromSeconds(5);
 
     private DuelMatch? _match;
-    private MatchStakesPod? _seen;
+    private MatchStakesPod? _shownPod;
     private ItemAmount _ownRaise = ItemAmount.None, _stakeBeforeRaise = ItemAmount.None;
     private bool _isStaking;
 
@@ -22,37 +22,37 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     public override Task UpdateModel()
     {
         var player = Services.User.GameContext;
-        _seen = Pod;
+        _shownPod = Pod;
         Model.Opponent = _match?.Rival;
         Model.EntryStake = player?.GameBalance.Stakes?.EntryStake ?? ItemAmount.None;
-        Model.Table = _seen is null || Model.Opponent is null ? null : new(_seen, player!.PlayerId, player.GameBalance);
+        Model.Table = _shownPod is null || Model.Opponent is null ? null : new(_shownPod, player!.PlayerId, player.GameBalance);
         Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : _isStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
         (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
         Model.AllowToExitStakes = Model.Table is { IsFinished: false };
         return Task.CompletedTask;
     }
 
-    public void ResetMatching() => (_match, _seen, _ownRaise, _isStaking) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false);
+    public void ResetMatching() => (_match, _shownPod, _ownRaise, _isStaking) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false);
 
     public async Task StartMatching()
     {
-        if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // left as soon as it was there
+        if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // closed again at once
         var match = _match!;
-        if (await match.RunRemoteRace() is not { } obstacle || match != _match) return;
+        if (await match.RunRemoteRace() is not { } failureKey || match != _match) return;
         await match.Leave();
         await CloseExitConfirmationPopup();
         await PvpDuelsMatchingScreen.Close();
         if (match.StakesBack >= 2) await MsgPopup.Open("lbl_racescr_win", "lbl_duel_left_alone", Markup.Escape(match.Rival?.Name ?? ""));
         else if (match.StakesBack >= 1) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
-        else InfoPopup.Open(obstacle);
+        else InfoPopup.Open(failureKey);
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame; updates the screen when the betting has changed.</summary>
     public void Follow()
     {
         if (_match is null) return;
         _match.Follow();
-        if (Pod == _seen) return;
+        if (Pod == _shownPod) return;
         if (Pod is { Finished: true }) CloseExitConfirmationPopup().Forget();
         Screens.ReportChange();
     }
@@ -65,18 +65,18 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     public void OnDeclineCallAndStartRace() => DeclineAndRace();
     public void OnRacePreviousBet() => DeclineAndRace();
 
-    /// <summary>No more than what is in the bank: the race comes.</summary>
+    /// <summary>Declines to raise or to match, so that the race is for what is in the bank.</summary>
     private void DeclineAndRace() => Stake(new(Model.Table!.CurrentStakeItem.Item ?? Model.EntryStake.Item, 0), ItemAmount.None).Forget();
 
     public void OnStateTimerCompleted()
     {
         if (Pod is not { Finished: false } pod || _isStaking) return;
-        if (pod.EndOfTurn > Services.GetTime()) return; // it was the turn before: somebody has answered at the last moment
+        if (pod.EndOfTurn > Services.GetTime()) return; // that was the previous turn: an answer came at the last moment
         if (Model.CurrentState == ScreenState.WaitingOpponentBet) RestartMatching(pod).Forget();
         else DeclineAndRace();
     }
 
-    /// <returns>Whether the player may go now. During the betting he is asked first.</returns>
+    /// <returns>Whether the player may leave now. During the betting, they are asked for confirmation first.</returns>
     public async Task<bool> OnGoBack()
     {
         if (_match is null or { GivesWay: true }) return true;
@@ -86,7 +86,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         return false;
     }
 
-    /// <summary>The screen is gone, however that came: nobody searches for a player who is not there.</summary>
+    /// <summary>Cancels the search, however the screen was closed.</summary>
     public void Forget()
     {
         if (_match is { Rival: null } match) match.Leave().Forget();
@@ -111,7 +111,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         SetupWaitState(raise);
         try
         {
-            // A refused one ends the duel, which the match itself tells.
+            // A refused bet ends the duel, which is seen in the match.
             await Services.Duels.MakeStake(stake);
         }
         catch (Exception e) when (e is not OperationCanceledException)
@@ -126,14 +126,14 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         }
     }
 
-    /// <summary>The answers go at once.</summary>
+    /// <summary>Switches to the waiting state at once, which hides the answers.</summary>
     private void SetupWaitState(ItemAmount raise)
     {
         (_isStaking, _ownRaise, _stakeBeforeRaise) = (true, raise, Model.Table!.PreviousStakeItem);
         PvpDuelsMatchingScreen.Screen.RepaintNow();
     }
 
-    /// <summary>The rival has let his time run out, and not even the back end says anything.</summary>
+    /// <summary>Searches again if the rival's time is over, and the back end has not reported anything either.</summary>
     private async Task RestartMatching(MatchStakesPod pod)
     {
         var match = _match!;

@@ -6,17 +6,17 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Shows one state after the other: each goes before the next comes, however fast the match goes on.</summary>
+/// <summary>Shows one state after the other: each disappears before the next one appears, however fast the match proceeds.</summary>
 public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScreenModel, PvpDuelsMatchingScreenPresenter>, IUIScreenStatesContext
 {
     private const string First = "first bets", Second = "second bets";
 
-    /// <summary>How far above the middle the clock of a turn stands: below it lies the bank.</summary>
+    /// <summary>How far the clock moves up for the turns, to make room for the bank below it.</summary>
     private const float ClockShift = 172;
 
     private readonly UIPrice _currentBank = new();
 
-    /// <summary>What both put in first, as it comes into the bank.</summary>
+    /// <summary>The entry stakes of both players, as they go into the bank.</summary>
     private readonly UIPrice[] _entryStakes = [new(), new()];
     private readonly Label _turnText = new() { Role = Style.RowTitle, Align = Align.Center, Wraps = true, HasMarkup = false };
     private readonly Dictionary<ScreenState, PvpDuelsScreenState> _screenStates = [];
@@ -39,7 +39,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     public PvpDuelsRandomCarRotator RandomCarRotator => Stage.Opponent.RandomCarRotator!;
     public PvpDuelsTimersSwitch TimersSwitch => Stage.TimersSwitch;
 
-    /// <summary>A bet in a turn of its own may be one of the same kind.</summary>
+    /// <summary>The state that the match requires. Second bets also differ by their turn, because two of them can follow each other.</summary>
     private (ScreenState, int) Wanted => (_model!.CurrentState, _model.CurrentState == ScreenState.SecondBet ? _model.Table!.Turn : 0);
 
     protected override SceneObject Build()
@@ -107,7 +107,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         if (_model?.Opponent is { } rival) Stage.Opponent.ShowRival(rival);
     }
 
-    /// <summary>Not from the repaint: the first one comes before the screen is there.</summary>
+    /// <summary>Not in the repaint, because the first one comes before the screen is open.</summary>
     protected override void Update()
     {
         if (!_isChanging && _model is not null && _shown != Wanted) SetState().Forget();
@@ -141,7 +141,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         SecondBetsBlock.SetUsable(areUsable);
     }
 
-    /// <summary>What is said in the present state.</summary>
+    /// <summary>Updates the texts of the present state.</summary>
     private void RepaintState()
     {
         var (model, table, rival) = (_model!, _model!.Table, _model.Opponent?.Name ?? "");
@@ -175,7 +175,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         }
     }
 
-    /// <summary>What the rival has made of the player's raise: the bank alone says it too quietly.</summary>
+    /// <summary>Says how the rival has answered the player's raise, because the change of the bank is easily overlooked.</summary>
     private void ShowAnswer(ItemAmount stake, ItemAmount before, string rival)
     {
         Stage.Status.Localize(stake.Equals(before) ? "lbl_duel_left_it" : "lbl_duel_matched", rival, Amounts.Write(stake.Amount));

@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Before a duel for stakes: what both put in, and how it goes on from there.</summary>
+/// <summary>The start screen of a duel for stakes: the entry stake, and the conditions of the race.</summary>
 public sealed class PvpDuelsStartScreen
     : ScreenPresenter<PvpDuelsStartScreen, PvpDuelsStartScreenModel, PvpDuelsStartScreenView, PvpDuelsStartScreenPresenter>, IShownCar
 {
@@ -27,14 +27,14 @@ public sealed class PvpDuelsStartScreen
 
 public sealed class PvpDuelsStartScreenModel
 {
-    /// <summary>Null for who has none.</summary>
+    /// <summary>Null for a player without a car.</summary>
     public CarStateObject? Car { get; set; }
     public Distance Distance { get; set; }
     public ItemAmount RacePrice { get; set; } = ItemAmount.None;
     public IReadOnlyList<RaceSettingsItemModel> RaceSettings { get; set; } = [];
 }
 
-/// <summary>A fact of the race: both are keys.</summary>
+/// <summary>A condition of the race; both are localization keys.</summary>
 public readonly record struct RaceSettingsItemModel(string ParameterNameKey, string ValueKey);
 
 public sealed class PvpDuelsStartScreenPresenter : Presenter<PvpDuelsStartScreenModel>
@@ -49,7 +49,7 @@ public sealed class PvpDuelsStartScreenPresenter : Presenter<PvpDuelsStartScreen
 
     public void OnStartRace()
     {
-        // The car that he sits in now: it may have changed since the screen was painted.
+        // Checks the current car, which may have changed since the screen was painted.
         if (Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State)) return;
         var price = Model.RacePrice;
         if (price.Item is { } item && Services.User.Inventory!.GetAmount(item) < price.Amount) InfoPopup.Open("You don't have enough currency");

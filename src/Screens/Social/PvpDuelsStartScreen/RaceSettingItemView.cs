@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A fact of the race, 40 high.</summary>
+/// <summary>A condition of the race, 40 high.</summary>
 public sealed class RaceSettingItemView : UiComponent
 {
     private readonly Label _settingName = new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink };

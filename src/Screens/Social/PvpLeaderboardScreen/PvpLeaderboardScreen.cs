@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The place of a board for duels without stakes. Nobody keeps their results yet, and it says so.</summary>
+/// <summary>The place for a leaderboard of duels without stakes. Their results are not stored yet, and it says so.</summary>
 public sealed class PvpLeaderboardScreen : ScreenPresenter<PvpLeaderboardScreen, PvpLeaderboardScreenModel, PvpLeaderboardScreenView, PvpLeaderboardScreenPresenter>
 {
     protected override void OnWake() => View!.CloseButton.SetAction(Presenter.OnCloseButton);

@@ -4,17 +4,17 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Looks for a rival, shows him, and goes to the line.</summary>
+/// <summary>Searches for a rival in a duel without stakes, shows them, and starts the race.</summary>
 public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMatchingScreenModel, PvpMatchingScreenView, PvpMatchingScreenPresenter>
 {
-    /// <summary>The search begins when it can be seen: an answer may come at once.</summary>
+    /// <summary>Opens the screen, and only then starts the search: an answer may come at once.</summary>
     public static async Task OpenMatching()
     {
         GetPresenter().ResetMatching();
         if (await Open() is { } screen) screen.Presenter.StartMatching().Forget();
     }
 
-    /// <summary>As long as nobody was found.</summary>
+    /// <summary>Refuses once a rival was found.</summary>
     public override Task<bool> CanHide() => Presenter.TryCancelMatching();
 
     protected override void OnLeftStack() => Presenter.TryCancelMatching().Forget();
@@ -37,14 +37,14 @@ public sealed class PvpMatchingScreenModel
 {
     public DateTimeOffset TimeStart { get; set; }
 
-    /// <summary>Null while one is looked for.</summary>
+    /// <summary>Null during the search.</summary>
     public DuelRival? Opponent { get; set; }
     public bool IsMatched => Opponent is not null;
 
-    /// <summary>The search is being called off, which takes a moment.</summary>
+    /// <summary>Whether the search is being cancelled, which takes a moment.</summary>
     public bool IsWaitingForCancelMatching { get; set; }
 
-    /// <summary>Nobody waits at the line yet.</summary>
+    /// <summary>Whether the player may leave: only until a rival was found.</summary>
     public bool BackButtonAvailable => !IsMatched && !IsWaitingForCancelMatching;
     public CurrentTrackInRotationModel? Track { get; set; }
 }
@@ -66,17 +66,17 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
 
     public async Task StartMatching()
     {
-        if (!Screens.IsInStack<PvpMatchingScreen>()) return; // left as soon as it was there
+        if (!Screens.IsInStack<PvpMatchingScreen>()) return; // closed again at once
         var match = _match!;
-        if (await match.RunRemoteRace() is not { } obstacle) return;
+        if (await match.RunRemoteRace() is not { } failureKey) return;
         await match.Leave();
         await PvpMatchingScreen.Close();
-        InfoPopup.Open(obstacle);
+        InfoPopup.Open(failureKey);
     }
 
     public void Follow() => _match?.Follow();
 
-    /// <returns>Whether the player may go.</returns>
+    /// <returns>Whether the player may leave.</returns>
     public async Task<bool> TryCancelMatching()
     {
         if (_match is null or { GivesWay: true }) return true;

@@ -3,18 +3,18 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
-/// <summary>The strip that duels are raced on now.</summary>
+/// <summary>The track on which duels are raced at present.</summary>
 public sealed class CurrentTrackInRotationModel
 {
     public CurrentTrackInRotationModel() => Update();
 
     public TrackRotationBalance Balance { get; private set; } = null!;
 
-    /// <summary>A key.</summary>
+    /// <summary>Localization key.</summary>
     public string TrackTitle => Balance.Track.TitleId;
     public Distance Distance => Balance.Track.Distance;
 
-    /// <summary>When another one takes its turn.</summary>
+    /// <summary>When the next track takes its turn.</summary>
     public DateTime End { get; private set; }
     public TimeSpan EndsIn => End - Services.GetTime();
 

@@ -9,7 +9,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Before a duel: which strip, what for, and in which car.</summary>
+/// <summary>The start screen of a duel: its track, its reward and the player's car.</summary>
 public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScreenModel, PvpStartScreenView, PvpStartScreenPresenter>, IShownCar
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
@@ -28,7 +28,7 @@ public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScr
 
 public sealed class PvpStartScreenModel
 {
-    /// <summary>Null for who has none.</summary>
+    /// <summary>Null for a player without a car.</summary>
     public CarStateObject? Car { get; set; }
     public RaceModeModel? Race { get; set; }
     public CurrentTrackInRotationModel? CurrentTrack { get; set; }
@@ -122,7 +122,7 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStar
         RepaintTicketCost(race);
     }
 
-    /// <summary>The next strip comes; nothing else has changed.</summary>
+    /// <summary>Shows the next track; nothing else has changed.</summary>
     private void OnTrackChange()
     {
         _currentTrack!.Update();

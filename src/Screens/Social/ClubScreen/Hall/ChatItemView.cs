@@ -4,12 +4,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A message of the chat. A press copies it.</summary>
+/// <summary>A message of the chat. Clicking it copies its text.</summary>
 public sealed class ChatItemView : UiComponent
 {
     private const float Widest = 760, Side = 20, Portrait = 68;
 
-    /// <summary>A message of today only says its hour.</summary>
+    /// <summary>Messages of today only show the time.</summary>
     private const string MessageDateTimeFormat = "g", MessageTimeFormat = "t";
 
     private static readonly ControlStyle Others = Bubble(new() { Fill = Color.Parse("#202938"), Radius = 10 }), Own = Bubble(SocialPieces.OwnFill);
@@ -21,7 +21,7 @@ public sealed class ChatItemView : UiComponent
     private ChatItemModel? _message;
     private DateTime _today;
 
-    /// <summary>For messages of the player.</summary>
+    /// <summary>Whether the row is for messages of the player.</summary>
     public bool IsOwn { get; private set; }
     public Portrait? Icon { get; private set; }
     public Label Text { get; } = new() { Role = Style.Body, Wraps = true, HasMarkup = false, Align = Align.TopLeft };
@@ -63,12 +63,12 @@ public sealed class ChatItemView : UiComponent
 
     protected override void Update()
     {
-        if (_message is not null && _today != Today) ShowTime(_message.SentAt); // it is midnight
+        if (_message is not null && _today != Today) ShowTime(_message.SentAt); // a new day has begun
     }
 
     private static DateTime Today => Services.GetTime().ToLocalTime().Date;
 
-    /// <summary>By the player's own clock: the back end tells the time of Greenwich.</summary>
+    /// <summary>Shows the time in the player's time zone; the back end sends UTC.</summary>
     private void ShowTime(DateTime sentAt)
     {
         _today = Today;

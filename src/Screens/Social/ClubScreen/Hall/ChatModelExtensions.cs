@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Moves the hall's window over the chat.</summary>
+/// <summary>Loads messages of the chat into the part that the hall shows.</summary>
 public static class ChatModelExtensions
 {
     public const int DefaultChatHistory = 10, LoadChatHistory = 10;
 
-    /// <summary>To the newest message. Where the chat is another one, it begins anew with the last few.</summary>
+    /// <summary>Loads the messages up to the newest one. If the chat was replaced, starts again with its last few messages.</summary>
     public static async Task LoadNewMessages(this ClubHallModel model, ClubChatService chat)
     {
         if (chat.NeedReloadMessages)
@@ -22,18 +22,18 @@ public static class ChatModelExtensions
         await model.AddRangeMessages(chat, model.StartChatMessageIndex < 0 ? Math.Max(count - DefaultChatHistory, 0) : model.End, count);
     }
 
-    /// <summary>A few more from before the first one, as long as there are any.</summary>
+    /// <summary>Loads a few older messages, if there are any.</summary>
     public static async Task LoadHistory(this ClubHallModel model, ClubChatService chat)
     {
         var end = model.StartChatMessageIndex;
         if (end > 0) await model.AddRangeMessages(chat, Math.Max(end - LoadChatHistory, 0), end);
     }
 
-    /// <summary>Before those that are shown, or behind them.</summary>
+    /// <summary>Inserts messages before those that are shown, or appends them.</summary>
     private static async Task AddRangeMessages(this ClubHallModel model, ClubChatService chat, int start, int end)
     {
         var added = await Read(chat.Messages, start, end);
-        if (added.Count == 0 || chat.NeedReloadMessages) return; // other messages have come meanwhile
+        if (added.Count == 0 || chat.NeedReloadMessages) return; // the chat was replaced meanwhile
         var isFirst = model.StartChatMessageIndex < 0 || start < model.StartChatMessageIndex;
         if (isFirst) model.StartChatMessageIndex = start;
         model.ChatMessages.InsertRange(isFirst ? 0 : model.ChatMessages.Count, added);

@@ -59,7 +59,7 @@ public sealed class ClubChatView : UiComponent
         else if (start < _start)
         {
             _scrollOptimization.ReserveItems(_scrollOptimization.Count + _start - start, areInFront: true);
-            _hasAskedForOlder = false; // in a long chat the page that came ends close to the top
+            _hasAskedForOlder = false; // in a long chat, the list is still close to its top after older messages were added
         }
         (_chat, _start, _chatMessages) = (model.Chat, start, [.. model.ChatMessages]);
         _scrollOptimization.ReserveItems(_chatMessages.Count);
@@ -77,7 +77,7 @@ public sealed class ClubChatView : UiComponent
         var text = InputField.Text;
         if (string.IsNullOrWhiteSpace(text)) return;
         OnClearInput();
-        // What did not get through can be sent again.
+        // A text that could not be sent is restored, so that the player can try again.
         if (!await ClubScreenPresenter.SendMessage(text) && this.Exists() && InputField.Text.Length == 0) InputField.Text = text;
     }
 
@@ -115,7 +115,7 @@ public sealed class ClubChatView : UiComponent
         return row;
     }
 
-    /// <summary>The row itself knows whose it is: the messages may be others by now.</summary>
+    /// <summary>Relies on the row, because the list of messages may have changed by now.</summary>
     private void OnReleaseItem(int index, RectTransform item)
     {
         var row = item.Get<ChatItemView>()!;

@@ -1,22 +1,22 @@
 namespace QVX.UI;
 
-/// <summary>The part of the club's chat that the hall shows: its end, and as much before it as the player has asked for.</summary>
+/// <summary>The part of the club's chat that the hall shows: the latest messages, and as many older ones as the player has requested.</summary>
 public sealed class ClubHallModel
 {
-    /// <summary>Place of the first shown message among all; -1 while there is none.</summary>
+    /// <summary>Index of the first shown message in the chat; -1 while there is none.</summary>
     public int StartChatMessageIndex { get; set; } = -1;
 
     public List<ChatItemModel> ChatMessages { get; } = [];
 
-    /// <summary>Goes up when the messages are other ones.</summary>
+    /// <summary>Incremented when the chat was replaced.</summary>
     public int Chat { get; set; }
 
-    /// <summary>Older messages are on their way.</summary>
+    /// <summary>Whether older messages are loading.</summary>
     public bool IsLoadingHistory { get; set; }
 
-    /// <summary>Place of the next message to come.</summary>
+    /// <summary>Index of the next message in the chat.</summary>
     public int End => Math.Max(StartChatMessageIndex, 0) + ChatMessages.Count;
 }
 
-/// <param name="IsOwn">The player wrote it.</param>
+/// <param name="IsOwn">Whether the player wrote it.</param>
 public sealed record ChatItemModel(string SenderId, string Name, DateTime SentAt, string Text, bool IsOwn);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A member of the club, 549×84. His menu has one entry, which slides in where his number gives way.</summary>
+/// <summary>A member of the club, 549×84. The menu has one entry, which slides in while the member's number disappears.</summary>
 public sealed class ClubMemberItemView : UiComponent
 {
     private const string OpenMenuState = "Open", CloseMenuState = "Close";
@@ -24,7 +24,7 @@ public sealed class ClubMemberItemView : UiComponent
 
     public UiGroup CanvasGroup { get; } = new();
 
-    /// <summary>Its menu is to be opened, or closed again.</summary>
+    /// <summary>Raised when the menu should be opened, or closed again.</summary>
     public event Action<ClubMemberItemView>? MenuOpenedAction;
 
     public bool IsMenuOpen { get; private set; }
@@ -67,7 +67,7 @@ public sealed class ClubMemberItemView : UiComponent
     /// <param name="position">From 1.</param>
     public void Repaint(ClubMemberDetails member, int position)
     {
-        if (member.Id != _member.Id) CloseMenu(); // it was opened for somebody else
+        if (member.Id != _member.Id) CloseMenu(); // it was opened for another member
         _member = member;
         UpdatePlayerLayouts(member.Id == Services.User.GameContext?.PlayerId, ClubMembership.IsOwner);
         (_positionText.Text, _memberNameText.Text) = ($"{position}", member.Name ?? "");
@@ -81,7 +81,7 @@ public sealed class ClubMemberItemView : UiComponent
         _clubRoleText.OwnColor = role == ClubRole.Owner ? Style.Wait : Style.SecondText;
     }
 
-    /// <summary>The player's own row looks different, and who may do what decides the menu.</summary>
+    /// <summary>Highlights the player's own row, and chooses the menu by what the player may do.</summary>
     private void UpdatePlayerLayouts(bool isPlayer, bool isOwner)
     {
         _positionText.OwnColor = isPlayer ? Style.Go : Style.QuietText;
@@ -100,7 +100,7 @@ public sealed class ClubMemberItemView : UiComponent
 
     protected override void OnDisable() => CloseMenu();
 
-    /// <summary>At once.</summary>
+    /// <summary>Closes the menu without an animation.</summary>
     private void CloseMenu()
     {
         if (!IsMenuOpen) return;
@@ -109,7 +109,7 @@ public sealed class ClubMemberItemView : UiComponent
         _menu.Object.SetActive(false);
     }
 
-    /// <summary>Only the leader sends others away, and nobody sends away himself.</summary>
+    /// <summary>Only the leader can remove members, except themselves.</summary>
     private static MemberItemMenuType GetMenuType(bool isPlayer, bool isOwner) => (isPlayer, isOwner) switch
     {
         (true, true) => MemberItemMenuType.DisbandClub,

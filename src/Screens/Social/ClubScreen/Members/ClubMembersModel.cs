@@ -4,7 +4,7 @@ namespace QVX.UI;
 
 public sealed class ClubMembersModel
 {
-    /// <summary>As the back end sorts them.</summary>
+    /// <summary>In the order of the back end.</summary>
     public IReadOnlyList<ClubMemberDetails> MembersDetails { get; set; } = [];
     public bool IsLoading { get; set; }
 }

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What can be done about a member, 186×56: one entry, as the player and the row have it.</summary>
+/// <summary>The menu of a member, 186×56. Its one entry depends on the player and on the member.</summary>
 public sealed class MemberItemMenu : UiComponent
 {
     private MemberItemMenuType _menuType;

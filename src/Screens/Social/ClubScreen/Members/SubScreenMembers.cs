@@ -4,13 +4,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The members of the club. While a menu is open all others are dim, and a press beside it closes it.</summary>
+/// <summary>Lists the members of the club. While a menu is open, all other rows are dimmed, and clicking beside it closes it.</summary>
 public sealed class SubScreenMembers : UiComponent
 {
     private const float Dim = .5f;
 
     private readonly Label _count = new() { Role = Style.Caption, Color = Style.SecondText };
-    private readonly PointerTrigger _beside = new();
+    private readonly PointerTrigger _outside = new();
     private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(top: 48), new Waiting() };
 
     private readonly UIPool<ClubMemberItemView> _members = new();
@@ -22,7 +22,7 @@ public sealed class SubScreenMembers : UiComponent
         var grid = new Grid { CellSize = new Vector2(549, 84), Columns = 2, Spacing = 16, RowSpacing = 8 };
         return new("members")
         {
-            place, this, _beside,
+            place, this, _outside,
             new SceneObject("count") { Place.Across(0, 40), _count },
             ScrollList.Build("all", Place.Fill(top: 48), grid, _members.First(static () => new ClubMemberItemView().Build())), _loadingIndicator,
         };
@@ -31,7 +31,7 @@ public sealed class SubScreenMembers : UiComponent
     public void Init(ClubScreenPresenter presenter)
     {
         _presenter = presenter;
-        _beside.Add(PointerKind.Down, _ => ShowMenu(null));
+        _outside.Add(PointerKind.Down, _ => ShowMenu(null));
     }
 
     public void Repaint(ClubMembersModel model)
@@ -43,7 +43,7 @@ public sealed class SubScreenMembers : UiComponent
             row.Setup(_presenter);
             row.MenuOpenedAction += OnMenuButtonClick;
         });
-        ShowMenu(_opened is { IsMenuOpen: true } ? _opened : null); // its member may have gone, or stand in another row now
+        ShowMenu(_opened is { IsMenuOpen: true } ? _opened : null); // its member may have left, or be in another row now
     }
 
     private void OnMenuButtonClick(ClubMemberItemView pressed) => ShowMenu(pressed.IsMenuOpen ? null : pressed);

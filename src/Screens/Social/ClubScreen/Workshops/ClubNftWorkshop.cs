@@ -5,7 +5,7 @@ namespace QVX.UI;
 /// <summary>A place for a workshop in the club.</summary>
 /// <param name="Slot">Null for a locked one.</param>
 /// <param name="Workshop">Null for an empty one.</param>
-/// <param name="IsManager">The player may take the workshop out.</param>
+/// <param name="IsManager">Whether the player may take the workshop out.</param>
 public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, ClubWorkshopPiece? Workshop = null, string OwnerName = "",
     bool IsManager = false)
 {
@@ -16,6 +16,6 @@ public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorksho
         Locked = 2,
     }
 
-    /// <summary>When the workshop opens, or is gone. Null for one that stands and works.</summary>
+    /// <summary>Returns when the workshop is installed or removed; null if neither is in progress.</summary>
     public DateTime? GetActiveTimer(DateTime now) => Slot?.ActiveSince > now ? Slot.ActiveSince : Slot?.ActiveUntil > now ? Slot.ActiveUntil : null;
 }

@@ -89,8 +89,8 @@ public sealed class ClubWorkshopItem : UiComponent
         var second = (long)Math.Ceiling(left.TotalSeconds);
         if (second == _shownSecond) return;
         _shownSecond = second;
-        var isLeaving = _place!.Slot!.ActiveSince == end;
-        Time.Text = (isLeaving ? "lbl_free_slot" : "lbl_club_opens").Localize(Write(TimeSpan.FromSeconds(second)));
+        var isUninstalling = _place!.Slot!.ActiveSince == end;
+        Time.Text = (isUninstalling ? "lbl_free_slot" : "lbl_club_opens").Localize(Write(TimeSpan.FromSeconds(second)));
     }
 
     private static string Write(TimeSpan time) => time >= TimeSpan.FromDays(1) ? time.Format() : time.ToString(time >= TimeSpan.FromHours(1) ? @"h\:mm\:ss" : @"mm\:ss");

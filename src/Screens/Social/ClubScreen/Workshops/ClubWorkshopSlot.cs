@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A place that the club does not have yet, 210×128. A press says how it comes.</summary>
+/// <summary>A place that the club does not have yet, 210×128. A press says how to get it.</summary>
 public sealed class ClubWorkshopSlot : UiComponent
 {
     public Button Button { get; } = new() { Role = Style.Tile, ShownState = ControlState.Disabled };
@@ -13,6 +13,6 @@ public sealed class ClubWorkshopSlot : UiComponent
     public void SetAction(Action action)
     {
         Button.SetAction(action);
-        Button.ShownState = ControlState.Disabled; // a copy does not have it
+        Button.ShownState = ControlState.Disabled; // copies of the template do not have it
     }
 }

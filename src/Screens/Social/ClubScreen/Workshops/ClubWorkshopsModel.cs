@@ -9,6 +9,6 @@ public sealed class ClubWorkshopsModel
     /// <summary>The club's places, those with a workshop first, and behind them those that it does not have yet.</summary>
     public IReadOnlyList<ClubNftWorkshop> Items { get; set; } = [];
 
-    /// <summary>A workshop is being brought or taken out.</summary>
+    /// <summary>Whether a workshop is being installed or taken out.</summary>
     public bool IsBusy { get; set; }
 }

@@ -44,11 +44,11 @@ public sealed class SubScreenWorkshops : UiComponent
     {
         _countNftWorkshops.Localize("lbl_workshops_amount", model.UsedSlots, model.CountSlots);
         _loadingIndicator.SetActive(model.IsBusy);
-        var (places, locked) = (model.Items.Where(IsReal), model.Items.Where(item => !IsReal(item)).ToArray());
+        var (places, locked) = (model.Items.Where(IsUnlocked), model.Items.Where(item => !IsUnlocked(item)).ToArray());
         _places.Rebuild(places, static (item, place, _) => item.RepaintWorkshop(place), (item, _) => item.Setup(_presenter));
         _lockedPlaces.Rebuild(locked, static (_, _, _) => { }, (item, _) => item.SetAction(_presenter.OnLockedWorkshop));
         LockedPlaces.SetActive(locked.Length > 0);
     }
 
-    private static bool IsReal(ClubNftWorkshop place) => place.State != ClubNftWorkshop.StateSlot.Locked;
+    private static bool IsUnlocked(ClubNftWorkshop place) => place.State != ClubNftWorkshop.StateSlot.Locked;
 }

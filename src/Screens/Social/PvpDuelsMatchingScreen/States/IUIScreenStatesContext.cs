@@ -2,12 +2,12 @@ using Vantra;
 
 namespace QVX.UI.States;
 
-/// <summary>What the states of a duel's screen move, show and hide.</summary>
+/// <summary>The parts of a duel's screen that its states animate, show and hide.</summary>
 public interface IUIScreenStatesContext
 {
     Planimator StatesAnimator { get; }
 
-    /// <summary>Who sits in the other lane.</summary>
+    /// <summary>The rival and the name of their car.</summary>
     SceneObject OpponentInfoObject { get; }
     SceneObject PlayerTurnArrow { get; }
     SceneObject OpponentTurnArrow { get; }
@@ -17,9 +17,9 @@ public interface IUIScreenStatesContext
     PvpDuelsRandomCarRotator RandomCarRotator { get; }
     PvpDuelsTimersSwitch TimersSwitch { get; }
 
-    /// <summary>To the end of the turn.</summary>
+    /// <summary>Counts down to the end of the turn.</summary>
     void StartStateCountdown();
 
-    /// <summary>The passing cars end with the rival's.</summary>
+    /// <summary>Shows the rival, whose car ends the passing of others.</summary>
     void ShowOpponentInfo();
 }

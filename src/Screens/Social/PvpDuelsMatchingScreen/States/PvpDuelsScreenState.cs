@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI.States;
 
-/// <summary>A step of a duel for stakes, as it comes and goes on the screen.</summary>
+/// <summary>A state of a duel for stakes, which animates its parts of the screen in and out.</summary>
 public abstract class PvpDuelsScreenState(IUIScreenStatesContext context)
 {
     protected IUIScreenStatesContext Context { get; } = context;
@@ -12,7 +12,7 @@ public abstract class PvpDuelsScreenState(IUIScreenStatesContext context)
     /// <summary>Completes when the next state may come.</summary>
     public abstract Task ExitState();
 
-    /// <summary>Until the movement has ended, or another one has taken over.</summary>
+    /// <summary>Plays an animation until it has ended, or another one has replaced it.</summary>
     protected async Task PlayToEnd(string stateName)
     {
         var animator = Context.StatesAnimator;

@@ -1,6 +1,6 @@
 namespace QVX.UI.States;
 
-/// <summary>Cars pass in the other lane, until somebody was found: then both stakes come into the bank.</summary>
+/// <summary>Shows passing cars in the other lane until a rival was found; then both entry stakes go into the bank.</summary>
 public sealed class PvpDuelsSearchingState(IUIScreenStatesContext context) : PvpDuelsScreenState(context)
 {
     public const string ShowSearchingAnim = "ShowSearching", ShowBankAnim = "ShowBank";
@@ -18,7 +18,7 @@ public sealed class PvpDuelsSearchingState(IUIScreenStatesContext context) : Pvp
 
     public override Task ExitState()
     {
-        ShowOpponent(); // while the bank fills the player sees already against whom
+        ShowOpponent(); // the rival is already shown while the bank fills
         return PlayToEnd(ShowBankAnim);
     }
 }

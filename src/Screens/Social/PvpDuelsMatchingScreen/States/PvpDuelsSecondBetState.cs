@@ -8,7 +8,7 @@ public sealed class PvpDuelsSecondBetState(IUIScreenStatesContext context) : Pvp
     public override void EnterState()
     {
         Context.StatesAnimator.Play(ShowSecondBetAnim);
-        ShowOpponent(); // the first turn that is seen may be this one
+        ShowOpponent(); // this may be the first turn that is shown
         ShowTurn(isPlayers: true);
     }
 

@@ -1,6 +1,6 @@
 namespace QVX.UI.States;
 
-/// <summary>The rival decides, or the player's own bet is on its way.</summary>
+/// <summary>The rival decides, or the player's own bet is being sent.</summary>
 public sealed class PvpDuelsWaitingOpponentBetState(IUIScreenStatesContext context) : PvpDuelsScreenState(context)
 {
     public const string ShowWaitingAnim = "ShowWaiting", HideWaitingAnim = "HideWaiting";
