@@ -2,7 +2,7 @@ using QVX.Race;
 
 namespace Game.Debug;
 
-/// <summary>How long the burnout lasts and what it earns.</summary>
+/// <summary>Duration and score of the burnout.</summary>
 public sealed class BurnoutSettings
 {
     private const int TickMilliseconds = 20;
@@ -57,7 +57,7 @@ public sealed class BurnoutSettings
         MoveToStartTicks = ToTicks(MoveToStartDurationSec);
     }
 
-    /// <summary>What a tick earns.</summary>
+    /// <summary>Returns the score of one tick.</summary>
     public int GetScore(Grade grade) => grade == Grade.PERFECT ? 1 : 0;
 
     public void Load(BinaryReader reader)
@@ -81,6 +81,6 @@ public sealed class BurnoutSettings
         writer.Write(PerfectMultiplier);
     }
 
-    /// <summary>Whole ticks: the last one begun does not count.</summary>
+    /// <summary>Rounds down to whole ticks.</summary>
     private static int ToTicks(float seconds) => (int)MathF.Round(seconds * 1000) / TickMilliseconds;
 }

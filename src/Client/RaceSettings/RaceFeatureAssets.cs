@@ -9,7 +9,7 @@ internal static class RaceFeatureAssets
     [Address("RaceFeatureSettings")]
     private static RaceFeatureSettings Settings => new()
     {
-        // As long as the phases of a race on the device.
+        // Match the durations of the phases of a race on the device.
         BurnoutDurationSec = 10,
         MoveCarsToStartDurationSec = 5,
         MoveToStartPresets =

@@ -4,7 +4,7 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>The defaults of a race's features. One shared asset that nobody changes.</summary>
+/// <summary>Default settings of a race's features. A shared, immutable asset.</summary>
 public sealed class RaceFeatureSettings
 {
     public int NitroUsages { get; init; } = 1;
@@ -14,7 +14,7 @@ public sealed class RaceFeatureSettings
     public float BurnoutDurationSec { get; init; } = 8;
     public float MoveCarsToStartDurationSec { get; init; } = 4;
 
-    /// <summary>After which the race starts without the player.</summary>
+    /// <summary>How long the start waits for the player before the race begins without them.</summary>
     public float RaceAutoStartDelaySec { get; init; } = 1;
 
     public TrafficLightSettings.LightType TrafficLightType { get; init; } = TrafficLightSettings.LightType.ChristmasTree;
@@ -22,7 +22,7 @@ public sealed class RaceFeatureSettings
     public float DurationBetweenSecondAndThirdYellowSec { get; init; } = .4f;
     public float DurationBetweenYellowAndGreenSec { get; init; } = .5f;
 
-    /// <summary>Draws the time from yellow to green between the two that follow.</summary>
+    /// <summary>Whether the time from yellow to green is random, between the two values below.</summary>
     public bool IsRandomGreen { get; init; }
     public float MinDurationBetweenYellowAndGreenSec { get; init; } = .4f;
     public float MaxDurationBetweenYellowAndGreenSec { get; init; } = 1.5f;
@@ -31,8 +31,8 @@ public sealed class RaceFeatureSettings
     public IReadOnlyList<CarBehaviourMoveToStartPreset> MoveToStartPresets { get; init; } = [];
     public IReadOnlyList<CarBehaviourBurnoutPreset> BurnoutPresets { get; init; } = [];
 
-    /// <summary>How a car rolls from the burnout to the line. A type that is missing gets the default.</summary>
-    /// <exception cref="InvalidOperationException">There is no default either.</exception>
+    /// <summary>Returns how a car rolls from the burnout to the line, or the default if the type has no preset.</summary>
+    /// <exception cref="InvalidOperationException">There is no default preset.</exception>
     public CarBehaviourMoveToStartPreset GetPreset(CarBehaviourMoveToStartPresetType type) =>
         MoveToStartPresets.FirstOrDefault(preset => preset.Type == type) ??
         MoveToStartPresets.First(preset => preset.Type == CarBehaviourMoveToStartPresetType.Default);

@@ -5,52 +5,52 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Race;
 
-/// <summary>Which race is run. Everybody who takes part in it shares this one record.</summary>
+/// <summary>Settings of one race, shared by everything that takes part in it.</summary>
 public sealed class RaceSettings
 {
     public RaceModeBalance? RaceBalance { get; set; }
 
-    /// <summary>Only of campaign races.</summary>
+    /// <summary>Set for campaign races only.</summary>
     public CampaignRaceBalance? CampaignRace { get; set; }
 
-    /// <summary>Only of division races.</summary>
+    /// <summary>Set for division races only.</summary>
     public SubdivisionBalance? Subdivision { get; set; }
 
-    /// <summary>From which the opponent's driver is drawn, and in a division race his car: see <see cref="RaceRival"/>. 0 draws anew.</summary>
+    /// <summary>Seed for the opponent's driver and, in a division race, their car: see <see cref="RaceRival"/>. 0 picks a new one.</summary>
     public ulong UpgradesRandomSeed { get; set; }
 
     public Distance RaceDistance { get; set; }
     public Surface RaceSurface { get; set; }
     public string? OwnerCar { get; set; }
 
-    /// <summary>None for a race alone.</summary>
+    /// <summary>Null for a race without an opponent.</summary>
     public string? OpponentCar { get; set; }
     public string? OpponentName { get; set; }
     public int OpponentEloRating { get; set; }
     public int OpponentGearscore { get; set; }
     public RaceCarUpgradeParams PlayerUpgrades { get; set; }
 
-    /// <summary>None takes the look of the player's current car.</summary>
+    /// <summary>Null for the look of the player's current car.</summary>
     public Customize? PlayerCustomization { get; set; }
     public RaceCarUpgradeParams OpponentUpgrades { get; set; }
     public bool HasBurnout { get; set; }
 
-    /// <summary>The player launches his car himself. For races alone, where he practises it.</summary>
+    /// <summary>Whether the player launches the car themselves. For solo races, where they practise it.</summary>
     public bool IsManualStart { get; set; }
     public TrafficLightBalance? TrafficLightBalance { get; set; }
     public RaceFeatureSettings? FeatureSettings { get; set; }
 
-    /// <summary>The throttle is pulled, not tapped; the burnout is then judged more finely.</summary>
+    /// <summary>Whether the throttle is a slider instead of a button; the burnout is then graded more finely.</summary>
     public bool IsAccelerometerSlider { get; set; } = true;
 }
 
-/// <summary>What a race on the device needs to know of its opponent and track.</summary>
+/// <summary>The opponent and track of a race that runs on the device.</summary>
 public sealed record RaceEssentials(CarBalance OpponentCar, RaceCarUpgradeParams Upgrades, Distance Distance, string SceneName, Surface Surface);
 
-/// <summary>How a race ended, for those who listen for it.</summary>
+/// <summary>The result of a race, for event listeners.</summary>
 public sealed class RaceEndEssentials
 {
-    /// <summary>The back end's; empty for a race that it did not grant.</summary>
+    /// <summary>The back end's race id; empty for a race that it did not grant.</summary>
     public string RaceId { get; set; } = "";
     public RaceSettings Settings { get; set; } = null!;
 
@@ -59,7 +59,7 @@ public sealed class RaceEndEssentials
     public float OpponentTime { get; set; }
     public CarRaceStats RaceStats { get; set; } = CarRaceStats.Empty;
 
-    /// <summary>As whoever validated the race saw it.</summary>
+    /// <summary>Whether the player has won, according to the party that validated the race.</summary>
     public bool IsWin { get; set; }
 
     /// <summary>The race scene's name.</summary>

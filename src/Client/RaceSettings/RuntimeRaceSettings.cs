@@ -4,8 +4,8 @@ using Vantra;
 namespace Game.Debug;
 
 /// <summary>
-/// Race options that a developer changes on the device and that outlive the program. They begin as the feature settings
-/// say.
+/// Race options that developers change on the device and that are kept between runs. They start with the values of the feature
+/// settings.
 /// </summary>
 public static class RuntimeRaceSettings
 {
@@ -18,27 +18,27 @@ public static class RuntimeRaceSettings
 
     public const RaceType DefaultRaceType = RaceType.Local;
 
-    /// <summary>Of the preference that holds them.</summary>
+    /// <summary>The key of the preference that stores the options.</summary>
     public const string Key = "RRS";
 
     public static RaceType Type { get; private set; } = DefaultRaceType;
 
-    /// <summary>Uses in a race.</summary>
+    /// <summary>Number of nitro uses per race.</summary>
     public static int NitroUsages { get; set; }
     public static BurnoutSettings Burnout { get; set; } = new();
     public static TrafficLightSettings TrafficLight { get; set; } = new();
     public static float RaceAutoStartDelaySec { get; set; } = 1;
 
-    /// <summary>The gears shift by themselves.</summary>
+    /// <summary>Whether gears shift automatically.</summary>
     public static bool UseAutoPilot { get; set; }
 
-    /// <summary>None until they were found.</summary>
+    /// <summary>Null until <see cref="Init"/>.</summary>
     public static RaceFeatureSettings? Settings { get; set; }
 
     public static bool HasBurnout => Type == RaceType.Local && Burnout.IsActive;
     public static bool HasAccelerationSlider => Type == RaceType.Local;
 
-    /// <param name="forceOffline">For this run only; the stored type stays.</param>
+    /// <param name="forceOffline">Uses a local race for this run only; the stored type stays.</param>
     public static void Init(RaceFeatureSettings settings, bool forceOffline)
     {
         Settings = settings;
@@ -46,7 +46,7 @@ public static class RuntimeRaceSettings
         else if (forceOffline) Type = RaceType.Local;
     }
 
-    /// <returns>Whether all options were there. What was read before a fault is in place.</returns>
+    /// <returns>Whether all options were read. Those read before an error are applied.</returns>
     public static bool Load()
     {
         try
@@ -67,7 +67,7 @@ public static class RuntimeRaceSettings
         }
     }
 
-    /// <summary>Back to the feature settings. Whether races have a burnout stays as it is.</summary>
+    /// <summary>Resets the options to the feature settings, except whether races have a burnout.</summary>
     public static void Reset(RaceType type)
     {
         var settings = Settings ?? throw new InvalidOperationException("There are no feature settings to go back to.");

@@ -22,7 +22,7 @@ public sealed class TrafficLightSettings
     public float DurationBetweenFirstAndSecondYellowSec { get; set; } = .4f;
     public float DurationBetweenSecondAndThirdYellowSec { get; set; } = .4f;
 
-    /// <summary>Unless green comes at random.</summary>
+    /// <summary>Not used when the green is random.</summary>
     public float DurationBetweenYellowAndGreenSec { get; set; } = .5f;
     public bool IsRandomGreen { get; set; }
     public float MinDurationBetweenYellowAndGreenSec { get; set; } = .1f;
@@ -33,7 +33,7 @@ public sealed class TrafficLightSettings
     public int TicksBetweenSecondAndThirdYellow => ToTicks(DurationBetweenSecondAndThirdYellowSec);
     public int TicksBetweenClassicYellowAndGreen => ToTicks(DurationBetweenClassicYellowAndGreenSec);
 
-    /// <summary>A random green is drawn anew at every read.</summary>
+    /// <summary>With a random green, each read returns a new value.</summary>
     public int TicksBetweenYellowAndGreen => ToTicks(IsRandomGreen
         ? float.Lerp(MinDurationBetweenYellowAndGreenSec, MaxDurationBetweenYellowAndGreenSec, Dice.Shared.NextSingle())
         : DurationBetweenYellowAndGreenSec);

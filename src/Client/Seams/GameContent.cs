@@ -8,7 +8,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>For a back end that plays by the game's own configuration.</summary>
+/// <summary>Serves a back end with the balance that the game ships with.</summary>
 internal sealed class LocalBalanceProvider : IBalanceProvider
 {
     public Task<BalanceDatabase> Load(string[] urls) => GameContent.LoadAsync();
@@ -24,10 +24,10 @@ public static class GameContent
     /// <summary>Null until <see cref="LoadAsync"/> has completed once.</summary>
     public static GameBalance? Balance => _reading is { IsCompletedSuccessfully: true } read ? read.Result.Get<GameBalance>() : null;
 
-    /// <summary>Who lives in the city, and what it sells.</summary>
+    /// <summary>The city's people and what its shops sell.</summary>
     public static CityContent City => LazyCity.Value;
 
-    /// <summary>Begins to read it, unless somebody has already. After a failure it begins anew.</summary>
+    /// <summary>Starts reading the balance unless it is being read or is loaded already. Retries after a failure.</summary>
     public static Task<BalanceDatabase> LoadAsync()
     {
         lock (Lock) return _reading is null or { IsFaulted: true } ? _reading = Task.Run(Read) : _reading;

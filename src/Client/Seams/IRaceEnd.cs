@@ -6,34 +6,34 @@ namespace QVX;
 /// <summary>What a reward of a race was given for.</summary>
 public enum RewardType { None, Base, Locked, CampaignClassComplete, CampaignChapterComplete, DivisionScore }
 
-/// <param name="Race">The outcome and everything that was driven.</param>
+/// <param name="Race">The outcome and the race's statistics.</param>
 /// <param name="Rewards">Empty for a race that gives none.</param>
-/// <param name="DurabilitySpent">Per cent of its condition that the car has lost.</param>
+/// <param name="DurabilitySpent">How much of its condition the car has lost, in per cent.</param>
 public sealed record RaceOutcome(RaceEndEssentials Race, IReadOnlyDictionary<RewardType, ItemArray> Rewards, int DurabilitySpent)
 {
-    /// <summary>The player rolled before the green. His time means nothing.</summary>
+    /// <summary>Whether the player rolled before the green light. Their time is then meaningless.</summary>
     public bool IsFalseStart { get; init; }
 
-    /// <summary>Off when the back end could not be told of it.</summary>
+    /// <summary>Whether the back end knows of the race; false when it could not be reached.</summary>
     public bool IsCounted { get; init; } = true;
 
-    /// <summary>Nobody has won the duel, and nobody has paid for it.</summary>
+    /// <summary>Whether the duel was cancelled, without a winner and without payment.</summary>
     public bool IsCalledOff { get; init; }
 }
 
-/// <summary>What the race scene hands over to when the cars are home.</summary>
+/// <summary>Shows the end of a race. The race scene hands over to it once both cars have finished.</summary>
 public interface IRaceEnd
 {
-    /// <summary>A race begins: what its end needs is made now, so that the finish waits for nothing.</summary>
+    /// <summary>Called when a race begins. Creates what the end of the race needs, so that nothing has to load at the finish.</summary>
     void Prepare();
 
-    /// <summary>Won or lost, over the running scene. Completes when it has been seen.</summary>
-    /// <param name="isWin">Null when nobody has won.</param>
+    /// <summary>Shows whether the race was won, over the running scene. Completes when the animation has ended.</summary>
+    /// <param name="isWin">Null when there is no winner.</param>
     Task ShowOutcome(bool? isWin, bool isAlone);
     Task ShowResult(RaceOutcome outcome);
 }
 
-/// <summary>Until the screens are there.</summary>
+/// <summary>Does nothing. The default until the screens are registered.</summary>
 public sealed class NoRaceEnd : IRaceEnd
 {
     public void Prepare() { }

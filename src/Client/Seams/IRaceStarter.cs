@@ -8,29 +8,29 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX;
 
 /// <summary>
-/// The way from the menus into a race. Each call completes when the race's scene has been loaded, with false when there is no
-/// race: the player then stands where he stood, and knows why.
+/// Starts races from the menus. Each call completes when the race's scene has been loaded, or returns false when the race could not
+/// start: the player then stays where they were and has been told why.
 /// </summary>
 public interface IRaceStarter
 {
-    /// <param name="campaignRace">Only for races of the campaign: the one that the player has chosen last. The back end settles no other.</param>
+    /// <param name="campaignRace">For campaign races only: the race that the player selected last. The back end accepts no other.</param>
     Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace = null);
 
-    /// <summary>On the level that the player has when it is granted: the back end drives it again there.</summary>
-    /// <param name="subdivision">For who has none, between the seasons.</param>
+    /// <summary>Starts a race in the subdivision that the player has when the race is granted, since the back end re-runs it there.</summary>
+    /// <param name="subdivision">Used between the seasons, when the player has none.</param>
     Task<bool> RunDivisionsRace(SubdivisionBalance subdivision);
 
-    /// <summary>The current car alone on the strip.</summary>
+    /// <summary>Starts a race with the current car alone on the strip.</summary>
     Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart);
 
-    /// <summary>A race with everything settled: a lesson.</summary>
+    /// <summary>Starts a race whose settings are complete, such as a lesson.</summary>
     Task<bool> RunFreeRace(RaceSettings race, string scene) => Task.FromResult(false);
 
-    /// <summary>A duel whose rival was found and whose race server runs.</summary>
+    /// <summary>Starts a duel after an opponent was found and the race server is running.</summary>
     Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Task.FromResult(false);
 }
 
-/// <summary>Until races are there.</summary>
+/// <summary>Starts no races. The default until the real service is registered.</summary>
 public sealed class NoRaces : IRaceStarter
 {
     public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);

@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Data;
 
 namespace QVX;
 
-/// <summary>A screen that is about one car. The platform in the scene behind shows it.</summary>
+/// <summary>A screen about one car, which the platform in the scene behind it displays.</summary>
 public interface IShownCar
 {
     /// <summary>Null for an empty platform.</summary>

@@ -4,8 +4,8 @@ using QVX.SerializationData.Balance.Impl.Items;
 namespace QVX;
 
 /// <summary>
-/// Ways to screens, for whoever cannot name them. Those that clean are shortcuts from wherever the game is (a race, its result, a chain
-/// of popups) to one screen, with the ordinary way back below it.
+/// Navigation for code that cannot reference the screens. The methods named <c>Clean…</c> jump to a screen from anywhere (a race, its
+/// result, a chain of popups): they close all other screens and put the usual back stack below the new one.
 /// </summary>
 public interface IWays
 {
@@ -13,44 +13,44 @@ public interface IWays
     Task ToSettings();
     Task ToShop();
 
-    /// <summary>Where the player gets more of an item.</summary>
+    /// <summary>Opens the screen where the player can get more of an item.</summary>
     Task ToMore(Item? item);
     Task ToMissions();
 
-    /// <summary>All that is being worked on.</summary>
+    /// <summary>Opens the list of all work in progress.</summary>
     Task ToTimers();
 
-    /// <summary>Where a car is repaired.</summary>
+    /// <summary>Opens the screen where the car is repaired.</summary>
     Task ToService(string carObjectId);
 
-    /// <param name="wrongConnection">Tells the player that the line was lost.</param>
+    /// <param name="wrongConnection">Whether to tell the player that the connection was lost.</param>
     Task ReturnFromRace(bool wrongConnection);
     Task CleanAndGoToPvP();
 
-    /// <summary>To the duels for stakes.</summary>
+    /// <summary>Opens the duels for stakes.</summary>
     Task CleanAndGoToStakes();
     Task CleanAndGoToDivisions();
     Task CleanAndGoToLogin(bool switchAccount);
 
-    /// <summary>From the first lesson to the title page; whoever began it there goes on into the game.</summary>
+    /// <summary>Leaves the first lesson for the title page. A player who started the lesson there continues into the game.</summary>
     Task CleanAndLeaveLesson();
 
-    /// <summary>Home; whoever has no car yet comes to the dealer.</summary>
+    /// <summary>Opens the garage, or the dealer for a player who has no car yet.</summary>
     Task CleanAndGoToGarage();
     Task CleanAndGoToMain();
     void CleanAndGoToUpgrades();
 
-    /// <param name="lost">One step back leads to this race again.</param>
+    /// <param name="lost">The race that was lost. Going back once leads to it again.</param>
     void CleanAndGoToUpgrades(RaceSettings lost);
     void CleanAndGoToRepair();
 
-    /// <summary>What is tried out on the car still waits there.</summary>
+    /// <summary>Opens the tuning screen. Parts that are being tried out on the car are still there.</summary>
     Task CleanAndGoToTuning();
     Task CleanAndGoToCampaign(bool isWinner);
     void GoToManageWorkshops();
     void TryStartRace();
 
-    /// <summary>Covers the game and throws all other screens away.</summary>
+    /// <summary>Covers the game and closes all other screens.</summary>
     Task CleanAsync();
 }
 

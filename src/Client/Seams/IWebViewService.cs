@@ -7,15 +7,15 @@ public interface IWebViewService
 {
     void OpenUrl(string url);
 
-    /// <summary>Of a page that stands over the game.</summary>
+    /// <summary>Closes a page that was opened over the game.</summary>
     void CloseView();
     Task Initialize();
 }
 
-/// <summary>Shows pages over the game. A build for a phone puts it into the services before the game starts; a desktop has browsers instead.</summary>
+/// <summary>Shows web pages over the game. Phone builds register it before the game starts; desktops use the browser instead.</summary>
 public interface IWebViews
 {
-    /// <summary>Loads what a page stands in.</summary>
+    /// <summary>Loads the component that displays the pages.</summary>
     Task Initialize();
 
     IWebView Open(string url);
@@ -24,7 +24,7 @@ public interface IWebViews
 /// <summary>A page over the game.</summary>
 public interface IWebView
 {
-    /// <summary>By the player.</summary>
+    /// <summary>Raised when the player closes the page.</summary>
     event Action? Closed;
     void Close();
 }
@@ -39,7 +39,7 @@ public sealed class WebViewService : IWebViewService
 
     public void OpenExternalBrowser(string url) => Desktop.Open(url);
 
-    /// <summary>Over the game, where the platform can do that; there is one such page at a time.</summary>
+    /// <summary>Opens a page over the game where the platform supports that, and closes the previous one.</summary>
     public void OpenInternalBrowser(string url)
     {
         CloseView();

@@ -3,19 +3,19 @@ using Vyro;
 
 namespace QVX;
 
-/// <summary>What becomes of races, for those who only listen or help the driver: missions, analytics, lessons.</summary>
+/// <summary>Events of races, for code outside the race scene: missions, analytics, lessons.</summary>
 public sealed class RaceEvents
 {
-    /// <summary>A race was chosen and its settings are made.</summary>
+    /// <summary>Raised when a race was selected and its settings are complete.</summary>
     public event Action<RaceSettings>? RaceJoined;
 
-    /// <summary>A race was granted, and its scene is there; with the back end's id, which may be empty, and the scene's name.</summary>
+    /// <summary>Raised when a race was granted and its scene is loaded. Arguments: the back end's race id, which may be empty, and the scene's name.</summary>
     public event Action<string, string, RaceSettings>? RaceStarted;
 
-    /// <summary>A race has ended and the back end knows it.</summary>
+    /// <summary>Raised when a race has ended and was reported to the back end.</summary>
     public event Action<RaceEndEssentials>? RaceEnd;
 
-    /// <summary>From the beginning of the film until the scene goes.</summary>
+    /// <summary>The current race, from the start of its intro until its scene is unloaded.</summary>
     public IRunningRace? Running
     {
         get;
@@ -34,32 +34,32 @@ public sealed class RaceEvents
     public void TellEnd(RaceEndEssentials race) => RaceEnd?.Invoke(race);
 }
 
-/// <summary>The race on the strip, to those outside its scene.</summary>
+/// <summary>What code outside the race scene can see of the current race.</summary>
 public interface IRunningRace
 {
-    /// <summary>Against a player somewhere else.</summary>
+    /// <summary>Whether the opponent is a remote player.</summary>
     bool IsOnline { get; }
     bool HasBurnout { get; }
 
-    /// <summary>Seconds of the film before it, as long as it runs.</summary>
+    /// <summary>How long the intro has been playing, in seconds.</summary>
     float IntroTime { get; }
 
-    // The phases, each true from its beginning on.
+    // The phases of the race. Each stays true once it has begun.
     bool HasInstruments { get; }
     bool IsBurnouted { get; }
     bool IsMovedToStart { get; }
     bool IsStarted { get; }
 
-    /// <summary>The player's car is home.</summary>
+    /// <summary>Whether the player's car has finished.</summary>
     bool IsFinished { get; }
 
-    /// <summary>The player's.</summary>
+    /// <summary>The player's car.</summary>
     Car Car { get; }
 
-    /// <summary>Off while a lesson has not come to the gears.</summary>
+    /// <summary>Whether the player may shift up. A lesson disables it until it has explained the gears.</summary>
     bool GearUpEnabled { get; set; }
 
-    /// <summary>Shifts with the next picture, as if the driver had pressed the button.</summary>
+    /// <summary>Shifts up in the next frame, as if the player had pressed the button.</summary>
     void GearUp();
 }
 

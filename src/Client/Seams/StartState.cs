@@ -2,16 +2,16 @@ using Vantra;
 
 namespace QVX;
 
-// How far the game has come.
+// How far the game's start has progressed.
 public static partial class Services
 {
-    /// <summary>The player is here and everything was begun that the menus need.</summary>
+    /// <summary>Whether the player is signed in and everything that the menus need has been started.</summary>
     public static bool IsInitialized => Progress.Initialization.Task.IsCompleted;
 
-    /// <summary>Completes with it.</summary>
+    /// <summary>Completes when <see cref="IsInitialized"/> becomes true.</summary>
     public static TaskCompletionSource<bool> Initialization => Progress.Initialization;
 
-    /// <summary>False when this version of the game must be updated before it may race.</summary>
+    /// <summary>Whether this version may race; false when the game must be updated first.</summary>
     public static bool IsSatisfiedMinVersion { get => Progress.IsSatisfiedMinVersion; internal set => Progress.IsSatisfiedMinVersion = value; }
 
     internal static StartProgress Progress => GameLoop.Current.Part<StartProgress>();

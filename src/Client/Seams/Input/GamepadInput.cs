@@ -5,7 +5,7 @@ namespace QVX;
 
 public enum GamepadType { None = 0, Xbox = 1, Android = 2 }
 
-/// <summary>The gamepad as the game's own controls ask for it: triggers count as buttons, and a held stick steps on.</summary>
+/// <summary>Gamepad input for the game's own controls: triggers act as buttons, and a held stick repeats its step.</summary>
 public static class GamepadInput
 {
     private const double CheckSeconds = 5, FastFireInitialDelay = .5, FastFireEachDelay = .08;
@@ -28,17 +28,17 @@ public static class GamepadInput
         public Control Navigation2 { get; } = new("UINavigation2Horizontal", "UINavigation2Vertical");
     }
 
-    /// <summary>An axis that is pressed beyond its middle. Who begins to ask while it is held, sees no press.</summary>
+    /// <summary>An axis that counts as pressed beyond half its travel. Reading it for the first time while it is held reports no press.</summary>
     public sealed class AxisButton(string name)
     {
         private bool _isHeld, _wentDown, _wentUp;
         private int _frame = -2;
 
         public bool Get() => Input.Axis(name) > .5f;
-        public bool GetDown() => Look()._wentDown;
-        public bool GetUp() => Look()._wentUp;
+        public bool GetDown() => Poll()._wentDown;
+        public bool GetUp() => Poll()._wentUp;
 
-        private AxisButton Look()
+        private AxisButton Poll()
         {
             if (_frame == Frame.Number) return this;
             var (isHeld, wasHeld) = (Get(), _frame < Frame.Number - 1 ? Get() : _isHeld);
@@ -50,7 +50,7 @@ public static class GamepadInput
         }
     }
 
-    /// <summary>A stick that steps once, waits, and then steps on while it is held.</summary>
+    /// <summary>A stick that steps once, pauses, and then repeats while it is held.</summary>
     private sealed class Control(string axisX, string axisY)
     {
         private int _lastProcessedFrame = -1;
@@ -83,7 +83,7 @@ public static class GamepadInput
         }
     }
 
-    /// <summary>Looks at the connected ones every few seconds.</summary>
+    /// <summary>Returns whether a gamepad is connected. Checks the devices every few seconds.</summary>
     public static bool IsPresent()
     {
         var state = Own;
@@ -114,7 +114,7 @@ public static class GamepadInput
     public static AxisButton GetRightTrigger() => Own.Right;
     public static string GetSpriteName(Button button) => $"gamepad-{button}";
 
-    /// <summary>Smoothed, unless game time stands still: menus stay usable then.</summary>
+    /// <summary>Returns the smoothed axes, or the raw ones while game time is paused, so that menus stay usable.</summary>
     public static Vector2 GetAxisVector(string axisX, string axisY) =>
         GameTime.Scale == 0 ? new(Input.Axis(axisX), Input.Axis(axisY)) : new(Input.SmoothAxis(axisX), Input.SmoothAxis(axisY));
 

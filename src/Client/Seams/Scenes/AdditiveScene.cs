@@ -3,7 +3,7 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// The root of a scene that stays loaded while others of its kind are seen, so that the way back takes no time:
+/// The root of a scene that stays loaded while other additive scenes are shown, so that returning to it takes no time:
 /// <code>[Address("Garage")] static SceneObject[] Garage() => AdditiveScene.Of(walls, car, camera);</code>
 /// </summary>
 public sealed class AdditiveScene : Component
@@ -13,17 +13,17 @@ public sealed class AdditiveScene : Component
     /// <summary>Everything that is seen, heard or moved.</summary>
     [Authored] public required SceneObject Content { get; init; }
 
-    /// <summary>The one that is seen; empty for none.</summary>
+    /// <summary>The name of the scene that is shown; empty for none.</summary>
     public static string ActiveScene => State.Shown.Exists() ? State.Shown.Object.Scene!.Name : "";
 
-    /// <summary>Where the light probes of the seen one begin among those of all scenes.</summary>
+    /// <summary>Index of the shown scene's first light probe among those of all scenes.</summary>
     public static int CurrentStartIndexLightProbes => LightProbes.FirstOfScene;
 
     private static Shared State => GameLoop.Current.Part<Shared>();
 
     private sealed class Shared
     {
-        // A scene that replaces all others takes them along: what does not exist any more is not in the cache.
+        // Loading a single scene destroys all others, so entries that no longer exist count as not cached.
         public Dictionary<string, AdditiveScene> Cached { get; set; } = [];
         public AdditiveScene? Shown { get; set; }
     }
@@ -35,7 +35,7 @@ public sealed class AdditiveScene : Component
         return [new("scene") { new AdditiveScene { Content = content }, content }];
     }
 
-    /// <returns>False, and the scene before is seen again, when it cannot be loaded.</returns>
+    /// <returns>False when the scene cannot be loaded; the previous one is then shown again.</returns>
     public static async Task<bool> Load(string sceneName)
     {
         var state = State;
@@ -58,7 +58,7 @@ public sealed class AdditiveScene : Component
         return true;
     }
 
-    /// <summary>Hides them all. They go with the next scene that is loaded alone.</summary>
+    /// <summary>Hides all additive scenes. They are unloaded with the next scene that is loaded on its own.</summary>
     public static void UnloadAll()
     {
         foreach (var scene in State.Cached.Values)

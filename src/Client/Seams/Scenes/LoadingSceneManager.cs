@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Loads one scene after the other. Only <see cref="SceneLoader"/> asks it to.</summary>
+/// <summary>Loads one scene after another. Only <see cref="SceneLoader"/> calls it.</summary>
 public static class LoadingSceneManager
 {
     private static Shared State => GameLoop.Current.Part<Shared>();
@@ -13,10 +13,10 @@ public static class LoadingSceneManager
         public int Loads { get; set; }
     }
 
-    /// <summary>A scene is on its way.</summary>
+    /// <summary>Whether a scene is being loaded.</summary>
     public static bool LoadingInProgress => State.Loads > 0;
 
-    /// <summary>A plain scene that is loaded comes again only after <see cref="ResetLoadedScene"/>; one that nobody offers never.</summary>
+    /// <summary>Whether a scene exists and is not the active one. Additive scenes, and one reset by <see cref="ResetLoadedScene"/>, may be active.</summary>
     public static bool CanLoad(string sceneName)
     {
         if (sceneName == State.SceneName && sceneName == Scenes.Active.Name && !SceneLoader.AdditiveScenes.Contains(sceneName)) return false;
@@ -25,7 +25,7 @@ public static class LoadingSceneManager
         return false;
     }
 
-    /// <summary>For a race that is driven once more.</summary>
+    /// <summary>Allows the active scene to be loaded again, for restarting a race.</summary>
     public static void ResetLoadedScene() => State.SceneName = "";
 
     internal static async Task<bool> Load(string sceneName, bool additive)

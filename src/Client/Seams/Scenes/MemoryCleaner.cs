@@ -4,6 +4,6 @@ namespace QVX;
 
 public static class MemoryCleaner
 {
-    /// <summary>Lets go of what no scene needs any more. The game goes on meanwhile.</summary>
+    /// <summary>Releases assets that no scene uses any more, in the background.</summary>
     public static void CleanMemory() => Assets.ReleaseUnused().Forget();
 }

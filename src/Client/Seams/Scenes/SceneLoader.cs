@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// The way from scene to scene, behind a screen that covers it. Each load ends: with false when it was replaced by another,
-/// when the scene is missing or cannot be built. The old scene then stays.
+/// Changes scenes behind a loading screen. Each load completes, with false when another load replaced it or when the scene is
+/// missing or cannot be built. The old scene then stays.
 /// </summary>
 public static class SceneLoader
 {
@@ -13,13 +13,13 @@ public static class SceneLoader
     public const string UnlockSceneName = "CarUnlock", HomeSceneName = "HomeScreen", CreateCarIconsSceneName = "CreateCarIcons", DuelSceneName = "Duel";
     public const string FirstSceneName = "Start", RestartAppScene = "RestartApp";
 
-    /// <summary>They stand side by side, and one of them is seen. All others replace what there is.</summary>
+    /// <summary>Scenes that stay loaded side by side, with one of them shown. Loading any other scene replaces all that are loaded.</summary>
     public static IReadOnlyList<string> AdditiveScenes { get; } =
         [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName, DuelSceneName];
 
     public static bool IsFirstScene => SceneExtensions.CurrentSceneName == FirstSceneName;
 
-    /// <summary>What the first scene does when it is there already.</summary>
+    /// <summary>Starts the game when the first scene is already loaded.</summary>
     public static Func<Task> RunGame
     {
         get => State.RunGame;
@@ -32,9 +32,9 @@ public static class SceneLoader
     {
         public SceneLoad? Running { get; set; }
 
-        /// <summary>The work for the last one, which may go on although another was asked for.</summary>
+        /// <summary>The work of the latest load, which may still run after another load has replaced it.</summary>
         public Task Work { get; set; } = Task.CompletedTask;
-        public string Broken { get; set; } = "";
+        public string FailedScene { get; set; } = "";
         public Func<Task> RunGame { get; set; } = static () => Task.CompletedTask;
     }
 
@@ -51,17 +51,17 @@ public static class SceneLoader
     public static Task LoadFirstScene() =>
         IsFirstScene ? RunGame() : Load(FirstSceneName, unloadScreens: true, autoCloseLoadingScreen: true);
 
-    /// <param name="unloadScreens">Those of the old scene go, except the one that covers the way.</param>
-    /// <param name="autoCloseLoadingScreen">Without it the new scene closes the cover when it can be seen.</param>
+    /// <param name="unloadScreens">Whether to close the old scene's screens, except the one that covers the change.</param>
+    /// <param name="autoCloseLoadingScreen">Whether to close the loading screen at the end. Otherwise the new scene closes it once it is ready.</param>
     public static Task<bool> Load(string sceneName, bool unloadScreens, bool autoCloseLoadingScreen)
     {
         var state = State;
         var next = state.Running is { IsOver: false } running ? running : null;
         if (next?.Scene == sceneName) return next.Task;
-        // Where another of them is on its way, the one that is still seen has to be asked for like any other.
+        // While another additive scene is loading, the one that is still shown must be requested like any other.
         if (sceneName == AdditiveScene.ActiveScene && !(next is not null && AdditiveScenes.Contains(next.Scene))) return Task.FromResult(true);
-        // Asked first: nothing is covered, hidden or thrown away for a scene that cannot come.
-        if (sceneName == state.Broken || !LoadingSceneManager.CanLoad(sceneName))
+        // Checked first, so that nothing is covered, hidden or closed for a scene that cannot be loaded.
+        if (sceneName == state.FailedScene || !LoadingSceneManager.CanLoad(sceneName))
         {
             if (autoCloseLoadingScreen) Preloader.Close();
             return Task.FromResult(false);
@@ -73,7 +73,7 @@ public static class SceneLoader
         return load.Task;
     }
 
-    /// <summary>Into a race, also the same one again. It lifts the cover itself when its cars stand.</summary>
+    /// <summary>Loads a race scene, also the same one again. The scene closes the loading screen itself once its cars are in place.</summary>
     public static async Task<bool> LoadRace(string sceneName)
     {
         if (Screens.CurrentScreen is LoadingScreen) return false; // pressed twice
@@ -87,7 +87,7 @@ public static class SceneLoader
     {
         if (!Preloader.Exist()) await TransitionScreen.Show();
         if (!unloadScreens) return;
-        // A page that would not give way goes all the same, or it would stand there alone, without a way back. A message stays until it is answered.
+        // A page that refuses to close is closed all the same; otherwise it would be left without a back stack. A message stays until it is answered.
         var isRefused = !Preloader.Exist() && Screens.CurrentScreen is { Options.OpenAsPopup: false };
         Screens.UnloadAllScreens(excludeCurrent: !isRefused);
         if (isRefused) await TransitionScreen.Show();
@@ -95,7 +95,7 @@ public static class SceneLoader
 
     private static async Task Run(SceneLoad load, Task before, bool unloadScreens, bool closesCover)
     {
-        // What was replaced still comes: afterwards it would stand in the place of this one.
+        // The replaced load still finishes; if it did so later, it would take the place of this one.
         if (!before.IsCompleted) await Wait.Until(() => before.IsCompleted);
         if (load.IsOver) return;
         var isLoaded = false;
@@ -110,10 +110,10 @@ public static class SceneLoader
         }
         finally
         {
-            // One that was replaced, by the new scene itself perhaps, leaves the cover to its successor.
+            // A load that was replaced, possibly by the new scene itself, leaves the loading screen to its successor.
             if (!load.IsOver)
             {
-                State.Broken = isLoaded ? "" : load.Scene;
+                State.FailedScene = isLoaded ? "" : load.Scene;
                 if (closesCover || !isLoaded) Preloader.Close();
                 load.End(isLoaded);
             }

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>What was decided when the game was built.</summary>
+/// <summary>Settings that were fixed when the game was built.</summary>
 public sealed class AppConfigData
 {
     public string Environment = "";
@@ -18,15 +18,15 @@ public static class AppConfig
 {
     public static AppConfigData Config => Services.Storage.Get<AppConfigData>() ?? new();
 
-    /// <summary>Which back end the game speaks with.</summary>
+    /// <summary>The back end that the game connects to.</summary>
     public static string Environment => string.IsNullOrWhiteSpace(Config.Environment) ? AppEnvironment.Dev : Config.Environment;
 
     public static string Version => AppInfo.Version;
 
-    /// <summary>As players see it. Those who play on their own machine need not know which back end that is.</summary>
+    /// <summary>The version as players see it. The environment is left out when the back end runs locally.</summary>
     public static string ApplicationVersion => AppEnvironment.IsLocal(Config.Environment) ? Version : $"{Config.Version}-{Config.Environment}";
     public static string AssetsUrl => Config.AssetsUrl;
 
-    /// <summary>For tools and tests.</summary>
+    /// <summary>Replaces the configuration, for tools and tests.</summary>
     public static void SetConfig(AppConfigData config) => Services.Storage.Add(config);
 }

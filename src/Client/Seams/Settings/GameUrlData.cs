@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Where the game's links lead. One without an address is not offered.</summary>
+/// <summary>Targets of the game's links. A link without an address is hidden.</summary>
 public sealed class GameUrlData
 {
     public string TermsOfServicesUrl = "";

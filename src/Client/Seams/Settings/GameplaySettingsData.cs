@@ -4,7 +4,7 @@ using static QVX.Nft.CommonData;
 
 namespace QVX;
 
-/// <summary>Colours by which players tell rare things from common ones.</summary>
+/// <summary>Colours that distinguish rare items from common ones.</summary>
 public sealed class GameplaySettingsData
 {
     public WorkshopSettings Workshops { get; } = new();
@@ -15,7 +15,7 @@ public class WorkshopSettings
 {
     public Color GetRarityColor(Rarity rarity) => Ladders.Rarity(MarksOf(rarity));
 
-    /// <summary>From 1 to 5, as cars are marked. The publisher's own pieces are the rarest, whatever their number.</summary>
+    /// <summary>Returns the number of marks, from 1 to 5, as on cars. The publisher's own items are the rarest, whatever their enum value.</summary>
     public static int MarksOf(Rarity rarity) => rarity switch
     {
         Rarity.Legendary => 4,
@@ -26,7 +26,7 @@ public class WorkshopSettings
 
 public sealed class SparkSettings : WorkshopSettings
 {
-    /// <summary>Of a plug that changes others.</summary>
+    /// <summary>The colour of a spark plug that modifies others.</summary>
     public Color ModifierColor { get; } = Color.Parse("#37D6B4");
 }
 

@@ -7,17 +7,17 @@ using Vantra.Ui;
 namespace QVX;
 
 /// <summary>
-/// The player's settings, stored as a whole. Drawing and sound see their own part of them; whoever changes a
-/// member saves right after.
+/// The player's settings, stored as a whole. Drawing and sound read them through their own interfaces. After changing a
+/// member, call <see cref="Save"/>.
 /// </summary>
 public sealed class SettingsData : ISoundSettings, IQualitySettings
 {
     public const string SettingPrefs = "QVXPrefs";
 
-    /// <summary>By their codes; the first one stands in for any other.</summary>
+    /// <summary>Language codes; the first is the fallback.</summary>
     public static readonly IReadOnlyList<string> AvailableLanguages = ["en", "es", "zh", "ko", "ja", "de", "pt-BR", "it", "fr"];
 
-    // The stored form: names and order stay.
+    // The stored form: names and order must not change.
     public float SfxVolume = .5f;
     public float MusicVolume = .5f;
     public bool IsThrottleSwitchSlide = true;
@@ -54,17 +54,17 @@ public sealed class SettingsData : ISoundSettings, IQualitySettings
         }
     }
 
-    /// <summary>Something is different, and holds at once.</summary>
+    /// <summary>Raised when a setting has changed; it takes effect at once.</summary>
     public event Action? Changed;
 
-    /// <summary>What was stored, or the defaults on this device.</summary>
+    /// <summary>Returns the stored settings, or the defaults for this device.</summary>
     public static SettingsData Load() => StorageData.LoadPrefs<SettingsData>(SettingPrefs) ?? Create();
 
     private static SettingsData Create()
     {
         var culture = CultureInfo.CurrentUICulture;
         Log.Debug($"Current culture: {culture.Name}, calendar: {culture.Calendar}, support gregorian: {IsSupportCalendar(culture.Calendar)}");
-        // The slider is made for thumbs; a key and a mouse press the pedal. Only who holds a gamepad feels it shake.
+        // The throttle slider is made for touch screens; with keyboard and mouse the pedal is better. Haptics only affect gamepads.
         return new() { IsMetric = Device.IsMetric, IsThrottleSwitchSlide = false, IsHapticsEnabled = true };
     }
 
@@ -78,11 +78,11 @@ public sealed class SettingsData : ISoundSettings, IQualitySettings
         ReportChange();
     }
 
-    /// <summary>For a change that is not stored yet: a slider that is still held.</summary>
+    /// <summary>Raises <see cref="Changed"/> for a value that is not stored yet, such as a slider that is being dragged.</summary>
     public void ReportChange() => Changed?.Invoke();
 
-    /// <summary>Speaks a language from now on; whoever chose it stores it.</summary>
-    /// <param name="currentLanguage">Its place among all; below 0 the stored one. Without a choice the desktop's holds.</param>
+    /// <summary>Selects a language without storing the choice.</summary>
+    /// <param name="currentLanguage">Index into all locales; a negative one selects the stored language, or without one the desktop's.</param>
     public void LoadLanguage(int currentLanguage)
     {
         if (currentLanguage < 0) currentLanguage = CurrentLanguage;
@@ -97,7 +97,7 @@ public sealed class SettingsData : ISoundSettings, IQualitySettings
         Locales.Selected = Locales.All[CurrentLanguage];
     }
 
-    /// <summary>Puts them into effect.</summary>
+    /// <summary>Makes these the settings that the game uses.</summary>
     public void Apply()
     {
         (SoundSettings.Current, Quality.Settings) = (this, this);

@@ -6,8 +6,8 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// Records among the player's preferences: each is written whole and is on the disk when the call returns. An instance keeps
-/// records that were shipped with the game, one of each type.
+/// Records in the player's preferences, each written to disk as a whole before the call returns. An instance caches records that
+/// ship with the game, one of each type.
 /// </summary>
 public sealed class StorageData
 {
@@ -17,7 +17,7 @@ public sealed class StorageData
 
     public void Add<T>(T data) where T : class => _cache[typeof(T)] = data;
 
-    /// <param name="load">Reads the file of that type when none is kept yet.</param>
+    /// <param name="load">Whether to read the type's file when it is not cached yet.</param>
     public T? Get<T>(bool load = true) where T : class =>
         _cache.TryGetValue(typeof(T), out var known) ? (T)known : load && FileNameByType<T>() is { } file ? LoadFromResources<T>(file) : null;
 
@@ -32,7 +32,7 @@ public sealed class StorageData
         return data;
     }
 
-    /// <summary>Null when nothing is stored, or nothing that can be read.</summary>
+    /// <summary>Returns null when nothing is stored or it cannot be read.</summary>
     public static T? LoadPrefs<T>(string key) where T : class
     {
         try
@@ -48,7 +48,7 @@ public sealed class StorageData
 
     public static void SavePrefs<T>(string key, T data) where T : class => SaveText(key, PlainJson.Write(data));
 
-    /// <summary>A value of any kind, as <see cref="SavePrefsRaw{T}"/> wrote it. One that cannot be read is thrown away.</summary>
+    /// <summary>Reads a value of any type that <see cref="SavePrefsRaw{T}"/> has written. Deletes one that cannot be read.</summary>
     public static T? LoadPrefsRaw<T>(string key)
     {
         if (LoadPrefsRaw(key) is not { } stored) return default;
@@ -66,7 +66,7 @@ public sealed class StorageData
 
     public static string? LoadPrefsRaw(string key) => AppData.Preferences.GetText(key) is { Length: > 0 } stored ? stored : null;
 
-    /// <summary>A text stays as it is. What cannot be written leaves the old value.</summary>
+    /// <summary>Stores strings as they are, and serializes other values. If that fails, the old value stays.</summary>
     public static void SavePrefsRaw<T>(string key, T data)
     {
         try

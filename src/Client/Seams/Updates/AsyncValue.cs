@@ -1,6 +1,6 @@
 namespace QVX;
 
-/// <summary>A value that is fetched once for all who ask. Any thread may use it.</summary>
+/// <summary>A value that is fetched once and shared by all callers. Thread-safe.</summary>
 public sealed class AsyncValue<T>
 {
     private readonly Lock _lock = new();
@@ -8,14 +8,14 @@ public sealed class AsyncValue<T>
     private Func<Task<T>>? _callTask;
     private Task<T>? _task;
 
-    /// <summary>How to fetch it. That begins when somebody asks for the value; who asked before waits for this call.</summary>
+    /// <summary>Sets how to fetch the value. It is fetched on the first <see cref="Get"/>; calls made before wait for this method.</summary>
     public void From(Func<Task<T>> request)
     {
         lock (_lock) _callTask = request;
         _hasRequest.TrySetResult();
     }
 
-    /// <param name="update">Fetches it anew, unless that is just being done. Otherwise a failure stays a failure.</param>
+    /// <param name="update">Whether to fetch again, unless a fetch is running. Without it, a failed fetch stays failed.</param>
     public async Task<T> Get(bool update = false)
     {
         await _hasRequest.Task;

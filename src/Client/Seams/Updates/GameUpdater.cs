@@ -14,33 +14,33 @@ public interface IFixedUpdater
     void FixedUpdate();
 }
 
-/// <summary>Gives services their turn in each frame: they are no components. It stays when scenes change.</summary>
+/// <summary>Updates services, which are not components themselves. Survives scene changes.</summary>
 public sealed class GameUpdater : Component
 {
-    // Replaced as a whole: one may join or leave while they run.
+    // Copied on write: services may be added or removed while these are iterated.
     private IUpdater[] _updaters = [];
     private IFixedUpdater[] _fixedUpdaters = [];
 
-    private sealed class Living
+    private sealed class Shared
     {
         public GameUpdater? Updater { get; set; }
     }
 
-    /// <summary>The one of this game.</summary>
+    /// <summary>Returns this game's updater, and creates it on first use.</summary>
     public static GameUpdater Create()
     {
-        var living = GameLoop.Current.Part<Living>();
-        if (living.Updater.Exists()) return living.Updater;
-        living.Updater = new();
-        Scenes.Kept.Add(new SceneObject("Updater") { living.Updater });
-        return living.Updater;
+        var shared = GameLoop.Current.Part<Shared>();
+        if (shared.Updater.Exists()) return shared.Updater;
+        shared.Updater = new();
+        Scenes.Kept.Add(new SceneObject("Updater") { shared.Updater });
+        return shared.Updater;
     }
 
-    /// <returns>False for one that is there already.</returns>
+    /// <returns>False when it was added already.</returns>
     public bool Add(IUpdater updater) => Add(ref _updaters, updater);
     public bool Add(IFixedUpdater updater) => Add(ref _fixedUpdaters, updater);
 
-    /// <returns>False for one that was not there.</returns>
+    /// <returns>False when it was not registered.</returns>
     public bool Remove(IUpdater updater) => Remove(ref _updaters, updater);
     public bool Remove(IFixedUpdater updater) => Remove(ref _fixedUpdaters, updater);
 

@@ -1,6 +1,6 @@
 namespace QVX;
 
-/// <summary>Runs tasks on the pool, each after the one before it has ended.</summary>
+/// <summary>Runs tasks on the thread pool, one at a time and in order.</summary>
 public sealed class SequentialTaskScheduler : TaskScheduler
 {
     private readonly Queue<Task> _tasks = new();
@@ -25,7 +25,7 @@ public sealed class SequentialTaskScheduler : TaskScheduler
         ThreadPool.UnsafeQueueUserWorkItem(static scheduler => scheduler.Drain(), this, preferLocal: false);
     }
 
-    /// <summary>Whoever waits for a task must not overtake the others.</summary>
+    /// <summary>Refuses: a task that is being awaited must not overtake the others.</summary>
     protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => false;
 
     protected override IEnumerable<Task> GetScheduledTasks()

@@ -4,15 +4,15 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// For other threads: runs on the thread of the game that made it what they ask for, in their order, in the next frame. What that
-/// asks for itself runs in the same frame. Errors are in the log.
+/// Lets other threads run actions on the thread of the game that created it, in order, in the next frame. Actions queued by an
+/// action run in the same frame. Exceptions are logged.
 /// </summary>
 public sealed class UIActionInvoker
 {
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly ConcurrentQueue<Action> _actions = new();
 
-    /// <summary>The task completes when the action has run, and fails with it.</summary>
+    /// <summary>Returns a task that completes when the action has run, or fails with its exception.</summary>
     public Task Invoke(Action act)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -32,7 +32,7 @@ public sealed class UIActionInvoker
         return done.Task;
     }
 
-    /// <summary>For callers that do not wait.</summary>
+    /// <summary>Queues an action without a way to wait for it.</summary>
     public void InvokeAsync(Action act)
     {
         _actions.Enqueue(act);
