@@ -4,20 +4,20 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// What a service keeps for the one who plays, read anew whenever his data was. One run at a time, and any number of wishes
-/// meanwhile give one more. A run that fails is repeated until one succeeds.
+/// Loads a service's data for the signed-in player, and again whenever the player's data was reloaded. One load runs at a time, and
+/// any number of requests during it cause one more. A failed load is retried until it succeeds.
 /// </summary>
-/// <param name="read">Asks the back end about a player. What it returns takes the answer over, unless somebody else plays by then.</param>
-/// <param name="forget">Somebody else plays: nothing of the last one may be seen.</param>
-internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget = null)
+/// <param name="read">Requests a player's data from the back end. The returned action stores it, and is skipped if another player has signed in since.</param>
+/// <param name="clear">Clears the data when another player signs in.</param>
+internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? clear = null)
 {
     private const double LongestPauseSeconds = 30;
 
     private TaskCompletionSource _attempt = new();
     private string? _playerId;
-    private bool _isRunning, _isAskedAgain;
+    private bool _isRunning, _isRequested;
 
-    /// <summary>Once it has succeeded, for the one who plays now.</summary>
+    /// <summary>Whether the current player's data has been loaded.</summary>
     public bool IsDone => _attempt.Task.IsCompletedSuccessfully;
 
     /// <summary>Whether it is loaded, or being loaded, for a player.</summary>
@@ -27,11 +27,11 @@ internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget
     {
         if (_playerId is not null && _playerId != playerId) Reset();
         _playerId = playerId;
-        _isAskedAgain = true;
+        _isRequested = true;
         if (!_isRunning) Run().Forget();
     }
 
-    /// <summary>The same, for who needs what holds from now on: completes when it was read once more.</summary>
+    /// <summary>Requests a load and completes when fresh data has arrived.</summary>
     public Task Renew(string playerId)
     {
         if (IsDone) _attempt = new();
@@ -39,32 +39,32 @@ internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget
         return AwaitInit();
     }
 
-    /// <summary>Completes with the first success, and fails with an attempt that fails; who asks then waits for the next one.</summary>
+    /// <summary>Completes with the first success and fails when an attempt fails; calling it again then waits for the next attempt.</summary>
     public Task AwaitInit() => _attempt.Task;
 
-    /// <summary>What was read holds no longer: who waits now, waits for the next success.</summary>
+    /// <summary>Discards the data. Callers of <see cref="AwaitInit"/> then wait for the next successful load.</summary>
     public void Reset()
     {
         if (IsDone) _attempt = new();
-        forget?.Invoke();
+        clear?.Invoke();
     }
 
     private async Task Run()
     {
         _isRunning = true;
         double pause = 1;
-        while (_isAskedAgain)
+        while (_isRequested)
         {
-            _isAskedAgain = false;
+            _isRequested = false;
             if (await TryRead(_playerId!))
             {
                 pause = 1;
                 continue;
             }
             var end = GameTime.UnscaledNow + pause;
-            await Wait.Until(() => _isAskedAgain || GameTime.UnscaledNow >= end);
+            await Wait.Until(() => _isRequested || GameTime.UnscaledNow >= end);
             pause = Math.Min(pause * 2, LongestPauseSeconds);
-            _isAskedAgain = true;
+            _isRequested = true;
         }
         _isRunning = false;
     }
@@ -73,9 +73,9 @@ internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget
     {
         try
         {
-            var take = await read(playerId);
+            var store = await read(playerId);
             if (playerId != _playerId) return true;
-            take();
+            store();
             Screens.ReportChange();
             _attempt.TrySetResult();
             return true;
@@ -93,6 +93,6 @@ internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget
         var failed = _attempt;
         _attempt = new();
         failed.SetException(error);
-        _ = failed.Task.Exception; // often nobody waits for it
+        _ = failed.Task.Exception; // marks it as observed: often no caller awaits the task
     }
 }

@@ -5,8 +5,8 @@ namespace QVX;
 public static partial class Services
 {
     /// <summary>
-    /// Makes the services that keep something of the player. They listen to <see cref="User"/>, so he is there before, and nobody
-    /// signs in earlier.
+    /// Creates the services that keep data of the player. They subscribe to <see cref="User"/>, so it must exist before, and the
+    /// player must not sign in earlier.
     /// </summary>
     internal static void MakeGameServices()
     {

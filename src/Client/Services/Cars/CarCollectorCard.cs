@@ -6,19 +6,19 @@ using Vantra.Ui;
 
 namespace Util;
 
-/// <summary>A picture of a tokenised car for others: on the colours of its class and rarity.</summary>
+/// <summary>Draws a shareable picture of a tokenised car, on the colours of its class and rarity.</summary>
 internal static class CarCollectorCard
 {
     private const int Width = 768, Height = 384, CarWidth = 672;
     private const float LineWidth = 8;
 
-    /// <summary>Looks alike in all classes and rarities.</summary>
+    /// <summary>An edition that looks the same in all classes and rarities.</summary>
     private const string HeroEdition = "Limited Edition Hero";
 
     private static readonly Color Night = Color.Parse("#0B0E16"), Hero = Color.Parse("#FFC845");
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <param name="photograph">A PNG file of the car alone; the answer is one, too.</param>
+    /// <param name="photograph">A PNG file of the car alone. The result is a PNG file, too.</param>
     public static byte[] CombineTextures(byte[] photograph, CarState car)
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
@@ -41,7 +41,7 @@ internal static class CarCollectorCard
         using var ground = new SKPaint { Shader = shader };
         canvas.DrawPaint(ground);
 
-        // A limited edition is framed, any other stands on a line.
+        // Limited editions get a frame, all others a line at the bottom.
         using var line = new SKPaint { Color = frame.ToSkia(), Style = SKPaintStyle.Stroke, StrokeWidth = LineWidth };
         if (car.Edition?.StartsWith("Limited Edition", StringComparison.Ordinal) == true)
             canvas.DrawRect(SKRect.Inflate(SKRect.Create(Width, Height), -LineWidth / 2, -LineWidth / 2), line);

@@ -11,37 +11,37 @@ using Vantra;
 namespace Util;
 
 /// <summary>
-/// Photographs the player's cars in their own paint and parts, for their cards. One after the other, beside the game; each look
-/// once. A car that looks as it was sold has its picture already.
+/// Renders thumbnails of the player's cars in their own paint and parts, in the background, one after another and each look
+/// once. A car in its factory look uses the picture that ships with the game.
 /// </summary>
 public sealed class CarIconMaker
 {
     private const int HashLength = 12;
 
-    private readonly Dictionary<string, Task<bool>> _asked = [];
+    private readonly Dictionary<string, Task<bool>> _requests = [];
     private Task _last = Task.CompletedTask;
 
     public static CarIconMaker Current => GameLoop.Current.Part<CarIconMaker>();
     public static string RootPath => Path.Combine(AppData.Folder.Path, "CarThumbnails");
 
     /// <summary>
-    /// Of the picture that shows the car as it is; null for a car that looks as it was sold. Of a tokenised one others want to
-    /// see a picture, too, so that always has one.
+    /// Returns the name of the picture that shows the car's current look, or null for a car in its factory look. Tokenised cars
+    /// always have one, since other players see it, too.
     /// </summary>
     public static string? NameOf(CarStateObject car)
     {
         if (car.State.ThumbnailIconFileName is { Length: > 0 } known) return known;
-        var look = Seen(car.State);
-        return !car.State.IsTokenized && look == Seen(AsSold(car.State)) || !IsPlain(car.Id) ? null
+        var look = VisibleLook(car.State);
+        return !car.State.IsTokenized && look == VisibleLook(FactoryState(car.State)) || !IsPlain(car.Id) ? null
             : $"{car.Id}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(look.ToString())))[..HashLength]}";
     }
 
-    /// <summary>Null when there is no such picture. The name may come from a server: only a plain one leads to a file.</summary>
+    /// <summary>Returns null when there is no such picture. The name may come from a server, so only plain file names are accepted.</summary>
     public static string? FindFile(string name) => HasFile(name) ? FilePath(name) : null;
 
     private static bool HasFile(string name) => IsPlain(name) && File.Exists(FilePath(name));
 
-    /// <returns>True when there is a picture now that was not there before.</returns>
+    /// <returns>Whether a new picture was made.</returns>
     public Task<bool> MakeCarIcon(CarStateObject car)
     {
         if (NameOf(car) is not { } name) return Task.FromResult(false);
@@ -49,21 +49,21 @@ public sealed class CarIconMaker
         return Make(name, state.Balance.AssetName, () => CarCustomizer.From(state), file => Replace(name, car.Id, file, state));
     }
 
-    /// <summary>Of somebody else's car.</summary>
-    /// <param name="look">Asked for once the model is there.</param>
+    /// <summary>Renders the car of another player.</summary>
+    /// <param name="look">Called once the model is loaded.</param>
     public Task<bool> MakeCarIcon(string name, string model, Func<Customize> look) => Make(name, model, () => CarCustomizer.From(look(), model), static _ => { });
 
     private static bool NeedRender(string name) => Device.GraphicsName != "none" && IsPlain(name) && !HasFile(name);
 
-    /// <param name="kept">Takes the picture once there is a file of it.</param>
-    private Task<bool> Make(string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
+    /// <param name="onSaved">Receives the picture after its file was saved.</param>
+    private Task<bool> Make(string name, string model, Func<CarCustomizer> look, Action<byte[]> onSaved)
     {
         if (!NeedRender(name)) return Task.FromResult(false);
-        if (_asked.TryGetValue(name, out var running) && !running.IsCompleted) return running;
-        return _asked[name] = RenderNext(_last, name, model, look, kept);
+        if (_requests.TryGetValue(name, out var running) && !running.IsCompleted) return running;
+        return _requests[name] = RenderNext(_last, name, model, look, onSaved);
     }
 
-    private async Task<bool> RenderNext(Task before, string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
+    private async Task<bool> RenderNext(Task before, string name, string model, Func<CarCustomizer> look, Action<byte[]> onSaved)
     {
         var done = new TaskCompletionSource();
         _last = done.Task;
@@ -73,7 +73,7 @@ public sealed class CarIconMaker
             using var portrait = new CarPictureRenderer();
             var file = await portrait.RenderThumbnail(model, look);
             await Task.Run(() => SaveThumbnail(FilePath(name), file));
-            kept(file);
+            onSaved(file);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
@@ -99,25 +99,25 @@ public sealed class CarIconMaker
         SafeFile.Write(path, file);
     }
 
-    /// <summary>Gives others a picture of the car, too.</summary>
+    /// <summary>Uploads a picture of the car for other players.</summary>
     private static async Task Publish(string name, string carId, byte[] photograph, CarState car)
     {
         await Task.Run(() =>
         {
             SaveThumbnail(Path.Combine(CarImageUploader.CarIconsPath, name + ".png"), CarCollectorCard.CombineTextures(photograph, car));
-            // One that still waits would arrive later, and be taken for the newest.
+            // An older picture that still waits for its upload would arrive later and be taken for the newest.
             foreach (var old in FindUnusedIcons(name, carId, CarImageUploader.CarIconsPath)) File.Delete(Path.Combine(CarImageUploader.CarIconsPath, old + ".png"));
         });
         await CarImageUploader.Current.UploadWithToken(name + ".png");
         await CleanupUnusedIcons(name, carId);
     }
 
-    /// <summary>Those that the back end lists no longer go, here and there: others may still see the rest.</summary>
+    /// <summary>Deletes pictures that the back end no longer lists, locally and in the store. Other players may still see the rest.</summary>
     private static async Task CleanupUnusedIcons(string name, string carId)
     {
         if (FindUnusedIcons(name, carId, RootPath) is not { Length: > 0 } unused) return;
         var listed = (await Services.Server.MethodExecutor.GetAvailableCarIcons(Services.User.Game.PlayerId, carId)).FileNames;
-        if (listed is not { Length: > 0 }) return; // it does not know
+        if (listed is not { Length: > 0 }) return; // the back end does not know the car
         foreach (var old in unused.Except(listed))
         {
             File.Delete(FilePath(old));
@@ -125,14 +125,14 @@ public sealed class CarIconMaker
         }
     }
 
-    /// <summary>Of looks that the car had before.</summary>
+    /// <summary>Returns the pictures of looks that the car had before.</summary>
     private static string[] FindUnusedIcons(string name, string carId, string folder) =>
         [.. Directory.GetFiles(folder, "*.png").Select(static file => Path.GetFileNameWithoutExtension(file)).Where(old => old != name && CarData.IsImageOf(carId, old))];
 
-    /// <summary>Without what a standing car does not show.</summary>
-    private static Customize Seen(CarState car) => car.Customization with { SmokeColor = null, UnderglowColor = null };
+    /// <summary>Returns the look without parts that are invisible on a parked car.</summary>
+    private static Customize VisibleLook(CarState car) => car.Customization with { SmokeColor = null, UnderglowColor = null };
 
-    private static CarState AsSold(CarState car)
+    private static CarState FactoryState(CarState car)
     {
         var sold = new CarState(car.ExternalId, car.IsTokenized, car.Edition);
         sold.Initialize("", Services.ContextInitializer);

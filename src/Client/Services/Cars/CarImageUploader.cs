@@ -7,8 +7,8 @@ using Vantra;
 namespace Util;
 
 /// <summary>
-/// Brings the pictures of tokenised cars to where others find them, one after the other. What could not be sent stays, and is
-/// tried again when the game starts the next time.
+/// Uploads pictures of tokenised cars so that other players can see them, one after another. A picture that could not be sent is
+/// kept and retried at the next start of the game.
 /// </summary>
 public sealed class CarImageUploader
 {
@@ -25,14 +25,14 @@ public sealed class CarImageUploader
     /// <summary>Null where the back end keeps the pictures itself.</summary>
     private static CarImageStore? Store => Services.Server.Link is CloudLink ? new(Services.Server.MethodExecutor, Http) : null;
 
-    /// <summary>What earlier runs have left.</summary>
+    /// <summary>Uploads what earlier runs have left.</summary>
     public void TryUploadAllImages()
     {
         if (!Directory.Exists(CarIconsPath)) return;
         foreach (var file in Directory.GetFiles(CarIconsPath, "*.png")) UploadWithToken(Path.GetFileName(file)).Forget();
     }
 
-    /// <returns>Ends well in any case.</returns>
+    /// <returns>A task that never fails.</returns>
     public Task UploadWithToken(string filename) => Enqueue(() => _hasFailed ? Task.CompletedTask : TryUploadImage(Path.Combine(CarIconsPath, filename)));
 
     /// <inheritdoc cref="UploadWithToken"/>
@@ -50,7 +50,7 @@ public sealed class CarImageUploader
         }
         catch (LambdaRemoteException e) when (e.IsRefused)
         {
-            _hasFailed = false; // the others may be welcome: this one may be of somebody else who plays here
+            _hasFailed = false; // the others may still be accepted: this one may belong to another player of this machine
             throw;
         }
         _hasFailed = false;

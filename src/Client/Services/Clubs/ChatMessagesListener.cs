@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Receives the chat's messages as they are posted, and keeps them until somebody takes them.</summary>
+/// <summary>Receives chat messages as they are posted and queues them until they are read.</summary>
 public sealed class ChatMessagesListener
 {
     private readonly Dictionary<Type, List<ServerEventPayload>> _events = [];
@@ -14,17 +14,17 @@ public sealed class ChatMessagesListener
 
     internal ChatMessagesListener() => _connection = new(Connect, Stop);
 
-    /// <summary>The connection is back. What was posted while there was none may be only in the room's history.</summary>
+    /// <summary>Raised when the connection is back. Messages posted in between may only be in the room's history.</summary>
     public event Action? Resumed;
 
-    /// <summary>Goes on for as long as the same player is signed in.</summary>
+    /// <summary>Starts listening, unless it is already doing so for this player.</summary>
     public void StartListen()
     {
         var playerId = Services.User.Game.PlayerId;
         if (!_connection.IsFor(playerId)) _connection.Request(playerId);
     }
 
-    /// <summary>What has come since the last call, in its order.</summary>
+    /// <summary>Returns and removes the events received since the last call, in order.</summary>
     public T[] GetEventsOfType<T>() where T : ServerEventPayload =>
         _events.Remove(typeof(T), out var events) ? [.. events.Cast<T>()] : [];
 
@@ -42,7 +42,7 @@ public sealed class ChatMessagesListener
 
     private void Resume()
     {
-        _startListenTime = default; // by a clock that may have been put right meanwhile
+        _startListenTime = default; // the clock may have been corrected in the meantime
         Resumed?.Invoke();
     }
 
@@ -67,7 +67,7 @@ public sealed class ChatMessagesListener
 
     private void StoreEvent(DateTime sentAt, Type type, ServerEventPayload payload)
     {
-        // What was posted before is in the room's history.
+        // Messages posted before are in the room's history.
         if (payload.IsOnlineEvent && sentAt < _startListenTime) return;
         if (!_events.TryGetValue(type, out var events)) _events[type] = events = [];
         events.Add(payload);

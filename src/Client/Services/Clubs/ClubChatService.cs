@@ -4,15 +4,15 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>The chat of the player's club. A message that is sent appears when it comes back, like those of all others.</summary>
+/// <summary>The chat of the player's club. A sent message appears once the server returns it, like those of other members.</summary>
 public sealed class ClubChatService
 {
-    private static readonly TimeSpan SameTime = TimeSpan.FromMilliseconds(1);
+    private static readonly TimeSpan TimeTolerance = TimeSpan.FromMilliseconds(1);
 
     private readonly ClubData _club;
     private readonly PlayerLoad _history;
 
-    /// <summary>The club whose messages these are.</summary>
+    /// <summary>The club that <see cref="Messages"/> belong to.</summary>
     private string? _room;
 
     internal ClubChatService(ClubData club)
@@ -21,16 +21,16 @@ public sealed class ClubChatService
         _history = new(ReadHistory, () => Messages = []);
         Services.User.OnInitialized += Listener.StartListen;
         Listener.Resumed += LoadMessages;
-        GameLoop.Current.Register(FrameStage.Update, 0, TakeArrived);
+        GameLoop.Current.Register(FrameStage.Update, 0, ReadNewMessages);
     }
 
-    /// <summary>With the club's tag.</summary>
+    /// <summary>Argument: the club's tag.</summary>
     public event Action<string>? OnChatMessageSent;
 
-    /// <summary>The list is another one, and is to be shown from its end.</summary>
+    /// <summary>Whether the list was replaced; it is then shown from its end.</summary>
     public bool NeedReloadMessages { get; private set; }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Ordered from oldest to newest.</summary>
     public IReadOnlyList<ChatMessage> Messages { get; private set; } = [];
 
     public bool HasNewMessages => NeedReloadMessages
@@ -48,7 +48,7 @@ public sealed class ClubChatService
         Services.Settings.Save();
     }
 
-    /// <summary>Reads the room's history anew.</summary>
+    /// <summary>Reloads the room's history.</summary>
     public void LoadMessages()
     {
         if (_club.Exist)
@@ -96,10 +96,10 @@ public sealed class ClubChatService
         return () =>
         {
             if (room is null || room != _club.CurrentClubDetails?.Tag) return;
-            // The history has all that was known before, at least the latest of it; maybe at other times, when a clock was put right.
-            // What arrived meanwhile may be in it, or only here.
+            // The history contains everything known before, or at least the latest part, possibly with other times if a clock was corrected.
+            // Messages that arrived during the request may be in the history or only in the current list.
             if (room != _room) known = [];
-            var older = messages is [var first, ..] && known.Any(message => IsSame(message, first)) ? known.Where(message => first.SentAt - message.SentAt >= SameTime) : [];
+            var older = messages is [var first, ..] && known.Any(message => IsSame(message, first)) ? known.Where(message => first.SentAt - message.SentAt >= TimeTolerance) : [];
             Messages = [.. older, .. Merge(messages, room == _room ? Messages.Except(known) : [])];
             NeedReloadMessages |= Messages.Count < known.Count;
             _room = room;
@@ -108,15 +108,15 @@ public sealed class ClubChatService
         };
     }
 
-    private void TakeArrived()
+    private void ReadNewMessages()
     {
-        // Taken also without a club: what its members have said last would turn up in the next one's chat.
-        if (Listener.GetEventsOfType<ChatMessageEvent>() is not { Length: > 0 } arrived || !_club.Exist) return;
-        Messages = Merge(Messages, arrived.Select(message => new ChatMessage(message.Sender, message.SentAt, message.Text)));
+        // Read even without a club; otherwise the last messages of the old club would appear in the next club's chat.
+        if (Listener.GetEventsOfType<ChatMessageEvent>() is not { Length: > 0 } received || !_club.Exist) return;
+        Messages = Merge(Messages, received.Select(message => new ChatMessage(message.Sender, message.SentAt, message.Text)));
         Screens.ReportChange();
     }
 
-    /// <summary>A message may come by itself and with the history, and not every back end writes its time as finely in both.</summary>
+    /// <summary>Joins two lists without duplicates. A message may arrive both live and with the history, with times of different precision.</summary>
     private static List<ChatMessage> Merge(IEnumerable<ChatMessage> first, IEnumerable<ChatMessage> then)
     {
         List<ChatMessage> all = [.. first];
@@ -126,5 +126,5 @@ public sealed class ClubChatService
     }
 
     private static bool IsSame(ChatMessage first, ChatMessage second) =>
-        first.Sender == second.Sender && first.Text == second.Text && (first.SentAt - second.SentAt).Duration() < SameTime;
+        first.Sender == second.Sender && first.Text == second.Text && (first.SentAt - second.SentAt).Duration() < TimeTolerance;
 }

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Data.Club;
 
 namespace QVX;
 
-// What the player does with clubs. What has failed he may try again.
+// What the player does with clubs. A failed operation may be retried.
 public sealed partial class ClubData
 {
     /// <returns>Null when the club stays as it was.</returns>
@@ -19,12 +19,12 @@ public sealed partial class ClubData
 
     public async Task<List<ClubMemberDetails>> GetClubMembers(string clubId) => (await Calls.FetchClubMembers(PlayerId, clubId)).Members ?? [];
 
-    /// <returns>False when the player is no member; he may try again.</returns>
+    /// <returns>False when the player did not become a member; they may retry.</returns>
     public async Task<bool> JoinClub(string clubId)
     {
         if (Exist || !await TryJoinChat(clubId)) return false;
         var joined = await Calls.JoinClub(PlayerId, clubId).TryExecute();
-        if (joined.Result?.ClubDetails is { } club) Enter(club, joined.Result.ClubMemberDetails);
+        if (joined.Result?.ClubDetails is { } club) SetClub(club, joined.Result.ClubMemberDetails);
         else if (!await IsMemberAfterAll(clubId))
         {
             Log.Debug($"Join club {clubId} failed");
@@ -36,7 +36,7 @@ public sealed partial class ClubData
         return true;
     }
 
-    /// <summary>Only for the club's owner.</summary>
+    /// <summary>Removes a member. Only the club's owner may do so.</summary>
     public async Task<bool> KickFromClub(string kickedPlayerId) =>
         CurrentMemberDetails is { Role: ClubRole.Owner } && (await Calls.KickFromClub(kickedPlayerId, clubOwnerId: PlayerId)).Success;
 
@@ -52,7 +52,7 @@ public sealed partial class ClubData
             return false;
         }
         OnLeaveClub?.Invoke(tag);
-        if (left is { Success: true }) Enter(null, left.ClubMemberDetails);
+        if (left is { Success: true }) SetClub(null, left.ClubMemberDetails);
         return true;
     }
 
@@ -61,7 +61,7 @@ public sealed partial class ClubData
     {
         if (!await TryJoinChat(tag)) return null;
         var created = await Calls.CreateClub(PlayerId, new() { Name = name, Tag = tag, Description = description, Icon = icon }).TryExecute();
-        if (created.Result?.ClubDetails is { } club) Enter(club, created.Result.ClubMemberDetails);
+        if (created.Result?.ClubDetails is { } club) SetClub(club, created.Result.ClubMemberDetails);
         else if (!await IsMemberAfterAll(tag))
         {
             Log.Debug("Create club failed");
@@ -74,7 +74,7 @@ public sealed partial class ClubData
         return founded;
     }
 
-    /// <summary>Those with the text in their tag first, then those with it in their name.</summary>
+    /// <summary>Returns clubs with the text in their tag, followed by those with it in their name.</summary>
     public async Task<List<ClubDetails>> Search(string request)
     {
         var byName = Calls.SearchClub(PlayerId, request, null!);
@@ -83,12 +83,12 @@ public sealed partial class ClubData
         return [.. (byTag.Result.ClubDetails ?? []).Concat(byName.Result.ClubDetails ?? []).DistinctBy(club => club.Tag)];
     }
 
-    /// <summary>Also those that are full, the best first.</summary>
+    /// <summary>Returns all clubs, also full ones, starting with the best.</summary>
     public async Task<List<ClubDetails>> GetAllClubs() => (await Calls.SearchClub(PlayerId, "", "")).ClubDetails ?? [];
 
     public async Task<List<ClubDetails>> GetRecommendedClubs() => (await Calls.FetchRecommendedClubs(PlayerId)).ClubDetails ?? [];
 
-    /// <summary>How things stand after a no, or after an answer that was lost: it may have been done all the same.</summary>
+    /// <summary>Reloads the player's club after a refusal or a lost answer, since the request may have succeeded all the same.</summary>
     private async Task<bool> IsMemberAfterAll(string tag)
     {
         await _load.Renew(PlayerId).TryExecute();
@@ -102,7 +102,7 @@ public sealed partial class ClubData
         return joined.IsSuccess;
     }
 
-    /// <summary>A room without its club: its messages name no room, and would turn up in the next club's chat.</summary>
+    /// <summary>Leaves a chat room without its club. Its messages do not name their room and would appear in the next club's chat.</summary>
     private async Task LeaveChat(string tag)
     {
         await Services.Server.MethodExecutor.LeaveChat(PlayerId, tag).TryExecute();

@@ -8,29 +8,29 @@ using QVX.UI;
 
 namespace QVX;
 
-/// <summary>The player's club: his membership, its chat and its workshop. Calls name a club by its tag.</summary>
+/// <summary>The player's club: membership, chat and workshop. Calls identify a club by its tag.</summary>
 public sealed partial class ClubData
 {
-    /// <summary>Places for workshop tokens that the screens show; those that a club does not have are locked.</summary>
+    /// <summary>Number of slots for workshop tokens that the screens show; those that a club does not have are locked.</summary>
     public const int MaxWorkshopSlots = 10;
 
     private readonly ClubWorkshopService _workshop;
-    private readonly PlayerLoad _load, _loadInside;
+    private readonly PlayerLoad _load, _loadDetails;
 
     public ClubData()
     {
         _workshop = new(this);
         ClubChatService = new(this);
-        _load = new(Read, () => Enter(null, null));
-        _loadInside = new(ReadInside, _workshop.Forget);
+        _load = new(Read, () => SetClub(null, null));
+        _loadDetails = new(ReadDetails, _workshop.Forget);
         Services.User.OnInitialized += OnUserUpdated;
         Services.User.ServerEvent += OnServerEvent;
     }
 
-    /// <summary>With the new club's name.</summary>
+    /// <summary>Argument: the new club's name.</summary>
     public event Action<string>? OnCreateClub;
 
-    /// <summary>With the club's tag.</summary>
+    /// <summary>Argument: the club's tag.</summary>
     public event Action<string>? OnJoinClub, OnLeaveClub;
 
     public event Action? OnKickedFromClub;
@@ -38,7 +38,7 @@ public sealed partial class ClubData
     /// <summary>Null for a player without a club.</summary>
     public ClubDetails? CurrentClubDetails { get; private set; }
 
-    /// <summary>Also after leaving: it says when.</summary>
+    /// <summary>Kept after leaving, since it contains the time of leaving.</summary>
     public ClubMemberDetails? CurrentMemberDetails { get; private set; }
 
     public ClubChatService ClubChatService { get; }
@@ -53,21 +53,21 @@ public sealed partial class ClubData
     private static IClubMethodExecutor Calls => Services.Server.MethodExecutor;
     private static string PlayerId => Services.User.Game.PlayerId;
 
-    /// <summary>Completes when it is known whether there is a club, and its workshop was loaded.</summary>
+    /// <summary>Completes when the club has been loaded, including its workshop if there is a club.</summary>
     public async Task AwaitInit()
     {
         await _load.AwaitInit();
-        if (Exist) await _loadInside.AwaitInit();
+        if (Exist) await _loadDetails.AwaitInit();
     }
 
-    /// <summary>Reads the club anew.</summary>
+    /// <summary>Reloads the club.</summary>
     public Task InitForUser(string playerId)
     {
         _load.Request(playerId);
         return AwaitInit();
     }
 
-    /// <summary>Nothing for a player without a club: he may have been sent away a moment ago.</summary>
+    /// <summary>Reloads the workshop. Does nothing without a club: the player may have been removed a moment ago.</summary>
     public async Task UpdateCurrentClubWorkshop()
     {
         if (CurrentClubDetails is { Tag: var tag }) (await _workshop.Read(tag))();
@@ -80,13 +80,13 @@ public sealed partial class ClubData
         Log.Debug($"Loaded players club {answer.ClubDetails?.Tag ?? "(none)"}");
         return () =>
         {
-            Enter(answer.ClubDetails, answer.ClubMemberDetails);
+            SetClub(answer.ClubDetails, answer.ClubMemberDetails);
             ClubChatService.LoadMessages();
         };
     }
 
-    /// <summary>The members' names, which chat and lists show, and the workshop.</summary>
-    private async Task<Action> ReadInside(string playerId)
+    /// <summary>Loads the workshop and the members' names, which the chat and lists show.</summary>
+    private async Task<Action> ReadDetails(string playerId)
     {
         if (CurrentClubDetails is not { Tag: var tag }) return () => { };
         await CacheMembersData(tag);
@@ -99,11 +99,11 @@ public sealed partial class ClubData
         await Services.PlayersData.CachePlayersData([.. members.Select(member => member.Id!)]);
     }
 
-    private void Enter(ClubDetails? club, ClubMemberDetails? member)
+    private void SetClub(ClubDetails? club, ClubMemberDetails? member)
     {
-        if (club?.Tag != CurrentClubDetails?.Tag) _loadInside.Reset();
+        if (club?.Tag != CurrentClubDetails?.Tag) _loadDetails.Reset();
         (CurrentClubDetails, CurrentMemberDetails) = (club, member);
-        if (club is not null) _loadInside.Request(PlayerId);
+        if (club is not null) _loadDetails.Request(PlayerId);
         Screens.ReportChange();
     }
 
@@ -116,7 +116,7 @@ public sealed partial class ClubData
 
     private void HandlePlayerKickedFromClub()
     {
-        Enter(null, null);
+        SetClub(null, null);
         OnKickedFromClub?.Invoke();
         _load.Request(PlayerId);
     }

@@ -8,7 +8,7 @@ public sealed class ServerEvent
     /// <summary>One of <see cref="ServerEventTypes"/>.</summary>
     public string? Type { get; set; }
 
-    /// <summary>JSON text of the type's record.</summary>
+    /// <summary>The payload as JSON, in the format of <see cref="Type"/>.</summary>
     public string? Payload { get; set; }
 }
 
@@ -19,7 +19,7 @@ public static class ServerEventTypes
 
 public abstract class ServerEventPayload
 {
-    /// <summary>Only of use to who listens when it is sent: older ones are dropped.</summary>
+    /// <summary>Whether the event only matters to clients that are listening when it is sent; older ones are dropped.</summary>
     public abstract bool IsOnlineEvent { get; }
 }
 

@@ -9,19 +9,19 @@ namespace QVX;
 public sealed partial class DealerData
 {
     /// <summary>A car for sale.</summary>
-    /// <param name="externalId">The car's record.</param>
-    /// <param name="shopId">What an order names.</param>
+    /// <param name="externalId">Id of the car's record.</param>
+    /// <param name="shopId">The id to use in an order.</param>
     public sealed class DealerCar(string externalId, string shopId, ItemAmount cost)
     {
         public string ShopId => shopId;
         public CarBalance Car { get; } = Services.Balance.GetCarById(externalId);
         public ItemAmount Cost => cost;
 
-        /// <summary>The race that he must win first; null when the car is open to him.</summary>
+        /// <summary>Returns the race that the player must win first, or null when the car is available.</summary>
         public CampaignRaceBalance? GetRaceBefore(GameContext context) =>
             context.GameBalance.GetRaceBeforeSale(Car.CarClass, context.PlayerState.CampaignProgress);
 
-        /// <summary>Whether he may buy it and has the money. Nobody gets the same car twice.</summary>
+        /// <summary>Whether the player may buy the car and can afford it. Each car can be owned only once.</summary>
         public bool CanBuyCar(GameContext context) =>
             !Car.Hide && GetRaceBefore(context) is null && !context.Cars.Exists(car => car.State.ExternalId == Car.Id) && context.Inventory.ContainsItemAmount(Cost);
 

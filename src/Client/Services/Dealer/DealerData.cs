@@ -4,12 +4,12 @@ using QVX.SerializationData.Items;
 
 namespace QVX;
 
-/// <summary>The cars that the player can buy, in the order of the dealer's shop. His first one is always the same.</summary>
+/// <summary>The cars for sale, in the order of the dealer's shop. A player's first car is always the same.</summary>
 public sealed partial class DealerData
 {
     public const string ShopName = "Car Dealer";
 
-    /// <summary>The record's id of the car that everybody begins with.</summary>
+    /// <summary>Record id of every player's first car.</summary>
     public const string FirstCarId = "BrorirToris.D2.2012.Season0";
 
     private readonly PlayerLoad _load;
@@ -21,15 +21,15 @@ public sealed partial class DealerData
         _load = new(Read);
         Services.User.OnInitialized += () =>
         {
-            // What he owns is left out when the list is read, so that the first one lasts.
+            // One load is enough: owned cars are filtered out whenever the list is read.
             if (!_load.IsDone) _load.Request(Services.User.Game.PlayerId);
         };
     }
 
-    /// <summary>Completes when the list is there; fails when that fails, and may be called again then.</summary>
+    /// <summary>Completes when the list is loaded, and fails if that fails; call it again to wait for the next attempt.</summary>
     public Task AwaitInit() => _load.AwaitInit();
 
-    /// <summary>Without those that he owns; for somebody without the first car it alone.</summary>
+    /// <summary>Returns the cars that the player does not own, or only the first car if they do not have it yet.</summary>
     public IEnumerable<DealerCar> GetAllCarsForSale(UserData user)
     {
         var owned = user.GameContext?.Cars.Select(car => car.State.ExternalId).ToHashSet() ?? [];
@@ -40,14 +40,14 @@ public sealed partial class DealerData
 
     public bool HasCarsForSale(UserData user) => GetAllCarsForSale(user).Any();
 
-    /// <summary>Buys a car and puts the player into it. False when it was not sold.</summary>
+    /// <summary>Buys a car and makes it the player's current one. Returns false when the purchase failed.</summary>
     public Task<bool> PurchaseCar(DealerCar car) => Services.User.PurchaseCar(
         car.Car, async () => await Services.ShopService.BuyForVirtualCurrency(ShopName, car.ShopId, ShopItemType.Item, car.Cost.Amount) is not null);
 
-    /// <summary>What an order names; null for an item that the dealer does not have.</summary>
+    /// <summary>Returns the id to use in an order, or null for an item that the dealer does not sell.</summary>
     public string? GetShopId(string itemId) => FindOffer(itemId)?.ShopEntityId;
 
-    /// <inheritdoc cref="GetShopId"/>
+    /// <summary>Returns the price, or none for an item that the dealer does not sell.</summary>
     public ItemAmount GetCarPrice(string itemId) => FindOffer(itemId) is { } offer
         ? new(NftInventoryData.GetPriceItem(offer.VirtualCurrencyCode), offer.VirtualCurrencyPrice ?? 0)
         : ItemAmount.None;

@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>The tokens that the player owns at the publisher, and the catalogue of all kinds.</summary>
+/// <summary>The tokens that the player owns at the publisher, and the catalogue of all token types.</summary>
 public sealed class NftInventoryData
 {
     private readonly PlayerLoad _catalogue, _inventory;
@@ -28,25 +28,25 @@ public sealed class NftInventoryData
 
     public bool HasWorkshops => Items?.Any(IsWorkshop) == true;
 
-    /// <param name="nftId">Of the owned instance.</param>
+    /// <param name="nftId">Id of the owned token.</param>
     public OrvaneItem? GetItem(string? nftId) => Items?.FirstOrDefault(item => item.InventoryItemId == nftId);
 
     /// <inheritdoc cref="GetItem"/>
     public bool HasItem(string? nftId) => GetItem(nftId) is not null;
 
-    /// <param name="id">Of the kind.</param>
+    /// <param name="id">Id of the catalogue entry.</param>
     public OrvaneItemSearchResult? GetMetaData(string? id) => id is null ? null : AllMeta?.GetValueOrDefault(id);
 
     /// <inheritdoc cref="GetMetaData"/>
     public OrvaneTokenMetadata? GetTokenMeta(string? id) => GetMetaData(id)?.TokenMetadata;
 
-    /// <summary>The game's item that the marketplace knows under a currency code.</summary>
+    /// <summary>Returns the game's item for a currency code of the marketplace.</summary>
     public static Item? GetPriceItem(string? itemName) => itemName is null ? null : Services.User.GameContext?.GameBalance.GetItemByCode(itemName);
 
-    /// <summary>Completes when the catalogue is there.</summary>
+    /// <summary>Completes when the catalogue is loaded.</summary>
     public Task AwaitInit() => _catalogue.AwaitInit();
 
-    /// <summary>Reads the player's tokens anew.</summary>
+    /// <summary>Reloads the player's tokens.</summary>
     public Task Update() => _inventory.Renew(Services.User.Game.PlayerId);
 
     public void UpdateAsync() => _inventory.Request(Services.User.Game.PlayerId);

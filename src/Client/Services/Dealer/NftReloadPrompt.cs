@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Asks the player to sign in anew, since something happened to his tokens outside the game. Once for any number of news.</summary>
+/// <summary>Asks the player to sign in again after their tokens have changed outside the game. Shown once, however many changes there were.</summary>
 internal sealed class NftReloadPrompt
 {
     private bool _isOpen;

@@ -3,13 +3,13 @@ using QVX.SerializationData.Items;
 
 namespace QVX;
 
-/// <summary>The betting before a duel, as one of the two players takes part in it.</summary>
+/// <summary>The betting before a duel, from one player's side.</summary>
 public interface IPvpDuelsData
 {
-    /// <summary>Waits for an earlier match end.</summary>
+    /// <summary>Selects the match to bet in. Pending waits for an earlier match are cancelled.</summary>
     void SetMatchId(string matchId);
 
-    /// <summary>Bets, calls, raises; less than what is pending ends the betting. The answer may say that the bet was refused.</summary>
+    /// <summary>Bets, calls or raises; a stake below the pending one ends the betting. The result may say that the bet was refused.</summary>
     Task<PvpStakesStatusEvent> MakeStake(ItemAmount stake);
 
     /// <summary>Completes when it is the player's turn, or the match has failed.</summary>

@@ -3,13 +3,13 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Remembers that the player has put money into a duel that is not over. Whoever finds it at the next start was cut off in the middle of it.</summary>
+/// <summary>Stores that the player has paid a stake in a duel that is not over. If it is still set at the next start, the game was interrupted.</summary>
 internal static class OpenDuel
 {
     private const string Preference = "duel.open";
 
-    /// <summary>What is left of the player's money.</summary>
-    private static decimal[] Purse
+    /// <summary>The player's remaining coins and gems.</summary>
+    private static decimal[] Balances
     {
         get
         {
@@ -18,23 +18,26 @@ internal static class OpenDuel
         }
     }
 
-    /// <summary>His stake is paid.</summary>
-    public static void Begin() => Store(string.Join(' ', Purse.Select(static amount => amount.ToString("0", CultureInfo.InvariantCulture))));
+    /// <summary>Call after the stake was paid.</summary>
+    public static void Begin() => Store(string.Join(' ', Balances.Select(static amount => amount.ToString("0", CultureInfo.InvariantCulture))));
 
     public static void End() => Store("");
 
-    /// <summary>Asked once: nothing has come back, as it does when the back end was cut off, too. What he had raised may have gone as well.</summary>
+    /// <summary>
+    /// Whether an interrupted duel has cost the player their stake, and possibly raises. False when it was refunded, as happens when the
+    /// back end was interrupted, too. Clears the marker, so a second call returns false.
+    /// </summary>
     public static bool WasLost()
     {
-        var purse = AppData.Preferences.GetText(Preference);
-        if (purse.Length == 0 || Services.User.GameContext is null) return false;
+        var balances = AppData.Preferences.GetText(Preference);
+        if (balances.Length == 0 || Services.User.GameContext is null) return false;
         End();
-        return Purse.Zip(purse.Split(' ')).All(static amount => decimal.TryParse(amount.Second, CultureInfo.InvariantCulture, out var before) && amount.First <= before);
+        return Balances.Zip(balances.Split(' ')).All(static amount => decimal.TryParse(amount.Second, CultureInfo.InvariantCulture, out var before) && amount.First <= before);
     }
 
-    private static void Store(string purse)
+    private static void Store(string balances)
     {
-        AppData.Preferences.Set(Preference, purse);
+        AppData.Preferences.Set(Preference, balances);
         AppData.Preferences.Flush();
     }
 }

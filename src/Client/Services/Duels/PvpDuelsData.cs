@@ -7,18 +7,18 @@ using QVX.SerializationData.Items;
 
 namespace QVX;
 
-/// <summary>Bets at the back end, which answers with events of the match.</summary>
+/// <summary>Places bets at the back end, which answers with events of the match.</summary>
 public sealed class PvpDuelsData : IPvpDuelsData
 {
     private string? _matchId;
     private CancellationTokenSource _match = new();
 
-    /// <summary>How far the player has seen the betting.</summary>
+    /// <summary>The latest state of the betting that the player has seen.</summary>
     private (int Turn, bool IsFinished) _seen;
 
     private static string PlayerId => Services.User.Game.PlayerId;
 
-    /// <summary>The match that was found last, as its events have left it.</summary>
+    /// <summary>The latest match, with all its events applied.</summary>
     private static PvpState? Match => Services.Server.Journal?.Aggregate?.State;
 
     public void SetMatchId(string matchId)
@@ -38,14 +38,14 @@ public sealed class PvpDuelsData : IPvpDuelsData
             Timestamp = new DateTimeOffset(Services.GetTime()).ToUnixTimeMilliseconds(),
         };
         using var refused = CancellationTokenSource.CreateLinkedTokenSource(match);
-        // Before the question: the answer may overtake it.
+        // Subscribed before the request, since the event may arrive before the answer.
         var status = user.Server.WaitFor<PvpStakesStatusEvent>(envelope.CommandId, refused.Token);
         var answer = await user.AggregateClient.Execute(envelope);
         if (!answer.IsSuccess && !status.IsCompleted)
         {
             refused.Cancel();
             var refusal = PvpStakesStatusEvent.Fail(answer.Error);
-            // When the news of the duel's end was lost, this is all that tells it: else he would sit there and bet in vain.
+            // If the event that ended the duel was lost, this refusal is the only sign of it. Without it the player would keep betting in vain.
             if (Match?.MatchId == _matchId) Services.Server.Journal!.Aggregate!.Apply(refusal);
             return Read(refusal, "getting initial stakes state");
         }
@@ -61,7 +61,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
         {
             using var wait = CancellationTokenSource.CreateLinkedTokenSource(match);
             var next = Services.User.Server.WaitForFrom<PvpStakesStatusEvent>(PvpAggregate.GetAddress(matchId), wait.Token);
-            // It may have come between two waits: the match itself knows.
+            // The event may have arrived between two waits, so check the match itself.
             if (Match is { StakesPod: { } pod } && IsMine(pod) && (pod.Turn, pod.Finished).CompareTo(_seen) > 0)
             {
                 wait.Cancel();

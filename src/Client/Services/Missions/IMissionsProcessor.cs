@@ -2,23 +2,23 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX;
 
-/// <summary>The player's missions: what he has to do, how far he is, and what he gets for it.</summary>
+/// <summary>The player's missions with their progress and rewards.</summary>
 public interface IMissionsProcessor
 {
-    /// <summary>Once, with the first list.</summary>
+    /// <summary>Raised once, when the first list is loaded.</summary>
     event Action? MissionProcessorReady;
     bool IsReady { get; }
 
-    /// <summary>Empty until then; afterwards always the same list, with new entries.</summary>
+    /// <summary>Empty until loaded. Always the same list instance, whose entries are replaced.</summary>
     IReadOnlyList<MissionData> Missions { get; }
 
-    /// <summary>False when there is nothing to claim.</summary>
+    /// <summary>Returns false when there is nothing to claim.</summary>
     bool TryClaimReward(MissionData mission);
 
     /// <inheritdoc cref="TryClaimReward"/>
     bool TryClaimDailyReward(DailyMissionsRewardBalance dailyMissionsReward);
 
-    /// <summary>Asks the back end for the missions anew.</summary>
+    /// <summary>Reloads the missions from the back end.</summary>
     void InvalidateMissionsState();
 }
 

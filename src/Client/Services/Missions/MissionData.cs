@@ -3,19 +3,19 @@ using QVX.SerializationData.Items;
 
 namespace QVX;
 
-/// <summary>One of the player's tasks, as screens show it.</summary>
+/// <summary>A mission of the player, as screens show it.</summary>
 public sealed class MissionData
 {
-    /// <summary>The record's name, by which commands know it.</summary>
+    /// <summary>Name of the record, which identifies the mission in commands.</summary>
     public required string Name { get; init; }
 
-    /// <summary>Key of its text.</summary>
+    /// <summary>Localization key of the description.</summary>
     public required string Description { get; init; }
     public MissionType Type { get; init; }
     public MissionTriggerType TriggerType { get; init; }
     public required MissionProgress Progress { get; init; }
 
-    /// <summary>Points of the day that come with the reward.</summary>
+    /// <summary>Daily activity points that come with the reward.</summary>
     public ItemAmount ProgressReward { get; init; } = ItemAmount.None;
     public ItemArray Reward { get; init; } = [];
     public DateTime ValidUntil { get; init; }

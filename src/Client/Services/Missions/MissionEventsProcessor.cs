@@ -6,7 +6,7 @@ using Server.Data.Orvane;
 
 namespace QVX;
 
-/// <summary>Hears what happens in the game, and says what of it counts for missions.</summary>
+/// <summary>Translates game events into triggers that count towards missions.</summary>
 internal sealed class MissionEventsProcessor
 {
     public MissionEventsProcessor()
@@ -21,7 +21,7 @@ internal sealed class MissionEventsProcessor
     private void OnRaceEnd(RaceEndEssentials race)
     {
         var mode = race.Settings.RaceBalance?.Mode;
-        // Alone on the strip everybody wins.
+        // Solo races are always won.
         if (race.IsWin && mode is not (RaceMode.Tuning or RaceMode.Free)) Trigger(MissionTriggerType.WinRace);
         if (mode is RaceMode.PvP or RaceMode.PvPAnte) Trigger(MissionTriggerType.CompletePvpDuels);
     }

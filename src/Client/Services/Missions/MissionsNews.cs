@@ -4,7 +4,7 @@ public static class MissionsNews
 {
     extension(IMissionsProcessor processor)
     {
-        /// <summary>A mission is done, or the day's points have reached a gift, and the player has not taken what it gives.</summary>
+        /// <summary>Whether a reward is waiting to be claimed, for a completed mission or for the day's points.</summary>
         public bool HasNews => processor.Missions.Any(static mission => mission is { IsValid: true, Claimed: false, Progress.IsDone: true }) || IsAnyDailyRewardUnclaimed();
     }
 

@@ -2,21 +2,21 @@ using QVX.IAP;
 
 namespace QVX.IAP
 {
-    /// <summary>Buys for real money in the platform's store.</summary>
+    /// <summary>Purchases for real money in the platform's store.</summary>
     public interface IIapEntryPoint
     {
-        /// <summary>Whether the store has answered.</summary>
+        /// <summary>Whether the store's products are loaded.</summary>
         bool IsReady { get; }
 
-        /// <summary>True when the back end has confirmed the purchase and given the goods.</summary>
-        /// <param name="name">The purchase's record.</param>
+        /// <summary>Returns true when the back end has confirmed the purchase and granted the items.</summary>
+        /// <param name="name">Name of the purchase's record.</param>
         Task<bool> Purchase(string name);
 
-        /// <summary>Null for a product that the store does not know.</summary>
+        /// <summary>Returns null for a product that the store does not know.</summary>
         InAppPurchaseItem? GetIapItem(string name);
         bool IapItemExist(string name);
 
-        /// <summary>Brings back what was bought on another device.</summary>
+        /// <summary>Restores purchases made on another device.</summary>
         Task<bool> Restore();
     }
 }

@@ -5,10 +5,10 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.IAP;
 
 /// <summary>A product as the store sells it.</summary>
-/// <param name="IsoCurrencyCode">Of the price: what the player pays in.</param>
+/// <param name="IsoCurrencyCode">Currency of the price.</param>
 public sealed record InAppPurchaseItem(InAppPurchaseBalance Model, bool Enable, string IsoCurrencyCode, decimal LocalizedPrice)
 {
-    /// <param name="useCurrencyCode">Instead of the currency's sign.</param>
+    /// <param name="useCurrencyCode">Whether to show the currency's code instead of its symbol.</param>
     public string GetLocalizedPrice(bool useCurrencyCode) => GetLocalizedPrice(LocalizedPrice, useCurrencyCode);
 
     /// <inheritdoc cref="GetLocalizedPrice(bool)"/>

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.IAP;
 
-/// <summary>Opens the store, knows its products, and hands purchases to the <see cref="InAppPurchasesProcessor"/>.</summary>
+/// <summary>Connects to the store, loads its products, and passes purchases to the <see cref="InAppPurchasesProcessor"/>.</summary>
 public sealed class InAppPurchasesLifecycle : IIapEntryPoint, IStoreListener
 {
     private readonly InAppPurchasesTransactionHolder _transactionHolder;
@@ -15,8 +15,8 @@ public sealed class InAppPurchasesLifecycle : IIapEntryPoint, IStoreListener
     private int _initAttempts;
     private InAppPurchasesProcessor? _processor;
 
-    /// <param name="playerId">Not the id that signs him in: it becomes the name of a preference.</param>
-    /// <param name="commit">Asks the back end about a paid purchase; null for the real one.</param>
+    /// <param name="playerId">Becomes part of a preference's name, so it must not be the id used for signing in.</param>
+    /// <param name="commit">Confirms a paid purchase at the back end; null for the default.</param>
     public InAppPurchasesLifecycle(string playerId, GameBalance balance, int initAttempts, IStore store, Preferences preferences, CommitPurchase? commit = null)
     {
         (_balance, _initAttempts, _store, _commit) = (balance, initAttempts, store, commit ?? InAppPurchasesProcessor.CommitTransaction);

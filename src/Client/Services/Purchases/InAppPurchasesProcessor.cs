@@ -8,38 +8,38 @@ using Vantra;
 
 namespace QVX.IAP;
 
-/// <summary>Reports a paid purchase. The same one always has the same id, so that it is given once.</summary>
+/// <summary>Reports a paid purchase to the back end. The id is the same on every retry, so that the items are granted only once.</summary>
 public delegate Task<PurchaseCompletedEvent> CommitPurchase(PurchaseProductCommand command, string commandId);
 
-/// <param name="Reason">Of a failure.</param>
+/// <param name="Reason">Why the purchase failed.</param>
 public sealed record PurchaseReport(StoreProduct Product, InAppPurchaseBalance Purchase, bool Success, string PurchaseId, bool IsTest, string Reason);
 
 /// <summary>
-/// Takes a purchase from the tap to the goods. What the store has been paid for is confirmed only when the back end has judged it;
-/// until then it stays pending, and comes again after the next start.
+/// Handles a purchase from the tap to the granted items. It is confirmed to the store only after the back end's decision; until
+/// then it stays pending, and the store delivers it again at the next start.
 /// </summary>
 public sealed class InAppPurchasesProcessor(
     InAppPurchasesTransactionHolder transactionHolder, IStoreController storeController, GameBalance balance, CommitPurchase commit)
 {
-    private static readonly TimeSpan VerdictLimit = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan ValidationTimeout = TimeSpan.FromSeconds(10);
 
-    private static Listeners Told => GameLoop.Current.Part<Listeners>();
+    private static EventHandlers Events => GameLoop.Current.Part<EventHandlers>();
 
-    /// <summary>How a purchase ended.</summary>
+    /// <summary>Raised when a purchase has ended.</summary>
     public static event Action<PurchaseReport>? Tracked
     {
-        add => Told.Tracked += value;
-        remove => Told.Tracked -= value;
+        add => Events.Tracked += value;
+        remove => Events.Tracked -= value;
     }
 
-    /// <summary>What was paid could not be judged, and waits.</summary>
+    /// <summary>Raised when a paid purchase could not be validated and stays pending.</summary>
     public static event Action<Exception>? Failed
     {
-        add => Told.Failed += value;
-        remove => Told.Failed -= value;
+        add => Events.Failed += value;
+        remove => Events.Failed -= value;
     }
 
-    private sealed class Listeners
+    private sealed class EventHandlers
     {
         public Action<PurchaseReport>? Tracked;
         public Action<Exception>? Failed;
@@ -59,7 +59,7 @@ public sealed class InAppPurchasesProcessor(
         return outcome;
     }
 
-    /// <summary>The store has been paid, now or in an earlier run.</summary>
+    /// <summary>Handles a paid purchase, from this run or an earlier one.</summary>
     public async Task ProcessPurchase(StoreProduct product)
     {
         Log.Debug($"IAP: Product {product.Id} purchase completion!");
@@ -70,19 +70,19 @@ public sealed class InAppPurchasesProcessor(
                 ?? throw new InvalidOperationException($"Nobody knows the product {product.Id}.");
             if (!product.Receipts.IsValid()) throw new InvalidOperationException($"The receipts of {product.Id} are incomplete.");
 
-            var verdict = await commit(
+            var result = await commit(
                 new(product.Receipts, product.Id, record.Name, product.IsoCurrencyCode, product.LocalizedPrice, record.Price), GetCommandId(product.Receipts));
-            Log.Debug($"IAP: Product {product.Id} transaction success {verdict.Success}! Is test {verdict.IsTest}");
+            Log.Debug($"IAP: Product {product.Id} transaction success {result.Success}! Is test {result.IsTest}");
             storeController.ConfirmPendingPurchase(product);
-            if (transactionHolder.Restore() == record) transactionHolder.Complete(verdict.Success);
-            // Who waits for it reads the player anew himself.
-            if (!isAwaited && verdict.Success) await Services.User.ReloadUser();
-            Told.Tracked.TryInvoke(new(product, record, verdict.Success, verdict.PurchaseId ?? "", verdict.IsTest, ""));
+            if (transactionHolder.Restore() == record) transactionHolder.Complete(result.Success);
+            // A caller that awaits the purchase reloads the player itself.
+            if (!isAwaited && result.Success) await Services.User.ReloadUser();
+            Events.Tracked.TryInvoke(new(product, record, result.Success, result.PurchaseId ?? "", result.IsTest, ""));
         }
         catch (Exception e)
         {
             Log.Debug($"IAP: ProcessPurchase error {e.Message}");
-            Told.Failed.TryInvoke(e);
+            Events.Failed.TryInvoke(e);
             if (isAwaited) transactionHolder.GiveUpWaiting();
         }
     }
@@ -95,29 +95,29 @@ public sealed class InAppPurchasesProcessor(
             Log.Debug($"IAP: Product {product.Id} Unknown transaction failed: {reason}!");
             throw new InvalidOperationException("Unknown transaction!");
         }
-        if (record.ProductId != product.Id) return; // the one under way goes on
+        if (record.ProductId != product.Id) return; // the pending purchase is for another product
         transactionHolder.Complete(false);
-        Told.Tracked.TryInvoke(new(product, record, false, "", false, reason));
+        Events.Tracked.TryInvoke(new(product, record, false, "", false, reason));
     }
 
     public Task<bool> Restore() => storeController.RestoreTransactions();
 
-    /// <summary>Asks the back end. Its verdict comes as an event.</summary>
+    /// <summary>Sends a purchase to the back end, whose decision arrives as an event.</summary>
     public static async Task<PurchaseCompletedEvent> CommitTransaction(PurchaseProductCommand command, string commandId)
     {
         var user = Services.User;
-        using var limit = new CancellationTokenSource();
-        var verdict = user.Server.WaitFor<PurchaseCompletedEvent>(commandId, limit.Token); // before the question: the answer may overtake it
+        using var cancellation = new CancellationTokenSource();
+        var result = user.Server.WaitFor<PurchaseCompletedEvent>(commandId, cancellation.Token); // before the request: the event may overtake the answer
         try
         {
             await user.Executor.Execute(
                 new AggregateCommandEnvelop(user.Aggregate!.Address, command) { CommandId = commandId, Timestamp = new DateTimeOffset(Services.GetTime()).ToUnixTimeMilliseconds() },
                 CancellationToken.None);
-            return await verdict.WaitAsync(VerdictLimit, Services.Server.Connection.Time);
+            return await result.WaitAsync(ValidationTimeout, Services.Server.Connection.Time);
         }
         finally
         {
-            limit.Cancel();
+            cancellation.Cancel();
         }
     }
 

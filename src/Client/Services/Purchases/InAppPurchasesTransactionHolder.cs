@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.IAP;
 
-/// <summary>The one purchase that is under way. Its name outlives the game.</summary>
+/// <summary>The purchase in progress, of which there is at most one. Its name is stored in the preferences.</summary>
 public sealed class InAppPurchasesTransactionHolder(string playerId, GameBalance balance, Preferences preferences)
 {
     private const string TransactionKeySuffix = "-transaction";
@@ -11,10 +11,10 @@ public sealed class InAppPurchasesTransactionHolder(string playerId, GameBalance
     private readonly string _transactionKey = playerId + TransactionKeySuffix;
     private TaskCompletionSource<bool>? _transactionCallback;
 
-    /// <summary>Somebody waits for its end.</summary>
+    /// <summary>Whether a caller is waiting for the purchase to end.</summary>
     public bool IsAwaited => _transactionCallback is not null;
 
-    /// <exception cref="InvalidOperationException">Another one is under way.</exception>
+    /// <exception cref="InvalidOperationException">Another purchase is in progress.</exception>
     public Task<bool> Init(string id)
     {
         if (IsAwaited) throw new InvalidOperationException("Iap transaction overlapping");
@@ -25,7 +25,7 @@ public sealed class InAppPurchasesTransactionHolder(string playerId, GameBalance
         return _transactionCallback.Task;
     }
 
-    /// <summary>The record of the purchase, also of an earlier run; null when there is none.</summary>
+    /// <summary>Returns the record of the purchase, also from an earlier run; null when there is none.</summary>
     public InAppPurchaseBalance? Restore() => preferences.GetText(_transactionKey) is { Length: > 0 } name ? balance.GetPurchase(name) : null;
 
     public void Complete(bool success)
@@ -35,7 +35,7 @@ public sealed class InAppPurchasesTransactionHolder(string playerId, GameBalance
         Release(success);
     }
 
-    /// <summary>Nobody knows yet how it ends: who waits may go on, and try again.</summary>
+    /// <summary>Releases the waiting caller, who may retry, while the outcome is still unknown.</summary>
     public void GiveUpWaiting() => Release(false);
 
     private void Release(bool success)

@@ -1,6 +1,6 @@
 namespace QVX.IAP;
 
-/// <summary>A device without a store: nothing is sold for money there.</summary>
+/// <summary>For devices without a store, where nothing is sold for money.</summary>
 public sealed class NoPurchases : IIapEntryPoint
 {
     public bool IsReady => false;

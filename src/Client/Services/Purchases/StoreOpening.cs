@@ -4,15 +4,15 @@ namespace QVX.IAP;
 
 public static class StoreOpening
 {
-    private const int MostAttempts = 10;
+    private const int MaxAttempts = 10;
 
     extension(ServerData server)
     {
-        /// <summary>Opens the store of the platform for the player, where there is one.</summary>
+        /// <summary>Connects to the platform's store for the player, if there is one.</summary>
         public void InitPurchases()
         {
             if (Services.Find<IStore>() is { } store && Services.User.Id is { } player)
-                Services.Set<IIapEntryPoint>(new InAppPurchasesLifecycle(player, server.GameBalance, MostAttempts, store, AppData.Preferences));
+                Services.Set<IIapEntryPoint>(new InAppPurchasesLifecycle(player, server.GameBalance, MaxAttempts, store, AppData.Preferences));
         }
     }
 }

@@ -7,12 +7,12 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Who sits in the other car of a campaign race.</summary>
-/// <param name="Before">What he says on the way to the line.</param>
-/// <param name="After">What he says when he has lost.</param>
+/// <summary>The opponent in a campaign race.</summary>
+/// <param name="Before">What they say on the way to the line.</param>
+/// <param name="After">What they say after losing.</param>
 public sealed record CampaignRival(string Name, string? Before, string? After)
 {
-    /// <summary>What somebody would choose who has one car and cares for it.</summary>
+    /// <summary>Colours that a careful owner of a single car would choose.</summary>
     private static readonly string[] Paints =
     [
         "#B3121DFF", "#0F3D91FF", "#E09A12FF", "#0B6E4FFF", "#D4D6DCFF", "#2A303AFF", "#5B1F9EFF", "#E0501FFF", "#0A87A0FF", "#7A0F2BFF", "#C4BCA6FF", "#2F74B5FF", "#D2B400FF",
@@ -20,17 +20,17 @@ public sealed record CampaignRival(string Name, string? Before, string? After)
 
     private static readonly PaintFinishType[] Finishes = [PaintFinishType.GLOSS, PaintFinishType.METALLIC, PaintFinishType.PEARL, PaintFinishType.NORMAL];
 
-    /// <summary>None for other races, and for one whose driver nobody knows.</summary>
+    /// <summary>Returns null for other races and for races without a known driver.</summary>
     public static CampaignRival? Of(CampaignRaceBalance? race)
     {
         if (race is null || GameContent.City.Rivals.FirstOrDefault(rival => rival.Name == race.Name) is not { } rival) return null;
-        return GameContent.City.FindDriver(rival.Driver) is { } driver ? new(driver.FullName, Say(rival.BeforeKey), Say(rival.AfterKey)) : null;
+        return GameContent.City.FindDriver(rival.Driver) is { } driver ? new(driver.FullName, Translate(rival.BeforeKey), Translate(rival.AfterKey)) : null;
     }
 
     /// <inheritdoc cref="DressCar(string,string?)"/>
     public Customize DressCar(string? model) => DressCar(Name, model);
 
-    /// <summary>Who is met again comes in the car that he had, and that his card shows.</summary>
+    /// <summary>Returns the look of a driver's car: always the same for a driver and model, so that it matches their card.</summary>
     public static Customize DressCar(string driver, string? model)
     {
         var chance = new Chance(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter)));
@@ -39,5 +39,5 @@ public sealed record CampaignRival(string Name, string? Before, string? After)
         return look;
     }
 
-    private static string? Say(string? key) => string.IsNullOrEmpty(key) ? null : key.Localize();
+    private static string? Translate(string? key) => string.IsNullOrEmpty(key) ? null : key.Localize();
 }

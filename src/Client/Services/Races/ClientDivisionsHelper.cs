@@ -9,16 +9,16 @@ using QVX.SerializationData.Leaderboard;
 
 namespace SharedClient;
 
-/// <summary>What screens ask about the player's place in the ranked races.</summary>
+/// <summary>Queries the player's standing in the ranked races, for screens.</summary>
 public static class ClientDivisionsHelper
 {
     private static GameContext Player => Services.User.Game;
     private static GameBalance Balance => Player.GameBalance;
 
-    /// <summary>Whole points; 0 for no class.</summary>
+    /// <summary>Returns whole points; 0 without a class.</summary>
     public static int GetScore(CarClassBalance? carClass) => carClass is null ? 0 : (int)Player.Inventory.GetAmount(carClass.DivisionCurrency);
 
-    /// <summary>Null between the seasons.</summary>
+    /// <summary>Returns null between the seasons.</summary>
     public static SubdivisionBalance? GetActiveSubdivision(CarClassBalance? carClass) => GetActiveSubdivision(GetScore(carClass));
 
     /// <inheritdoc cref="GetActiveSubdivision(CarClassBalance)"/>
@@ -29,11 +29,11 @@ public static class ClientDivisionsHelper
     public static SubdivisionBalance? GetNextSubdivision(SubdivisionBalance? subdivision) => Balance.GetNextSubdivision(subdivision);
     public static bool IsFinalSubdivision(SubdivisionBalance? subdivision) => subdivision is not null && subdivision == Balance.Subdivisions.LastOrDefault();
 
-    /// <summary>What the reward would give now; nothing between the seasons.</summary>
+    /// <summary>Previews a reward's items; empty between the seasons.</summary>
     public static ItemArray GetReward(RewardBalance? rewardBalance) =>
         Balance.GetActiveDivisionSeason(Services.GetTime()) is null ? [] : Player.RewardGenerator.Preview(rewardBalance);
 
-    /// <summary>For the class of the current car. Null for a place that gets nothing.</summary>
+    /// <summary>Returns the reward for the current car's class, or null for a position without one.</summary>
     public static RewardBalance? GetDivisionCompletionRewardByLeaderboardPosition(int playersPosition) =>
         Player.CurrentCar is { } car ? GetCompletionReward(playersPosition, car.State.Balance.CarClass) : null;
 
@@ -46,7 +46,7 @@ public static class ClientDivisionsHelper
     public static List<SubdivisionBalance> GetAvailableSubdivisionsByRankTierType(SubdivisionRankTier tier) =>
         [.. Balance.Subdivisions.Where(subdivision => subdivision.SubdivisionRank.RankTier == tier)];
 
-    /// <summary>In the last band by his place on the board, elsewhere for the band.</summary>
+    /// <summary>Returns the reward of the subdivision; in the final one it depends on the player's leaderboard position.</summary>
     public static RewardBalance? GetUserDivisionReward(
         SubdivisionBalance balance, List<LeaderboardItem> subdivisionLeaderBoard, bool isFinalDivision, CarClassBalance carClass) =>
         isFinalDivision && subdivisionLeaderBoard.Find(row => row.PlayerId == Player.PlayerId) is { } own

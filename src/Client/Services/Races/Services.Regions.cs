@@ -4,7 +4,7 @@ namespace QVX;
 
 public static partial class Services
 {
-    /// <summary>Where races against others can be hosted, and the player's choice.</summary>
+    /// <summary>Regions that can host races against other players, and the player's choice.</summary>
     public static RaceServerRegionProcessor RaceServerRegions => new(
         async () =>
         {

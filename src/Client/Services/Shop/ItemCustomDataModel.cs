@@ -4,7 +4,7 @@ using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.UI;
 
-/// <summary>Reads what the game has attached to an offer. The text comes from outside, so it may name two types only.</summary>
+/// <summary>Parses the custom data of an offer. The text comes from outside, so it may only name the allowed types.</summary>
 public sealed class ItemCustomDataModel
 {
     public static readonly IReadOnlyList<Type> AllowedTypes = [typeof(ShopItemCustomData), typeof(FeaturedShopItemCustomData)];
@@ -17,7 +17,7 @@ public sealed class ItemCustomDataModel
 
     public ShopItemCustomData? CustomData { get; private init; }
 
-    /// <exception cref="JsonException">The text is no such data.</exception>
+    /// <exception cref="JsonException">The text is not valid custom data.</exception>
     public static ItemCustomDataModel Create(string data) => new() { CustomData = JsonConvert.DeserializeObject<ShopItemCustomData>(data, Settings) };
 
     private sealed class CustomDataSerializationBinder : ISerializationBinder

@@ -6,29 +6,29 @@ using QVX.SerializationData.Items;
 
 namespace QVX.UI;
 
-/// <summary>An offer of a shop, as screens show it and the player buys it.</summary>
+/// <summary>An offer of a shop, for display and purchase.</summary>
 public sealed class ShopItemModel
 {
     public string? Title { get; set; }
     public string? Description { get; set; }
 
-    /// <summary>The offer's; an order names <see cref="ShopId"/>.</summary>
+    /// <summary>Id of the offer; orders use <see cref="ShopId"/>.</summary>
     public string? Id { get; set; }
     public string? ImageUrl { get; set; }
 
-    /// <summary>In money, as the store tells it; 0 for an offer that is not sold for money.</summary>
+    /// <summary>Price in real money according to the store; 0 for an offer that is not sold for money.</summary>
     public decimal FiatLocalizedPrice { get; set; }
     public string? IsoCurrencyCode { get; set; }
     public ItemAmount Price { get; set; } = ItemAmount.None;
 
-    /// <summary>It takes so much that a quick press buys nothing.</summary>
+    /// <summary>Whether it is so expensive that its dialog preselects the close button, so that a quick press buys nothing.</summary>
     public bool IsCostly { get; set; }
 
-    /// <summary>Only of offers whose product the store knows.</summary>
+    /// <summary>Only set when the store knows the product.</summary>
     public string? InAppPurchaseName { get; set; }
     public string? ShopId { get; set; }
 
-    /// <summary>How much it gives of <see cref="CountItem"/>.</summary>
+    /// <summary>Amount of <see cref="CountItem"/> in the offer.</summary>
     public int Count { get; set; } = 1;
     public int ActualEligibleQuantity { get; set; }
     public Item? CountItem { get; set; }
@@ -38,7 +38,7 @@ public sealed class ShopItemModel
     public ShopItemType ItemType { get; set; }
     public ShopItemCustomData? CustomData { get; set; }
 
-    /// <summary>What is said of the goods; a key, null or empty for an offer that speaks for itself.</summary>
+    /// <summary>Localization key of a text about the contents; null or empty when none is needed.</summary>
     public string? ContentDescription => (CustomData as FeaturedShopItemCustomData)?.ContentDescription;
 
     private static PlayerShopState? ShopState => Services.User.GameContext?.PlayerState.ShopState;
@@ -84,10 +84,10 @@ public sealed class ShopItemModel
         IsSoldOut = other.IsSoldOut;
     }
 
-    /// <summary>Since the deals of the day have changed.</summary>
+    /// <summary>Whether the offer was bought since the daily deals last changed.</summary>
     public static bool IsItemPurchased(string? shopEntityId) => shopEntityId is not null && ShopState?.PurchasedItems.Contains(shopEntityId) == true;
 
-    /// <summary>Null for an offer without any.</summary>
+    /// <summary>Returns null for an offer without valid custom data.</summary>
     public static ShopItemCustomData? GetCustomData(ItemCustomData[]? data)
     {
         if (data is not [{ DataField: { Length: > 0 } text }, ..]) return null;
@@ -97,7 +97,7 @@ public sealed class ShopItemModel
         }
         catch (JsonException e)
         {
-            Log.Error(e); // one offer must not take the shop away
+            Log.Error(e); // one invalid offer must not break the shop
             return null;
         }
     }

@@ -7,19 +7,19 @@ using Server.Data.Orvane;
 
 namespace QVX;
 
-// The back end takes the price and gives the goods. Everything before its answer may fail, and costs nothing then; nothing after
-// it may make a purchase of it that failed.
+// The back end takes the price and grants the items. Errors before its answer cancel the purchase at no cost; errors after it must
+// not make the purchase count as failed.
 public sealed partial class ShopService
 {
-    /// <summary>Orders one for the price that stands on it. Null when the order was refused.</summary>
+    /// <summary>Buys one of an offer at the displayed price. Returns null when the order was refused.</summary>
     public Task<IssuedInventory?> BuyForVirtualCurrency(string shopName, ShopItemModel itemModel) =>
         BuyForVirtualCurrency(shopName, itemModel.ShopId!, itemModel.ItemType, itemModel.Price.Amount);
 
-    /// <param name="price">That the player was shown; null for any.</param>
+    /// <param name="price">The price that the player was shown; null accepts any.</param>
     /// <returns>Null when the order was refused.</returns>
     public Task<IssuedInventory?> BuyForVirtualCurrency(string shopName, string itemShopId, ShopItemType itemType, decimal? price = null)
     {
-        // Each purchase has an order of its own: two at once must not find each other's entries.
+        // Each purchase gets its own order, so that two at once do not mix their entries.
         var order = new OrvaneShopOrder { OrderId = Dice.NewId(), Price = price };
         switch (itemType)
         {
@@ -30,7 +30,7 @@ public sealed partial class ShopService
         return CreateShopOrder(order, Services.User.Game.OrvaneAccount.OrvaneId, shopName);
     }
 
-    /// <summary>Sends an order. Null when it was refused.</summary>
+    /// <summary>Sends an order. Returns null when it was refused.</summary>
     public async Task<IssuedInventory?> CreateShopOrder(OrvaneShopOrder order, string? orvaneId, string shopName)
     {
         (order.OrvaneId, order.ShopName) = (orvaneId, shopName);
@@ -40,7 +40,7 @@ public sealed partial class ShopService
         return null;
     }
 
-    /// <summary>Buys a product of the platform's store. Null when it was not bought.</summary>
+    /// <summary>Buys a product in the platform's store. Returns null when the purchase failed.</summary>
     public async Task<IssuedInventory?> BuyInAppItem(string purchaseName)
     {
         var offers = Services.Balance.Offers;
@@ -49,8 +49,8 @@ public sealed partial class ShopService
         return bundle.IsValid && await Services.Purchases.Purchase(purchaseName) ? IssuedInventory.FromBundle(bundle) : null;
     }
 
-    /// <summary>Buys an offer and tells everybody how it went.</summary>
-    /// <param name="onError">Not called for a player who cannot pay.</param>
+    /// <summary>Buys an offer and raises the events for its result.</summary>
+    /// <param name="onError">Not called when the player cannot afford the offer.</param>
     public async Task TryBuyItem(ShopItemModel item, string currentShopName, Action<ShopItemModel>? onSuccess, Action? onError)
     {
         var isForMoney = !string.IsNullOrEmpty(item.InAppPurchaseName);
@@ -69,14 +69,14 @@ public sealed partial class ShopService
             _purchaseCompleted.TryInvoke(false, null);
             return;
         }
-        await TakeOver(item);
+        await UpdatePlayer(item);
         if (item.ItemType is ShopItemType.Bundle or ShopItemType.Container) _lootBoxPurchased.TryInvoke(granted);
         _purchaseCompleted.TryInvoke(true, granted);
         onSuccess?.Invoke(item);
     }
 
-    /// <summary>It is bought already: what goes wrong here is for the log.</summary>
-    private static async Task TakeOver(ShopItemModel item)
+    /// <summary>Updates the player after a purchase. The purchase is complete by then, so errors are only logged.</summary>
+    private static async Task UpdatePlayer(ShopItemModel item)
     {
         if (item.CustomData?.LimitedPurchaseKey is { Length: > 0 } key)
         {

@@ -5,29 +5,29 @@ using static QVX.Sound.MusicControllerMixer;
 
 namespace QVX.Sound;
 
-/// <summary>Says which surrounding a screen brings with it. Of several open ones the highest value counts.</summary>
+/// <summary>Sets the music environment of a screen. Of several open screens, the highest value wins.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SurroundingAttribute(MusicEnv environment) : Attribute
 {
     public MusicEnv Environment => environment;
 }
 
-/// <summary>Lets the music follow the screens, and passes the player's volumes on.</summary>
+/// <summary>Selects music that matches the open screens, and applies the player's volumes.</summary>
 public sealed class SoundManager
 {
     public SoundManager() => Screens.Changed += OnScreenChanged;
 
-    /// <summary>0 to 1; 0 also for what is switched off.</summary>
+    /// <summary>From 0 to 1; 0 when music is switched off.</summary>
     public float MusicVolume { get; private set; } = 1;
     public float SfxVolume { get; private set; } = 1;
 
-    /// <summary>A race scene has its cars. Whoever sets it updates the music.</summary>
+    /// <summary>Whether a race scene with cars is active. Call <see cref="UpdateMusic"/> after changing it.</summary>
     public bool IsRacing { get; set; }
 
-    /// <summary>The one of this game.</summary>
+    /// <summary>The manager of this game.</summary>
     public static SoundManager Current => GameLoop.Current.Part<SoundManager>();
 
-    /// <summary>Asked for at each use: the controller may come later than this manager.</summary>
+    /// <summary>Looked up on each use, since the mixer may be created after this manager.</summary>
     public MusicControllerMixer? Music => MusicControllerMixer.Instance;
 
     public void SetSfxVolume(float volume)
@@ -42,7 +42,7 @@ public sealed class SoundManager
         Music?.SetMusicVolume(volume);
     }
 
-    /// <summary>A controller that has just come knows nothing of the volumes yet.</summary>
+    /// <summary>Passes the current volumes to a mixer that was just created.</summary>
     public void Greet(MusicControllerMixer music)
     {
         music.SetMusicVolume(MusicVolume);
@@ -51,7 +51,7 @@ public sealed class SoundManager
 
     public void OnScreenChanged() => UpdateMusic();
 
-    /// <summary>Also called by what changes the place without a screen.</summary>
+    /// <summary>Selects the music again. Also called when the environment changes without a screen.</summary>
     public void UpdateMusic()
     {
         if (Music is not { } music) return;
@@ -63,7 +63,7 @@ public sealed class SoundManager
     private MusicEnv FindEnvironment()
     {
         if (IsRacing) return MusicEnv.Race;
-        // Before the first screen opens, the start scene stands in the city.
+        // Before the first screen opens, the start scene shows the city.
         return Screens.Count == 0 ? MusicEnv.Main : Screens.Stack.Max(static screen => EnvironmentOf(screen.GetType()));
     }
 

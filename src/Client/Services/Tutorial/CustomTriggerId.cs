@@ -1,6 +1,6 @@
 namespace QVX.Tutorial;
 
-/// <summary>Steps of the tutorial that the game itself starts. In the player's state they are named like this.</summary>
+/// <summary>Tutorial steps that code triggers. The player's state stores their names.</summary>
 public enum CustomTriggerId
 {
     CampaignRaceStart = 0,

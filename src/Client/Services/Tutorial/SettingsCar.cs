@@ -7,12 +7,12 @@ using Vantra;
 namespace QVX.Tutorial;
 
 /// <summary>
-/// The car that is lent for the first race. Whoever lends another names it, calls <see cref="OnCarNameValueChanged"/>, and then
-/// chooses among its paints and parts.
+/// The car that is lent for the first race. To lend another, set <see cref="CarAsset"/>, call <see cref="OnCarNameValueChanged"/>, and
+/// then choose among its paints and parts.
 /// </summary>
 public sealed record SettingsCar
 {
-    /// <summary>Where the models of cars lie.</summary>
+    /// <summary>Folder of the car models.</summary>
     public const string CarsPath = "cars";
 
     private CarCustomizer? _carCustomizer;
@@ -21,7 +21,7 @@ public sealed record SettingsCar
     public required string CarAsset { get; set; }
     public CustomizationVariant StockPaint { get; set; } = CustomizationVariant.S;
 
-    /// <summary>Those that are not the car's usual ones.</summary>
+    /// <summary>Parts that differ from the car's standard ones.</summary>
     public IReadOnlyList<CarParts> Parts { get; set; } = [];
     public RaceCarUpgradeParams Upgrades { get; init; }
 
@@ -38,7 +38,7 @@ public sealed record SettingsCar
     public static bool IsCarsPathExist => GetCarNames().Length > 0;
     public static bool CarsPathIsNotExist => !IsCarsPathExist;
 
-    /// <summary>The car's model is here, and with it what there is to choose.</summary>
+    /// <summary>Whether the car's model is loaded, and with it the available paints and parts.</summary>
     public bool IsCarSetup => CarAsset.Length > 0 && _carCustomizer is not null;
 
     public static string[] GetCarNames() => Assets.NamesIn(CarsPath);
@@ -47,7 +47,7 @@ public sealed record SettingsCar
 
     public void OnCarNameValueChanged() => SelectCar();
 
-    /// <summary>Begins with what the car wears when it is new.</summary>
+    /// <summary>Loads the model and selects the paint and parts of a new car.</summary>
     private void SelectCar()
     {
         var customizer = _carCustomizer = new(CarBuilder.LoadCarPrefab(CarAsset), null);
@@ -55,7 +55,7 @@ public sealed record SettingsCar
         Parts = [.. customizer.GetCustomizableParts().Select(part => new CarParts(part, StockPaint, customizer.GetVariantsOfPart(part)))];
     }
 
-    /// <summary>What stands in the place of one part.</summary>
+    /// <summary>The variant chosen for one part.</summary>
     public sealed class CarParts(CarPart part, CustomizationVariant? current, IEnumerable<CustomizationVariant> available)
     {
         public const string None = "none";
@@ -65,10 +65,10 @@ public sealed record SettingsCar
         /// <summary>One of <see cref="Variants"/>.</summary>
         public string VariantName { get; set; } = current?.ToString() ?? None;
 
-        /// <summary>Names to choose from.</summary>
+        /// <summary>Names of the available variants.</summary>
         public IReadOnlyList<string> Variants { get; } = [.. current is null ? [None] : Array.Empty<string>(), .. available.Select(static variant => variant.ToString())];
 
-        /// <summary>Null takes the part off.</summary>
+        /// <summary>Null removes the part.</summary>
         public CustomizationVariant? Variant => Enum.TryParse<CustomizationVariant>(VariantName, out var variant) ? variant : null;
 
         public IEnumerable<CarPart> GetPart() => [part];

@@ -4,13 +4,13 @@ using Vantra;
 
 namespace QVX.Tutorial.Requirements;
 
-/// <summary>A condition on the object of a tutorial step: without it the step waits for another chance.</summary>
+/// <summary>A condition for a tutorial step, on the same object. While it is not met, the step waits for another trigger.</summary>
 public abstract class TutorialRequirement : Component
 {
     public abstract bool Check();
 }
 
-/// <summary>Other steps come first.</summary>
+/// <summary>Requires that other steps are completed.</summary>
 public sealed class TutorialPassRequirement : TutorialRequirement
 {
     [Authored] public string[] BlockedTutorials { get; init; } = [];
@@ -18,12 +18,12 @@ public sealed class TutorialPassRequirement : TutorialRequirement
     public override bool Check() => Array.TrueForAll(BlockedTutorials, UITutorialTriggers.IsTutorialCompleted);
 }
 
-/// <summary>The campaign race was the last one that was won.</summary>
+/// <summary>Requires that a campaign race is the latest one won.</summary>
 public sealed class CampaignCompletionRequirement : TutorialRequirement
 {
     [Authored] public required string CampaignRaceName { get; init; }
 
-    /// <summary>It may also lie further back: what comes with it is not lost to who races on.</summary>
+    /// <summary>Whether later progress counts, too, so that players who race on do not miss the step.</summary>
     [Authored] public bool AndLater { get; init; }
 
     public override bool Check()

@@ -4,14 +4,14 @@ public sealed record TutorialSettings
 {
     public bool TutorialIsEnabled { get; init; } = true;
 
-    /// <summary>A new player begins with a race that teaches him.</summary>
+    /// <summary>Whether a new player starts with a race that teaches the controls.</summary>
     public bool RaceEnabled { get; init; } = true;
 
-    /// <summary>For developers: everything comes again each time.</summary>
+    /// <summary>Repeats the tutorial on every start, for developers.</summary>
     public bool AlwaysStart { get; init; }
 }
 
-/// <summary>The strip of the first race.</summary>
+/// <summary>Track and conditions of the first race.</summary>
 public sealed record SettingsRace
 {
     public string SceneName { get; init; } = "RaceDownTownDay";

@@ -8,7 +8,7 @@ using Vantra;
 
 namespace QVX.Tutorial
 {
-    /// <summary>What a new player is taught, and how far he is. Each step is shown once; his state names those that he has seen.</summary>
+    /// <summary>The tutorial's settings and the player's progress in it. Each step is shown once; the player's state stores the completed ones.</summary>
     public sealed class TutorialSettingsAsset
     {
         public const string ResourceTutorialSettings = "TutorialSettings";
@@ -20,7 +20,7 @@ namespace QVX.Tutorial
         private UITutorialTriggers? _tutorialTriggers;
         private bool _wasOffered;
 
-        /// <summary>A step of the tutorial was taken; with its name for analytics.</summary>
+        /// <summary>Raised when a step was completed. Argument: its name for analytics.</summary>
         public event Action<string>? StepCompleted;
 
         public required TutorialSettings Settings { get; init; }
@@ -31,7 +31,7 @@ namespace QVX.Tutorial
         public bool IsRaceEnabled => IsEnabled && Settings.RaceEnabled;
         public bool AlwaysStart => Settings.AlwaysStart;
 
-        /// <summary>The lesson race is on.</summary>
+        /// <summary>Whether the lesson race is running.</summary>
         public bool IsRunningRace { get; private set; }
 
         public CarBalance TutorialRaceCar => Services.Balance.GetCarByAssetName(Car.CarAsset);
@@ -41,12 +41,12 @@ namespace QVX.Tutorial
 
         public bool IsTutorialCompleted(CustomTriggerId step) => IsTutorialCompleted(step.ToString());
 
-        /// <summary>False before somebody is signed in.</summary>
+        /// <summary>Returns false before the player is signed in.</summary>
         public bool IsTutorialCompleted(string stepName) => Services.User.GameContext?.PlayerState.TutorialSteps.Contains(stepName) == true;
 
         public void SetTriggers(UITutorialTriggers tutorialTriggers) => _tutorialTriggers = tutorialTriggers;
 
-        /// <summary>The player has accepted the terms.</summary>
+        /// <summary>Stores that the player has accepted the terms of service.</summary>
         public void CompleteToS()
         {
             ReportStep(PrivatePolicy);
@@ -62,7 +62,7 @@ namespace QVX.Tutorial
         public void ResetTutorial() => Services.User.Execute(new PlayerResetTutorialCommand()).Forget();
 
         /// <summary>
-        /// False when there is no lesson race to drive, or no more. Once a run of the game: whoever leaves it goes on to the title page.
+        /// Starts the lesson race if the player still has to drive it. At most once per run of the game: a player who leaves it continues to the title page.
         /// </summary>
         public bool TryRunTutorialRace()
         {
@@ -76,7 +76,7 @@ namespace QVX.Tutorial
 
         public void ReleaseRace() => IsRunningRace = false;
 
-        /// <summary>After a sign-in.</summary>
+        /// <summary>Completes the sign-in step. Called after a sign-in.</summary>
         public void TryFinishLogin()
         {
             if (Services.User.GameContext?.OrvaneAccount.IsVerified != true || IsTutorialCompleted(LoginStepTutorial)) return;
@@ -84,10 +84,10 @@ namespace QVX.Tutorial
             ReportStep(AnalyticLoginStepTutorial);
         }
 
-        /// <summary>What the first race gives: the things that every player begins with.</summary>
+        /// <summary>Returns the rewards of the first race, which are every player's initial items.</summary>
         public ItemArray GetRaceRewards() => Services.User.GameContext?.GameBalance.PlayerInitial?.InitialItems ?? [];
 
-        /// <summary>Completes when the step was seen, or at once when there is nothing to see.</summary>
+        /// <summary>Completes when the player has seen the step, or at once when there is nothing to show.</summary>
         public Task RunStep(CustomTriggerId stepId) => _tutorialTriggers?.RunCustomTrigger(stepId) ?? Task.CompletedTask;
 
         public void RunRaceResultTutorial(bool isWin) => RunStep(isWin ? CustomTriggerId.RaceWin : CustomTriggerId.RaceLose).Forget();
@@ -120,7 +120,7 @@ namespace QVX.Tutorial
             }
             finally
             {
-                // Nothing else was opened, since the race was to come.
+                // Without the race the player would be stuck: no other screen was opened.
                 if (!isRunning)
                 {
                     ReleaseRace();

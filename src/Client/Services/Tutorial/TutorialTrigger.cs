@@ -7,7 +7,7 @@ public enum TutorialTriggerType
 {
     ScreenOpen = 0,
 
-    /// <summary>By the game, with a <see cref="CustomTriggerId"/>.</summary>
+    /// <summary>Triggered by code, with a <see cref="CustomTriggerId"/>.</summary>
     Custom = 1,
 }
 
@@ -16,7 +16,7 @@ public class TutorialTrigger : Component
 {
     private TutorialRequirement[] _requirements = [];
 
-    /// <summary>With the step's id.</summary>
+    /// <summary>Argument: the step's id.</summary>
     public static event Action<string>? TutorialTriggered;
 
     [Authored] public TutorialTriggerType TriggerType { get; init; }
@@ -24,21 +24,21 @@ public class TutorialTrigger : Component
     /// <summary>The full name of the screen's class.</summary>
     [Authored] public string ScreenTriggerType { get; init; } = "";
 
-    /// <summary>Milliseconds before it begins.</summary>
+    /// <summary>Delay before the step begins, in milliseconds.</summary>
     [Authored] public int Delay { get; init; }
 
     /// <summary>The name of a <see cref="CustomTriggerId"/>.</summary>
     [Authored] public string StepId { get; init; } = "";
 
-    /// <summary>Otherwise it comes again each time.</summary>
+    /// <summary>Whether to store that the step was completed; otherwise it is repeated each time.</summary>
     [Authored] public bool SavePass { get; init; } = true;
 
-    /// <summary>Empty for a step that nobody counts.</summary>
+    /// <summary>Empty for a step that is not reported.</summary>
     [Authored] public string AnalyticsEventKey { get; init; } = "";
 
     public bool Check() => Array.TrueForAll(_requirements, requirement => requirement.Check());
 
-    /// <summary>Completes when the player has seen it.</summary>
+    /// <summary>Shows the step. Completes when the player has seen it.</summary>
     public async Task Execute()
     {
         if (Delay > 0) await Wait.RealSeconds(Delay / 1000.0, Lifetime);
@@ -46,7 +46,7 @@ public class TutorialTrigger : Component
         await ExecuteInternal();
     }
 
-    /// <summary>Its content was shown.</summary>
+    /// <summary>Stores and reports the step after its content was shown.</summary>
     public void CompleteStep()
     {
         if (SavePass && !UITutorialTriggers.IsTutorialCompleted(Name)) Services.Tutorial.CompleteTutorial(Name);

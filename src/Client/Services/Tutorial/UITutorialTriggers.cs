@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Tutorial;
 
 /// <summary>
-/// Holds the steps of the tutorial: those that come with a screen, and those that the game asks for. One after the other, whoever
-/// asks, since they share their popups.
+/// Runs the steps of the tutorial, triggered by screens or by code. Steps run one at a time, since they share their
+/// popups.
 /// </summary>
 public sealed class UITutorialTriggers : Component
 {
@@ -18,12 +18,12 @@ public sealed class UITutorialTriggers : Component
     {
         if (Services.User.GameContext is null) return;
         var name = screen.GetType().FullName;
-        if (Array.Exists(_tutorialTriggers, IsMeant)) Run(IsMeant).Forget();
+        if (Array.Exists(_tutorialTriggers, Matches)) Run(Matches).Forget();
 
-        bool IsMeant(TutorialTrigger trigger) => trigger.TriggerType == TutorialTriggerType.ScreenOpen && trigger.ScreenTriggerType == name;
+        bool Matches(TutorialTrigger trigger) => trigger.TriggerType == TutorialTriggerType.ScreenOpen && trigger.ScreenTriggerType == name;
     }
 
-    /// <summary>Completes when all that belongs to the step was seen.</summary>
+    /// <summary>Runs all steps for a trigger. Completes when the player has seen them.</summary>
     public Task RunCustomTrigger(CustomTriggerId triggerId)
     {
         var name = triggerId.ToString();
@@ -40,21 +40,21 @@ public sealed class UITutorialTriggers : Component
 
     protected override void OnDestroy() => Screens.Opened -= ScreenOpened;
 
-    private Task Run(Func<TutorialTrigger, bool> isMeant)
+    private Task Run(Func<TutorialTrigger, bool> matches)
     {
         if (!Services.Tutorial.IsEnabled) return Task.CompletedTask;
-        var run = RunAfter(_last, isMeant);
+        var run = RunAfter(_last, matches);
         _last = run;
         return run;
     }
 
-    private async Task RunAfter(Task last, Func<TutorialTrigger, bool> isMeant)
+    private async Task RunAfter(Task last, Func<TutorialTrigger, bool> matches)
     {
-        // Its errors belong to whoever asked for it. Never at once: what opens together with the screen comes before any lesson.
+        // Ignores errors of the previous run, which its own caller handles. Always yields, so that popups of the new screen open before the tutorial.
         await last.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ForceYielding | ConfigureAwaitOptions.ContinueOnCapturedContext);
         foreach (var trigger in _tutorialTriggers)
         {
-            if (!trigger.Enabled || !isMeant(trigger)) continue;
+            if (!trigger.Enabled || !matches(trigger)) continue;
             if (!Services.Tutorial.AlwaysStart && IsTutorialCompleted(trigger.Name)) continue;
             if (trigger.Check()) await trigger.Execute();
         }

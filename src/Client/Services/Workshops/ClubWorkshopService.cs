@@ -7,7 +7,7 @@ using Vantra;
 namespace Q2X;
 
 /// <summary>
-/// The workshop that a club shares. Workshop tokens which members put there make its jobs faster and cheaper, and let it install
+/// The workshop of the player's club. Workshop tokens installed by members make its jobs faster and cheaper, and allow
 /// higher upgrades.
 /// </summary>
 public sealed class ClubWorkshopService : WorkshopService
@@ -25,51 +25,51 @@ public sealed class ClubWorkshopService : WorkshopService
         GameLoop.Current.Register(FrameStage.Update, 0, WatchTimers);
     }
 
-    private sealed class Listeners
+    private sealed class EventHandlers
     {
         public Action<string>? Installed, UnInstalled;
     }
 
-    /// <summary>With the token's item id.</summary>
+    /// <summary>Argument: the token's item id.</summary>
     public static event Action<string>? OnInstallWorkshop
     {
-        add => Told.Installed += value;
-        remove => Told.Installed -= value;
+        add => Events.Installed += value;
+        remove => Events.Installed -= value;
     }
 
     /// <inheritdoc cref="OnInstallWorkshop"/>
     public static event Action<string>? OnUnInstallWorkshop
     {
-        add => Told.UnInstalled += value;
-        remove => Told.UnInstalled -= value;
+        add => Events.UnInstalled += value;
+        remove => Events.UnInstalled -= value;
     }
 
-    private static Listeners Told => GameLoop.Current.Part<Listeners>();
+    private static EventHandlers Events => GameLoop.Current.Part<EventHandlers>();
 
     public override IReadOnlyCollection<NftWorkshopSlot>? NftSlots => CurrentWorkshop?.NftSlots;
     public override string AdditiveSceneName => "ClubWorkshop";
     public override int MaxUpgradeLevel => CurrentWorkshop is null ? 0 : ReadyTokens.GetMaxUpgradeLevel(_metadata, Services.Balance.ClubSettings!);
     public override WorkshopType WorkshopType => WorkshopType.ClubWorkshop;
 
-    /// <summary>Asked anew each time, as the back end does when a job begins: tokens ripen and go while a screen is open.</summary>
+    /// <summary>Evaluated on each use, as the back end does when a job begins: tokens become ready and expire while a screen is open.</summary>
     private IEnumerable<NftWorkshopSlot> ReadyTokens =>
-        _tokens.GetReady(Services.GetTime()).OrderNftSlots(_metadata).Take(Services.Balance.ClubNftWorkshopsSettings.Length); // the settings weigh as many as count
+        _tokens.GetReady(Services.GetTime()).OrderNftSlots(_metadata).Take(Services.Balance.ClubNftWorkshopsSettings.Length); // one setting per counted token
 
     public override Task AwaitInit() => _club.AwaitInit();
 
-    /// <summary>The club's factors on a kind of job.</summary>
+    /// <summary>Returns the club's cost and time factors for a type of job.</summary>
     public Modifiers GetModifiers(WorkshopSlotType slotType) =>
         _tokens.Length == 0 ? DefaultModifiers : ReadyTokens.GetModifiers(slotType, _metadata, Services.Balance.ClubNftWorkshopsSettings);
 
     /// <param name="clubId">The club's tag.</param>
-    /// <returns>Takes the answer over, unless the player has left the club by then.</returns>
+    /// <returns>An action that stores the workshop, unless the player has left the club by then.</returns>
     internal async Task<Action> Read(string clubId)
     {
         var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(PlayerId, clubId)).Workshop ?? new(null, [], []);
         await Services.NftInventory.AwaitInit();
         return () =>
         {
-            if (_club.CurrentClubDetails?.Tag == clubId) Take(workshop);
+            if (_club.CurrentClubDetails?.Tag == clubId) SetWorkshop(workshop);
         };
     }
 
@@ -78,7 +78,7 @@ public sealed class ClubWorkshopService : WorkshopService
     public override async Task<NftWorkshopInstallResult> InstallNftWorkshop(string inventoryItemId, string itemId)
     {
         var result = (await Services.Server.MethodExecutor.InstallNftWorkshop(PlayerId, inventoryItemId, itemId)).InstallResult;
-        if (result == NftWorkshopInstallResult.Installed) Told.Installed.TryInvoke(itemId);
+        if (result == NftWorkshopInstallResult.Installed) Events.Installed.TryInvoke(itemId);
         return result;
     }
 
@@ -86,7 +86,7 @@ public sealed class ClubWorkshopService : WorkshopService
     {
         if (_club.CurrentClubDetails is not { Tag: var tag }) return NftWorkshopEraseResult.Error;
         var result = (await Services.Server.MethodExecutor.EraseNftWorkshop(PlayerId, inventoryItemId, tag)).InstallResult;
-        if (result == NftWorkshopEraseResult.Erased) Told.UnInstalled.TryInvoke(itemId);
+        if (result == NftWorkshopEraseResult.Erased) Events.UnInstalled.TryInvoke(itemId);
         return result;
     }
 
@@ -94,7 +94,7 @@ public sealed class ClubWorkshopService : WorkshopService
 
     private protected override Task Renew() => _club.UpdateCurrentClubWorkshop();
 
-    private void Take(Workshop workshop)
+    private void SetWorkshop(Workshop workshop)
     {
         CurrentWorkshop = workshop;
         _metadata = Services.NftInventory.AllMeta!.Values.Where(entry => entry.TokenMetadata is not null)
@@ -108,7 +108,7 @@ public sealed class ClubWorkshopService : WorkshopService
         }
     }
 
-    /// <summary>One token that nobody knows must not take the club's workshop away.</summary>
+    /// <summary>Filters out tokens without metadata, so that one unknown token does not break the club's workshop.</summary>
     private bool IsKnown(NftWorkshopSlot slot)
     {
         if (string.IsNullOrWhiteSpace(slot.HolderId)) return false;

@@ -5,27 +5,27 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace Q2X;
 
-/// <summary>A workshop, the player's own or his club's, to the screens that work on a car in it.</summary>
+/// <summary>A workshop for cars: the player's own or their club's.</summary>
 public interface IWorkshopService
 {
-    /// <summary>Null until the workshop was loaded. Each job brings new ones: read them again after a start.</summary>
+    /// <summary>Null until loaded. Starting a job replaces the slots, so read them again afterwards.</summary>
     IReadOnlyCollection<WorkshopSlot>? CarSlots { get; }
 
-    /// <summary>Only clubs have them.</summary>
+    /// <summary>Only clubs have token slots.</summary>
     IReadOnlyCollection<NftWorkshopSlot>? NftSlots { get; }
 
     /// <summary>The scene behind the workshop's screens.</summary>
     string AdditiveSceneName { get; }
 
-    /// <summary>The highest upgrade step that can be installed here.</summary>
+    /// <summary>The highest upgrade level that can be installed here.</summary>
     int MaxUpgradeLevel { get; }
     WorkshopType WorkshopType { get; }
     bool HasFreeRepairSlot { get; }
 
-    /// <summary>A slot's time is over. Comes in every frame until the workshop was read anew.</summary>
+    /// <summary>Raised when a slot's timer has ended, in every frame until the workshop is reloaded.</summary>
     event Action? OnWorkshopUpdated;
 
-    /// <summary>Completes once the workshop was loaded; fails when that fails, and may be called again then.</summary>
+    /// <summary>Completes when the workshop is loaded, and fails if that fails; call it again to wait for the next attempt.</summary>
     Task AwaitInit();
 
     Task<WorkshopSlotPlaceResult> StartUpgrade(string carObjectId, string upgradeId);
@@ -34,10 +34,10 @@ public interface IWorkshopService
     Task<NftWorkshopInstallResult> InstallNftWorkshop(string inventoryItemId, string itemId);
     Task<NftWorkshopEraseResult> EraseNftWorkshop(string inventoryItemId, string itemId);
 
-    /// <summary>Pays to end a slot's timer now. A player who cannot pay is told so.</summary>
+    /// <summary>Pays to end a slot's timer now. Tells the player if they cannot afford it.</summary>
     Task<bool> SkipTimer(
         string carObjectId, DebugTimerType timerType, WorkshopType workshopType, string slotId, DateTime slotHoldUntil, float duration);
 
-    /// <summary>Changes what is known of a slot here, not at the back end.</summary>
+    /// <summary>Changes the end of a slot's timer locally, without the back end.</summary>
     void SetSlotHoldUntil(string slotId, DateTime holdUntil);
 }

@@ -3,7 +3,7 @@ using QVX.Cloud.Shared.Workshop;
 
 namespace Q2X;
 
-/// <summary>The player's own workshop, in his garage.</summary>
+/// <summary>The player's own workshop, in the garage.</summary>
 public sealed class UserWorkshopService : WorkshopService
 {
     private readonly PlayerLoad _load;

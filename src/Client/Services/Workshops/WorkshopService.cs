@@ -11,13 +11,13 @@ using QVX.UI;
 
 namespace Q2X;
 
-/// <summary>What both workshops have in common. The back end decides; here are the slots as it last told them.</summary>
+/// <summary>Common code of both workshops. The back end decides on jobs; this class caches its latest answer.</summary>
 public abstract class WorkshopService : IWorkshopService
 {
-    /// <summary>Ended for a price. Of two calls at once, the other's answer may be taken late and not know it, or know the slot's next job already.</summary>
+    /// <summary>Jobs whose timer was skipped. The answer to a concurrent call may arrive later and still contain them, or already the next job.</summary>
     private readonly HashSet<(string? Slot, string? Car, DateTime End)> _skipped = [];
 
-    private int _starts, _lastAnswered;
+    private int _lastRequest, _latestAnswer;
 
     public event Action? OnWorkshopUpdated;
 
@@ -62,7 +62,7 @@ public abstract class WorkshopService : IWorkshopService
         var isSkipped = (await skip.TryExecute()).IsSuccess;
         if (!isSkipped) return false; // the car is still being worked on
         _skipped.Add((slotId, carObjectId, slotHoldUntil));
-        FreeSkipped();
+        ReleaseSkippedSlots();
         return true;
     }
 
@@ -72,30 +72,30 @@ public abstract class WorkshopService : IWorkshopService
         Screens.ReportChange();
     }
 
-    private void FreeSkipped()
+    private void ReleaseSkippedSlots()
     {
         foreach (var slot in CarSlots ?? [])
             if (_skipped.Contains((slot.SlotId, slot.HolderId, slot.HoldUntil))) SetSlotHoldUntil(slot.SlotId!, Services.GetTime());
     }
 
-    /// <summary>The factor on a kind of job that the screens reckon with.</summary>
+    /// <summary>Returns the cost factor for a type of job, which is included in displayed prices.</summary>
     private protected virtual float CostOf(WorkshopSlotType kind) => 1;
 
-    /// <summary>Asks the back end how things stand.</summary>
+    /// <summary>Reloads the workshop from the back end.</summary>
     private protected virtual Task Renew() => Task.CompletedTask;
 
     private protected void RaiseUpdated() => OnWorkshopUpdated?.Invoke();
 
     private async Task<WorkshopSlotPlaceResult> Start<T>(Task<T> call) where T : IWorkshopPlaceResultCall
     {
-        var number = ++_starts;
+        var number = ++_lastRequest;
         var result = await call;
-        // Of two that came at once, the earlier answer does not know the later job yet.
-        if (result.PlaceResult != WorkshopSlotPlaceResult.Error && number > _lastAnswered)
+        // Of two concurrent calls, the answer to the earlier one does not contain the later job.
+        if (result.PlaceResult != WorkshopSlotPlaceResult.Error && number > _latestAnswer)
         {
-            _lastAnswered = number;
+            _latestAnswer = number;
             CurrentWorkshop?.Refresh(result);
-            FreeSkipped();
+            ReleaseSkippedSlots();
         }
         if (result.PlaceResult == WorkshopSlotPlaceResult.PriceRaised) await Renew();
         Screens.ReportChange();
