@@ -16,12 +16,12 @@ public enum CarCardSize
     /// <summary>436×416: all four figures.</summary>
     Figures,
 
-    /// <summary>436×488: and the condition.</summary>
+    /// <summary>436×488: the figures and the condition.</summary>
     Full,
 }
 
 /// <summary>
-/// The large card of a car, with its figures as it stands:
+/// A large card with a car's name and current figures:
 /// <code>CarDescriptionView card = new(); … card.Build(Place.Left(144, 488)) … card.Repaint(car);</code>
 /// </summary>
 public sealed class CarDescriptionView : UiComponent
@@ -58,24 +58,24 @@ public sealed class CarDescriptionView : UiComponent
         return card;
     }
 
-    /// <summary>One of the player's cars.</summary>
+    /// <summary>Shows one of the player's cars.</summary>
     public void Repaint(CarStateObject car)
     {
         Car.Set(car);
         _carDurability?.Set(car.Id);
         var figures = CarFigures.Of(car.State);
         Show(figures);
-        if (figures.QuarterMile is null) Drive(car.State, figures).Forget();
+        if (figures.QuarterMile is null) MeasureQuarterMile(car.State, figures).Forget();
     }
 
-    /// <summary>A model that nobody owns yet.</summary>
+    /// <summary>Shows a car model in its factory state.</summary>
     public void Repaint(CarBalance car)
     {
         Car.Set(car.Id, car, isNft: false, CarCalculation.CalculateDefaultUpgradeRating(car));
         Show(CarFigures.Of(car));
     }
 
-    private async Task Drive(CarState car, CarFigures figures)
+    private async Task MeasureQuarterMile(CarState car, CarFigures figures)
     {
         var repaint = _repaints;
         var time = await CarFigures.DriveQuarterMile(car);
@@ -87,9 +87,9 @@ public sealed class CarDescriptionView : UiComponent
         _repaints++;
         var isMetric = Services.Settings.IsMetric;
         Set(0, "lbl_quarter_mile", figures.QuarterMile?.ToString("0.00", CultureInfo.CurrentCulture) ?? "–", "s");
-        Set(1, "lbl_power", Whole(isMetric ? ImperialConverter.FromHp(figures.Power) : figures.Power), (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize());
-        Set(2, LocalizationKey.ShopScreenWeight, Whole(isMetric ? figures.Mass : ImperialConverter.ToLbs(figures.Mass)), (isMetric ? LocalizationKey.WeightKg : LocalizationKey.WeightLb).Localize());
-        Set(3, LocalizationKey.ShopScreenGrip, Whole(figures.Grip));
+        Set(1, "lbl_power", FormatWhole(isMetric ? ImperialConverter.FromHp(figures.Power) : figures.Power), (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize());
+        Set(2, LocalizationKey.ShopScreenWeight, FormatWhole(isMetric ? figures.Mass : ImperialConverter.ToLbs(figures.Mass)), (isMetric ? LocalizationKey.WeightKg : LocalizationKey.WeightLb).Localize());
+        Set(3, LocalizationKey.ShopScreenGrip, FormatWhole(figures.Grip));
     }
 
     private void Set(int stat, string titleId, string text, string unit = "")
@@ -97,5 +97,5 @@ public sealed class CarDescriptionView : UiComponent
         if (stat < Stats.Count) Stats[stat].Set(titleId, text, unit);
     }
 
-    private static string Whole(float value) => Amounts.Write((int)value);
+    private static string FormatWhole(float value) => Amounts.Write((int)value);
 }

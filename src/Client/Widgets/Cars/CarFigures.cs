@@ -9,37 +9,37 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>What a car can do as it stands, with its upgrades and its tuning.</summary>
+/// <summary>A car's performance with its current upgrades and tuning.</summary>
 /// <param name="Power">Horsepower.</param>
 /// <param name="Mass">Kilograms.</param>
-/// <param name="QuarterMile">Seconds of the standard driver; null while he is still under way.</param>
+/// <param name="QuarterMile">Time of the standard driver in seconds; null while it is being simulated.</param>
 public sealed record CarFigures(float Power, float Mass, int Grip, float? QuarterMile)
 {
-    /// <summary>Of the model as it is bought.</summary>
+    /// <summary>Returns the figures of a new car.</summary>
     public static CarFigures Of(CarBalance car) => Measure(car, RaceCarUpgradeParams.Empty) with { QuarterMile = car.QuarterMileTime };
 
-    /// <summary>Of a player's car. The time of one that was changed takes <see cref="DriveQuarterMile(CarState)"/>.</summary>
+    /// <summary>Returns the figures of a player's car. For a modified car, get the time from <see cref="DriveQuarterMile(CarState)"/>.</summary>
     public static CarFigures Of(CarState car)
     {
         var upgrades = RaceCarUpgradeParams.Create(car, useNitro: false);
         return Measure(car.Balance, upgrades) with { QuarterMile = IsStock(upgrades) ? car.Balance.QuarterMileTime : null };
     }
 
-    /// <summary>Lets the standard driver take the car over the strip, beside the game: it takes a twentieth of a second.</summary>
+    /// <summary>Simulates a quarter-mile run with the standard driver on the thread pool, which takes about 50 ms.</summary>
     public static Task<float> DriveQuarterMile(CarState car) => DriveQuarterMile(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false));
 
     /// <inheritdoc cref="DriveQuarterMile(CarState)"/>
     public static Task<float> DriveQuarterMile(CarBalance model, RaceCarUpgradeParams upgrades)
     {
-        var (known, key) = (GameLoop.Current.Part<Drives>().ByCar, $"{model.AssetName} {upgrades}");
+        var (known, key) = (GameLoop.Current.Part<Runs>().ByCar, $"{model.AssetName} {upgrades}");
         if (known.TryGetValue(key, out var driven)) return driven;
         var description = CarSource.Of(model.AssetName)!.Physics;
         return known[key] = Task.Run(() => new OneCarRaceSimulation().RunRace(
             RaceCarFactory.CreateCar(description, isWetAsphalt: false, upgrades), Distance.Distance14, isBurnout: false, isWetAsphalt: false));
     }
 
-    /// <summary>A screen asks again whenever something about the player changes.</summary>
-    private sealed class Drives
+    /// <summary>Cached results, since screens ask again after every change of the player.</summary>
+    private sealed class Runs
     {
         public Dictionary<string, Task<float>> ByCar { get; } = [];
     }

@@ -7,7 +7,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// A car in a list, 210×168: picture, class, name, and below it its condition, the time in the workshop or a price:
+/// A tile for a car in a list, 210×168, with its picture, class and name, and below them its condition, remaining workshop time or price:
 /// <code>CarTile tile = new(); … tile.Build(Place.Size(210, 168)) … tile.Show(car); tile.ShowOffer(model, cost);</code>
 /// </summary>
 public sealed class CarTile : UiComponent
@@ -44,7 +44,7 @@ public sealed class CarTile : UiComponent
         };
     }
 
-    /// <summary>The tile that leads to more of them.</summary>
+    /// <summary>Builds the tile at the end of a list that leads to more cars.</summary>
     public static SceneObject BuildMore(RectTransform place, Button button)
     {
         button.Role = Style.Tile;
@@ -56,7 +56,7 @@ public sealed class CarTile : UiComponent
         };
     }
 
-    /// <summary>One of the player's cars.</summary>
+    /// <summary>Shows one of the player's cars.</summary>
     public void Show(CarStateObject car)
     {
         var work = CarWork.Of(car.State);
@@ -66,14 +66,14 @@ public sealed class CarTile : UiComponent
         ShowLine(car.State.IsLocked ? null : work is null ? Condition : this, isWork: work is not null);
     }
 
-    /// <summary>A car on sale, under a lock until the player has come as far as its class.</summary>
+    /// <summary>Shows a car for sale, locked until the player has reached its class.</summary>
     public void ShowOffer(DealerData.DealerCar offer)
     {
         ShowOffer(offer.Car, offer.Cost);
         if (offer.GetRaceBefore(Services.User.Game) is not null) Car.Lock("");
     }
 
-    /// <summary>A car on sale.</summary>
+    /// <summary>Shows a car for sale.</summary>
     public void ShowOffer(CarBalance car, ItemAmount cost)
     {
         Car.Set(car.Id, car, isNft: false, rating: 0);

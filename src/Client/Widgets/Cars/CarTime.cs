@@ -5,20 +5,20 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A car's time for the quarter mile, alone.</summary>
+/// <summary>A label with a car's quarter-mile time.</summary>
 public sealed class CarTime : UiComponent
 {
-    private int _asked;
+    private int _request;
 
     public Figure Figure { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
 
     public SceneObject Build(RectTransform place) => new("quarter mile") { place, this, Figure };
 
-    public void Set(CarState car) => Show(car, ++_asked).Forget();
+    public void Set(CarState car) => Show(car, ++_request).Forget();
 
-    private async Task Show(CarState car, int asked)
+    private async Task Show(CarState car, int request)
     {
         var time = CarFigures.Of(car).QuarterMile ?? await CarFigures.DriveQuarterMile(car);
-        if (this.Exists() && asked == _asked) (Figure.Number, Figure.Unit) = (time.ToString("0.00", CultureInfo.CurrentCulture), "s");
+        if (this.Exists() && request == _request) (Figure.Number, Figure.Unit) = (time.ToString("0.00", CultureInfo.CurrentCulture), "s");
     }
 }

@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The current car on the main screen's panel of 436×168. It follows the player by itself, and nothing is seen of it
-/// without a car:
+/// The player's current car on the main screen, 436×168. Updates itself, and is hidden without
+/// a car:
 /// <code>new CurrentCarInfoWidget().Build(Place.Right(848, 168))</code>
 /// </summary>
 public sealed class CurrentCarInfoWidget : CurrentCarPanel

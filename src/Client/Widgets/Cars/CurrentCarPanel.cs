@@ -4,13 +4,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A panel about the car that one drives. It follows the player by itself, and nothing is seen of it without a car.</summary>
+/// <summary>A panel about the player's current car. Updates itself, and is hidden without a car.</summary>
 public abstract class CurrentCarPanel : UiComponent
 {
     public UICar Car { get; protected set; } = null!;
     public UIBasicDurability Condition { get; } = new();
 
-    /// <summary>All that is seen.</summary>
+    /// <summary>Contains everything visible.</summary>
     protected SceneObject Content { get; set; } = null!;
 
     public void Repaint()

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The car that one drives, on the panel of 436×136 that all screens before a race have. It follows the player by itself:
+/// The player's current car on the screens before a race, 436×136. Updates itself:
 /// <code>new DrivenCarPanel().Build(Place.Left(144, 136))</code>
 /// </summary>
 public sealed class DrivenCarPanel : CurrentCarPanel

@@ -5,13 +5,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A maker's name and, where there is room, his mark.</summary>
+/// <summary>A car maker's name and, where there is room, its logo.</summary>
 public sealed class UIBrand : UiComponent
 {
     public Label? BrandTitle { get; set; }
     public Image? BrandIcon { get; set; }
 
-    /// <summary>The name alone.</summary>
+    /// <summary>Builds the name without the logo.</summary>
     public SceneObject Build(RectTransform place, TextStyle? role = null)
     {
         BrandTitle = new() { Role = role ?? Style.Caption, Color = Style.SecondText };

@@ -7,8 +7,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// What a car shows of itself, wherever it appears. Every part is optional; <see cref="BuildHead"/> makes the usual small
-/// panel, <see cref="CarDescriptionView"/> the large card, <see cref="CarTile"/> the one in a list.
+/// Displays a car's properties in any layout. Every part is optional. <see cref="BuildHead"/> builds the usual small
+/// panel, <see cref="CarDescriptionView"/> the large card, and <see cref="CarTile"/> the tile for lists.
 /// </summary>
 public sealed class UICar : UiComponent
 {
@@ -24,7 +24,7 @@ public sealed class UICar : UiComponent
     public SceneObject? NftLabel { get; set; }
     public UILockStatus? LockStatus { get; set; }
 
-    /// <summary>Maker, name and class on a panel of 436×112, for screens that are about one car.</summary>
+    /// <summary>Builds a 436×112 panel with maker, name and class, for screens about one car.</summary>
     public SceneObject BuildHead(RectTransform place, bool hasRating = false)
     {
         (CarBrand, CarClass, CarNameTitle) = (new(), new(), new() { Role = Style.CardHeadline, Fit = TextFit.Shrink });
@@ -40,11 +40,11 @@ public sealed class UICar : UiComponent
         return head;
     }
 
-    /// <summary>The mark of a car that is recorded as the player's outside the game, too.</summary>
+    /// <summary>Builds the symbol for a tokenised car.</summary>
     public SceneObject BuildNftLabel(RectTransform place) =>
         NftLabel = new("token", active: false) { place, new Image { Sprite = Icon.Token } };
 
-    /// <summary>One of the player's cars.</summary>
+    /// <summary>Shows one of the player's cars.</summary>
     public void Set(CarStateObject car)
     {
         CarCalculation.ResetUpgradeRating(car.Id);
@@ -55,32 +55,32 @@ public sealed class UICar : UiComponent
         else Unlock();
     }
 
-    /// <summary>A car on sale.</summary>
+    /// <summary>Shows a car for sale.</summary>
     public void Set(DealerData.DealerCar dealerCar) =>
         Set(dealerCar.Car.Id, dealerCar.Car, isNft: false, CarCalculation.CalculateDefaultUpgradeRating(dealerCar.Car));
 
-    /// <summary>The player's car of that id. One that he has not leaves the card as it is.</summary>
+    /// <summary>Shows the player's car with an id. Does nothing if they do not own it.</summary>
     public void Set(string carObjectId)
     {
         if (Services.User.GetUserCarByServerId(carObjectId) is { } car) Set(car);
     }
 
-    /// <summary>Somebody else's car in his colours.</summary>
-    /// <param name="picture">Its name: one for each owner and car.</param>
+    /// <summary>Shows another player's car in their paint.</summary>
+    /// <param name="picture">Name of the picture, unique for each owner and car.</param>
     public void Set(string picture, CarBalance car, Func<Customize> look)
     {
         Set(picture, car, isNft: false, rating: 0);
         if (CarIcon.Exists()) ShowOwnLook(CarIcon, picture, car, CarIconMaker.Current.MakeCarIcon(picture, car.AssetName, look)).Forget();
     }
 
-    /// <param name="uniqueId">Of the car, or of the picture that was taken of it.</param>
+    /// <param name="uniqueId">Id of the car, or name of its picture.</param>
     public void Set(string uniqueId, CarBalance car, bool isNft, int rating)
     {
         var isOther = _carUniquiId != uniqueId;
         (_carUniquiId, _car) = (uniqueId, car);
         if (CarIcon.Exists())
         {
-            if (isOther) CarIcon.Texture = null; // a picture that does not come must not leave the last car's
+            if (isOther) CarIcon.Texture = null; // otherwise the last car's picture would stay if this one fails to load
             LoadIcon(CarIcon, uniqueId, car).Forget();
         }
         CarUpgradeRank?.Set(rating);
@@ -101,7 +101,7 @@ public sealed class UICar : UiComponent
         if (_car is not null && CarIcon is { Texture: null } icon) LoadIcon(icon, _carUniquiId!, _car).Forget();
     }
 
-    /// <summary>Pictures of cars are large, and lists of them long.</summary>
+    /// <summary>Releases the picture: car pictures are large, and lists are long.</summary>
     protected override void OnDisable()
     {
         if (CarIcon.Exists()) CarIcon.Texture = null;
@@ -117,7 +117,7 @@ public sealed class UICar : UiComponent
         await icon.LoadFromAssetRef(car.CarIcon);
     }
 
-    /// <summary>The model's own picture stays until that of the car has been taken.</summary>
+    /// <summary>Shows the model's standard picture until the car's own has been rendered.</summary>
     private async Task ShowOwnLook(RawImage icon, string picture, CarBalance model, Task<bool> taking)
     {
         if (await taking && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);

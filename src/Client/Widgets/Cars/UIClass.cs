@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The leaning badge with a car's class: <c>new UIClass().Build(352, 28, 56)</c>.</summary>
+/// <summary>The slanted badge with a car's class: <c>new UIClass().Build(352, 28, 56)</c>.</summary>
 public sealed class UIClass : UiComponent
 {
     public Badge Badge { get; private set; } = null!;

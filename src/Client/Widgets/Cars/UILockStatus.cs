@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Night over a tile or card, a lock in a disc, and why it is locked. Built last, it covers the others; hidden at first.</summary>
+/// <summary>Darkens a tile or card and shows a lock with the reason. Hidden at first; add it last, so that it covers the other parts.</summary>
 public sealed class UILockStatus : UiComponent
 {
     public Label Label { get; } = new() { Role = Style.TinyAmount, Fit = TextFit.Shrink };
 
-    /// <param name="reason">Where the reason stands.</param>
+    /// <param name="reason">Position of the reason.</param>
     public SceneObject Build(RectTransform reason, float discY = -31) => new("lock", active: false)
     {
         this,

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The number of a collector's piece in its series.</summary>
+/// <summary>The serial number of a limited edition.</summary>
 public sealed class UINftNumber : UiComponent
 {
     private readonly Label _numberLabel = new() { Role = Style.TinyAmount };

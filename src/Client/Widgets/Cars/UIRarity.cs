@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Five leaning marks in a rarity's colour, as many lit as it is rare; its name behind them if wanted.</summary>
+/// <summary>Five slanted marks in a rarity's colour, lit according to the rarity, with an optional name.</summary>
 public sealed class UIRarity : UiComponent
 {
     private static readonly string[] Names = ["lbl_rarity_common", "lbl_rarity_rare", "lbl_rarity_epic", "lbl_rarity_legendary", "lbl_rarity_unique"];
@@ -13,7 +13,7 @@ public sealed class UIRarity : UiComponent
 
     public Marks Marks { get; } = new();
 
-    /// <summary>120 wide without the name.</summary>
+    /// <summary>Builds the marks, 120 wide without the name.</summary>
     public SceneObject Build(float x, float y, bool isNamed = false)
     {
         var rarity = new SceneObject("rarity") { Place.At(x, y, isNamed ? 250 : 120, 8), this, new SceneObject("marks") { Place.At(0, 0, 120, 8), Marks } };

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The one number that stands for a car with its upgrades.</summary>
+/// <summary>The overall rating of a car with its upgrades.</summary>
 public sealed class UIUpgradeRank : UiComponent
 {
     public Label Text { get; private set; } = null!;

@@ -4,9 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// How long it still takes until a moment of the back end's clock, in a label:
+/// A label with the time left until a moment of the back end's clock. Stops at zero:
 /// <code>Countdown time = new(); … time.Build(Place.At(24, 20, 120, 40)) … time.Show(slot.HoldUntil);</code>
-/// Ends at zero.
 /// </summary>
 public sealed class Countdown : UiComponent
 {
@@ -17,13 +16,13 @@ public sealed class Countdown : UiComponent
 
     public TimeSpan Left => _end is { } end && end - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
-    /// <summary>Another second shows.</summary>
+    /// <summary>Raised when the displayed seconds change.</summary>
     public event Action? Ticked;
 
-    /// <summary>It came to zero while it was seen.</summary>
+    /// <summary>Raised when zero is reached while the countdown is active.</summary>
     public event Action? Finished;
 
-    /// <param name="role">Of the time.</param>
+    /// <param name="role">Text style of the time.</param>
     public SceneObject Build(RectTransform place, TextStyle? role = null, Align align = Align.MiddleRight, Color? color = null)
     {
         Label = new() { Role = role ?? Style.PanelFigure, Align = align, Color = color ?? Style.Wait };
@@ -49,7 +48,7 @@ public sealed class Countdown : UiComponent
 
     private void Refresh()
     {
-        // A second that has begun counts, so that zero is the end.
+        // Rounded up, so that zero means the end.
         var seconds = (long)Math.Ceiling(Left.TotalSeconds);
         if (_shown == seconds || Label is null) return;
         _shown = seconds;

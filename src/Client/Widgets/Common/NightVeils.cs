@@ -4,13 +4,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Night from the edges of the screen, so that texts and panels can be read over a scene. First in a template:
-/// <code>NightVeils.Build()</code></summary>
+/// <summary>Darkens the edges of the screen, so that text and panels are readable over a scene. Add it first in a template:
+/// <code>ScreenVignette.Build()</code></summary>
 public static class NightVeils
 {
     private const float Middle = 960;
 
-    /// <summary>As all rooms of the garage have them.</summary>
+    /// <summary>Builds the gradients. The defaults are those of the garage's screens.</summary>
     public static SceneObject Build(
         float left = .55f, float leftWidth = 700, float right = .45f, float rightWidth = 600,
         float top = .8f, float topHeight = 200, float bottom = .88f, float bottomHeight = 320) => new("night")
@@ -22,7 +22,7 @@ public static class NightVeils
         Veil("bottom", new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitX, Pivot = new(.5f, 0), SizeDelta = new(0, bottomHeight) }, 0, bottom, isUpright: true),
     };
 
-    /// <summary>As high as the window, and from its edge to where the design has the end: what a wide window adds is covered, too.</summary>
+    /// <summary>Spans the window's full height, from its edge to a fixed distance from the centre, so that wide windows are covered, too.</summary>
     private static RectTransform Side(float edge, float width) =>
         new() { AnchorMin = new(edge / 2, 0), AnchorMax = new((edge + 1) / 2, 1), Pivot = new(edge, .5f), SizeDelta = new(width - Middle, 0) };
 

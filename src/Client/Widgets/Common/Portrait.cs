@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Stands for a player: his initials on two colours that his id chooses. <c>new Portrait()</c> fills its square.</summary>
+/// <summary>A player's avatar: their initials on two colours derived from their id. <c>new PlayerAvatar()</c> fills its square.</summary>
 public sealed class Portrait : Graphic
 {
     private static readonly BoxStyle[] Fills =
@@ -20,7 +20,7 @@ public sealed class Portrait : Graphic
     public void Set(string? id, string? name)
     {
         _initials.Text = InitialsOf(name ?? "");
-        // Not the string's own hash, which differs from run to run.
+        // string.GetHashCode differs between runs.
         var number = 0u;
         foreach (var character in id ?? "") number = number * 31 + character;
         _fill = Fills[number % Fills.Length];
@@ -47,13 +47,13 @@ public sealed class Portrait : Graphic
         return _style.Size == size ? _style : _style = new(size, 800, 75);
     }
 
-    /// <summary>Of the first two words, or the first two letters of one.</summary>
+    /// <summary>Returns the first letters of the first two words, or the first two letters of a single word.</summary>
     private static string InitialsOf(string name)
     {
         var words = name.Split([' ', '_', '-', '.'], StringSplitOptions.RemoveEmptyEntries);
         return string.Concat(words.Length > 1 ? words.Take(2).SelectMany(word => First(word, 1)) : words.SelectMany(word => First(word, 2))).ToUpperInvariant();
 
-        // Letters that are made of two characters stay whole.
+        // Keeps surrogate pairs together.
         static IEnumerable<char> First(string word, int count) => word.EnumerateRunes().Take(count).SelectMany(rune => rune.ToString());
     }
 

@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Lets it be heard whether a tile that was pressed is locked. The tile then has no other click.</summary>
+/// <summary>Plays the click sound of a tile depending on whether it is locked. The tile must not have another click sound.</summary>
 public sealed class UILockedTileClickHandler : UiComponent, ILockedTileClickHandler
 {
-    /// <summary>Names of sound events; without one it clicks like any button.</summary>
+    /// <summary>Name of a sound event; empty for the standard button sound.</summary>
     public string Clip { get; set; } = "";
 
     public string DisabledClip { get; set; } = EventNames.Disabled;

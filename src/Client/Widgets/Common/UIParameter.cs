@@ -19,7 +19,7 @@ public sealed class UIParameter : UiComponent
         new SceneObject("bar") { Place.Across(34, 6), _progress },
     };
 
-    /// <param name="title">A key.</param>
+    /// <param name="title">Localization key.</param>
     /// <param name="val">0 to 1.</param>
     public void Repaint(string title, string text, float val)
     {
@@ -28,7 +28,7 @@ public sealed class UIParameter : UiComponent
     }
 }
 
-/// <summary>A headline, and below it a parameter for each value.</summary>
+/// <summary>A heading followed by a <see cref="UIParameter"/> for each value.</summary>
 public sealed class UIParameterSection : UiComponent
 {
     private readonly UIPool<UIParameter> _poolItems = new();
@@ -43,7 +43,7 @@ public sealed class UIParameterSection : UiComponent
         new SceneObject("title") { Place.Size(0, 28), Title, new Localized() }, _poolItems.First(static () => new UIParameter().Build(Place.Size(0, 46))),
     };
 
-    /// <param name="name">A key.</param>
+    /// <param name="name">Localization key.</param>
     public void Repaint(string name, IEnumerable<Param> parameters)
     {
         Title.Localize(name);

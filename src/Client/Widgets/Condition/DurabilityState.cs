@@ -17,18 +17,18 @@ public enum DurabilityState
 /// <param name="States">Bounds included; together they cover 0 to 100.</param>
 public sealed record DurabilityStatesSo(params (DurabilityState State, int Least, int Most)[] States)
 {
-    /// <summary>The one ladder for all cars.</summary>
+    /// <summary>The ranges for all cars.</summary>
     public static readonly DurabilityStatesSo Default = new(
         (DurabilityState.Broken, 0, 0), (DurabilityState.Bad, 1, 19), (DurabilityState.Good, 20, 49), (DurabilityState.Great, 50, 79), (DurabilityState.Full, 80, 100));
 
-    /// <summary>Whole percents. What is lost on the way through a fraction, as 29 % is, comes back.</summary>
+    /// <summary>Returns whole per cent. Compensates for rounding errors of binary fractions, as in 0.29.</summary>
     public static int ToPercent(double share) => (int)(share * 100 + 1e-9);
 
     public DurabilityState GetState(int durabilityPercent) =>
         Array.Find(States, state => state.Least <= durabilityPercent && durabilityPercent <= state.Most).State;
 }
 
-/// <summary>How a state looks.</summary>
+/// <summary>The text colour of a state.</summary>
 public readonly record struct WidgetVisualState(DurabilityState State, Color TextColor)
 {
     private static readonly WidgetVisualState[] All =

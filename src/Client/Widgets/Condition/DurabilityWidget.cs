@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The condition of a car on a panel of 436×88 that leads to its service; while that runs, the time it takes:
+/// The condition of a car on a 436×88 panel that opens its service; during a service, the remaining time:
 /// <code>DurabilityWidget condition = new(); … condition.Build(Place.Left(576, 88)) … condition.SetupCar(car.Id);</code>
 /// </summary>
 public sealed class DurabilityWidget : WidgetPresenter<DurabilityWidgetModel, DurabilityWidgetView, DurabilityWidgetPresenter>
@@ -23,7 +23,7 @@ public sealed class DurabilityWidget : WidgetPresenter<DurabilityWidgetModel, Du
         if (Object.ActiveInHierarchy) StartRepaintAsync();
     }
 
-    /// <summary>Does this instead of opening the service.</summary>
+    /// <summary>Replaces the click action, which otherwise opens the service.</summary>
     public void OverrideClick(Action onAction) => View!.OverrideClick(onAction);
 
     protected override void OnWake()

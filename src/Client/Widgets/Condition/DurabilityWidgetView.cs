@@ -45,7 +45,7 @@ public sealed class DurabilityWidgetView : ScreenView<DurabilityWidgetModel>
         if (isInService) _time.Show(Services.GetTime() + model.RemainingMaintenanceTime);
     }
 
-    /// <summary>Makes this what a press does.</summary>
+    /// <summary>Replaces the click action.</summary>
     public void OverrideClick(Action onAction)
     {
         IsClickOverridden = true;

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// A car's condition in percent, in the colour of its state, and a bar if wanted; both rise while the car is in service:
+/// A car's condition in per cent, in the colour of its state, with an optional bar. Both increase while the car is in service:
 /// <code>UIBasicDurability condition = new(); … condition.BuildRow(28, 416, 380) … condition.Set(car.Id);</code>
 /// </summary>
 public sealed class UIBasicDurability : UiComponent
@@ -18,7 +18,7 @@ public sealed class UIBasicDurability : UiComponent
     private string? _carObjectId;
     private int _percentValue = Unknown;
 
-    /// <summary>The per cent behind a wrench, both in its colour.</summary>
+    /// <summary>Builds a wrench followed by the percentage, both in the state's colour.</summary>
     public SceneObject BuildMark(RectTransform place, Align align = Align.MiddleLeft, TextStyle? role = null)
     {
         role ??= Style.TinyAmount;
@@ -32,7 +32,7 @@ public sealed class UIBasicDurability : UiComponent
         };
     }
 
-    /// <summary>The word, the per cent at its right and the bar below: 46 high.</summary>
+    /// <summary>Builds a caption and the percentage with a bar below, 46 high.</summary>
     public SceneObject BuildRow(float x, float y, float width)
     {
         (_percentText, _bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new());
@@ -45,7 +45,7 @@ public sealed class UIBasicDurability : UiComponent
         };
     }
 
-    /// <summary>All on one line 32 high: wrench, bar, per cent.</summary>
+    /// <summary>Builds a single line, 32 high: wrench, bar, percentage.</summary>
     public SceneObject BuildLine(float x, float y, float width)
     {
         (_percentText, _bar) = (new() { Role = Style.TinyAmount, Align = Align.MiddleRight }, new());
@@ -68,7 +68,7 @@ public sealed class UIBasicDurability : UiComponent
 
     private void Repaint()
     {
-        // By its id each time: a reload puts other cars in the place of these.
+        // Looked up each time, since a reload replaces the car objects.
         if (_carObjectId is null || Services.User.GetUserCarByServerId(_carObjectId)?.State.DurabilityState is not { } durability) return;
         var percent = durability.CurrentDurabilityInPercentage;
         if (percent == _percentValue) return;

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// What the current car is in the workshop for, on a panel of 436×152 that leads to all running work. Nothing is seen of it
+/// The current car's workshop job on a 436×152 panel that opens the list of all jobs. Hidden
 /// while the car can be driven:
 /// <code>new CarInServiceSkipWidget().Build(Place.Right(144, 152))</code>
 /// </summary>
@@ -42,7 +42,7 @@ public sealed class CarInServiceSkipWidget : UiComponent
         ? (work, $"{car.State.Balance.Brand.BrandName} {car.State.Balance.CarName}")
         : null);
 
-    /// <summary>A certain job, or none.</summary>
+    /// <summary>Shows a job, or hides the panel.</summary>
     public void Show((CarWork Work, string CarName)? job)
     {
         _work = job?.Work;
@@ -71,7 +71,7 @@ public sealed class CarInServiceSkipWidget : UiComponent
 
     protected override void Update()
     {
-        // In steps that can be seen: each one has the whole screen drawn anew.
+        // Only in visible steps, since each one redraws the whole screen.
         if (_work is not null) _bar.Value = MathF.Round(_work.Progress * Steps) / Steps;
     }
 }

@@ -4,12 +4,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The job that keeps a car in the workshop.</summary>
-/// <param name="End">By the back end's clock.</param>
-/// <param name="Length">Zero when nobody knows when it began.</param>
+/// <summary>The workshop job of a car.</summary>
+/// <param name="End">In the back end's time.</param>
+/// <param name="Length">Zero when the start is unknown.</param>
 public sealed record CarWork(WorkshopSlotType Type, DateTime End, TimeSpan Length)
 {
-    /// <summary>The job's name, as a key.</summary>
+    /// <summary>Localization key of the job's name.</summary>
     public string Title => Type switch
     {
         WorkshopSlotType.Upgrade => "lbl_garage_upgraded",
@@ -24,10 +24,10 @@ public sealed record CarWork(WorkshopSlotType Type, DateTime End, TimeSpan Lengt
         _ => Vantra.Ui.Icon.Service,
     };
 
-    /// <summary>The share of the job that is done.</summary>
+    /// <summary>The completed share of the job, from 0 to 1.</summary>
     public float Progress => Length <= TimeSpan.Zero ? 0 : Math.Clamp(1 - (float)((End - Services.GetTime()) / Length), 0, 1);
 
-    /// <summary>Null for a car that can be driven.</summary>
+    /// <summary>Returns null for a car without a job.</summary>
     public static CarWork? Of(CarState car)
     {
         var (now, upgrades, service, look) = (Services.GetTime(), car.UpgradesState, car.DurabilityState, car.CustomizationState);

@@ -4,9 +4,9 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// One kind of work on a car, 210×128, with the bays that are free for it:
+/// A tile for one type of workshop job, 210×128, with the number of free bays:
 /// <code>GarageTile upgrade = new(); … upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade) … upgrade.ShowBays(1, 2);</code>
-/// A tile that is out can still be pressed: it says why.
+/// A disabled tile can still be pressed to see the reason.
 /// </summary>
 public sealed class GarageTile : UiComponent
 {
@@ -33,7 +33,7 @@ public sealed class GarageTile : UiComponent
     public Button Button { get; } = new() { Role = Style.Tile };
     public Countdown NextBay { get; } = new();
 
-    /// <param name="title">A key, and the name of the tile.</param>
+    /// <param name="title">Localization key, also used as the tile's name.</param>
     public SceneObject Build(float x, float y, Sprite icon, string title, Action? open = null) => new(title)
     {
         Place.OnScreen(x, y, 210, 128), this,
@@ -42,10 +42,10 @@ public sealed class GarageTile : UiComponent
             Button.AddClick(open), new SceneObject("icon") { Place.At(20, 20, 40, 40), new Image { Sprite = icon } }, _news, _bays,
             new SceneObject("title") { Place.At(20, 68, 180, 40), new Label { Role = Style.TileTitle, Fit = TextFit.Shrink }, new Localized(title) },
         },
-        _clock, // outside of the button: what is dim in it leaves the time bright
+        _clock, // outside the button, so that it is not dimmed with it
     };
 
-    /// <param name="nextBay">When one becomes free, while there is none.</param>
+    /// <param name="nextBay">When the next bay becomes free, if none is.</param>
     public void ShowBays(int free, int all, DateTime? nextBay = null)
     {
         var isFull = free == 0 && nextBay is not null;
@@ -57,9 +57,9 @@ public sealed class GarageTile : UiComponent
         SetOut(free == 0);
     }
 
-    /// <summary>Dim, since this car cannot have that work now.</summary>
+    /// <summary>Dims the tile when the job is unavailable for this car.</summary>
     public void SetOut(bool isOut) => Button.ShownState = isOut ? ControlState.Disabled : ControlState.Normal;
 
-    /// <summary>Something new can be had here.</summary>
+    /// <summary>Shows or hides the dot for something new.</summary>
     public void SetNews(bool hasNews) => _news.SetActive(hasNews);
 }

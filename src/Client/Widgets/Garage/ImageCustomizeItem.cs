@@ -5,9 +5,9 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Something to choose by its picture: a kit, a rim, a paint. Below it its price, or that the car has it:
+/// A tile for a customization with a picture, such as a body kit, rim or paint, and its price or a mark if it is installed:
 /// <code>ImageCustomizeItem tile = new(); … tile.Build(Place.Size(210, 168), isNamed: true) … tile.Repaint("Body kit", price);</code>
-/// The picture is for the caller to load; it is tinted by its colour.
+/// The caller loads the picture, which is tinted with its colour.
 /// </summary>
 public sealed class ImageCustomizeItem : UiComponent
 {
@@ -42,7 +42,7 @@ public sealed class ImageCustomizeItem : UiComponent
         RectTransform Line() => Place.At(16, 10, place.SizeDelta.X - 32, 28, Align.BottomLeft);
     }
 
-    /// <param name="price">None for what the car has already.</param>
+    /// <param name="price">Null for an installed item.</param>
     public void Repaint(string title, ItemAmount? price, bool isChosen = false)
     {
         if (_title.Exists()) _title.Text = title;

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How many of the day's missions are done, on a panel of 436×104 that leads to them.</summary>
+/// <summary>The number of completed daily missions on a 436×104 panel that opens them.</summary>
 public sealed class MissionsWidget : UiComponent
 {
     private readonly ProgressBar _bar = new();

@@ -4,8 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// How many other cars are in the workshop and when the first comes out, on a panel of 436×88. Nothing is seen of it without
-/// one, nor while the current car is there itself:
+/// The number of other cars in the workshop and the time until the first is ready, on a 436×88 panel. Hidden when there are
+/// none, and while the current car is in the workshop itself:
 /// <code>new OtherCarInServiceSkipWidget().Build(Place.Right(144, 88))</code>
 /// </summary>
 public sealed class OtherCarInServiceSkipWidget : UiComponent
@@ -37,7 +37,7 @@ public sealed class OtherCarInServiceSkipWidget : UiComponent
         Show(isCurrentBusy ? [] : [.. player.Cars.Select(car => CarWork.Of(car.State)).OfType<CarWork>().Select(work => work.End)]);
     }
 
-    /// <param name="ends">When each car is done.</param>
+    /// <param name="ends">When each job ends.</param>
     public void Show(IReadOnlyCollection<DateTime> ends)
     {
         _content.SetActive(ends.Count > 0);

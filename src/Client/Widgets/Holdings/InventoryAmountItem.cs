@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI.InventoryAmount;
 
 /// <summary>
-/// How much the player holds of one item, in a capsule 48 high. A press explains the item:
+/// The player's amount of one item, in a pill 48 high. Pressing it explains the item:
 /// <code>new InventoryAmountItem { ItemName = "soft" }.Build(Place.OnScreen(952, 32, 232, 48))</code>
 /// </summary>
 public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
@@ -16,10 +16,10 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
     /// <summary>Name of the item's record.</summary>
     public string ItemName { get; set; } = "";
 
-    /// <summary>Otherwise a screen says when it matters: <see cref="InventoryItemsActivator"/>.</summary>
+    /// <summary>Otherwise screens show it when needed: <see cref="InventoryItemsActivator"/>.</summary>
     public bool IsAlwaysVisible { get; set; } = true;
 
-    /// <summary>Of the picture that is shown.</summary>
+    /// <summary>Name of the displayed icon.</summary>
     public string IconName => Icon.Sprite?.Name ?? "";
 
     public SceneObject Build(RectTransform place) => Pill.Build(place, InventoryButton, Icon, Label, this);
@@ -31,7 +31,7 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
         InventoryButton.SetAction(() => CurrencyWikiScreen.Show(IconName));
     }
 
-    /// <summary>Only a change of its own item concerns it.</summary>
+    /// <summary>False, since only changes of its own item matter.</summary>
     protected override bool FollowsData => false;
 
     protected override void OnEnable()

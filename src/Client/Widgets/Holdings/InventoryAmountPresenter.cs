@@ -4,7 +4,7 @@ namespace QVX.UI.InventoryAmount;
 
 public sealed class ItemWidgetModel
 {
-    /// <summary>None when no record has the name.</summary>
+    /// <summary>Null when there is no item with the name.</summary>
     public Item? Item { get; set; }
 
     public string Amount { get; set; } = "";
@@ -20,7 +20,7 @@ public sealed class ItemWidgetPresenter : Presenter<ItemWidgetModel>
 
     public override Task UpdateModel()
     {
-        // By its name each time: who was nobody at first has signed in since.
+        // Looked up each time, since the player may have signed in after the widget was created.
         Model.Item = Services.User.GameContext?.GameBalance.GetItem(_itemName);
         Model.Amount = Read();
         return Task.CompletedTask;

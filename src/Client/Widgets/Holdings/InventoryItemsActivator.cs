@@ -4,13 +4,13 @@ using Vantra.Ui;
 
 namespace QVX.UI.InventoryAmount;
 
-/// <summary>Shows the amounts that a screen cares about. It sits above them.</summary>
+/// <summary>Shows the item amounts that a screen needs. Belongs on a common parent of them.</summary>
 public sealed class InventoryItemsActivator : UiComponent
 {
-    /// <summary>Empty: all below.</summary>
+    /// <summary>The controlled items; if empty, all below this object.</summary>
     public List<InventoryAmountItem> Views { get; } = [];
 
-    /// <summary>Those that are always visible stay.</summary>
+    /// <summary>Shows the given items and hides the others, except those that are always visible.</summary>
     public void Setup(IEnumerable<ItemAmount> items)
     {
         if (Views.Count == 0) Views.AddRange(Object.GetAllBelow<InventoryAmountItem>(includeInactive: true));

@@ -6,7 +6,7 @@ internal static class ItemFormats
 {
     extension(Item item)
     {
-        /// <summary>How amounts of it are written.</summary>
+        /// <summary>Format string for amounts of the item.</summary>
         public string AmountFormat => item.Dividable ? "F2" : "F0";
     }
 }

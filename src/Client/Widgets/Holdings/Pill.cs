@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The capsule for something that the player holds: picture, amount, and a plus that leads to more of it.</summary>
+/// <summary>A pill with the amount of something that the player has: icon, amount, and a plus button to get more.</summary>
 internal static class Pill
 {
     private const float MoreWidth = 36;
@@ -30,13 +30,13 @@ internal static class Pill
             new SceneObject("more")
             {
                 Place.At(6, 6, MoreWidth, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },
-                new Button { Role = Style.Bare, IsSkippedByKeys = true }, // keys have the way by the bar's own button
+                new Button { Role = Style.Bare, IsSkippedByKeys = true }, // the keyboard reaches the shop through the bar's own button
                 new SceneObject("plus") { Place.Middle(22, 22), new Image { Sprite = Icon.Plus, Color = Style.SecondText } },
             },
         };
     }
 
-    /// <summary>Nothing leads to the shop before it opens, and nothing keeps a place for it.</summary>
+    /// <summary>Hides the plus button and its space until the player has access to the shop.</summary>
     public static void Repaint(SceneObject pill)
     {
         if (pill.Find("more") is not { } more || more.ActiveSelf == Services.User.HasShop) return;
@@ -47,6 +47,7 @@ internal static class Pill
             if (pill.Find(name) is { } text) ((RectTransform)text.Transform).OffsetMax -= wider;
     }
 
-    /// <summary>When the widget wakes: the plus leads to where its item is got.</summary>
-    public static void Bind(SceneObject pill, Func<Item?> item) => pill.Find("more")?.Get<Button>().AddClick(() => Services.Ways.ToMore(item()).Forget());
+    /// <summary>Makes the plus button open the place to get more of the item. Call it when the widget wakes.</summary>
+    public static void Bind(SceneObject pill, Func<Item?> item) =>
+        pill.Find("more")?.Get<Button>().AddClick(() => Services.Ways.ToMore(item()).Forget());
 }

@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI.InventoryTicketStorage;
 
 /// <summary>
-/// Tickets that the player has and can have, and the time until the next one comes back:
+/// The player's tickets, their storage limit, and the time until the next ticket regenerates:
 /// <code>TicketStorageItem tickets = new(); … tickets.Build(Place.OnScreen(1400, 32, 232, 48)) … tickets.Setup(item, cost);</code>
 /// </summary>
 public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
@@ -25,7 +25,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
 
     public string IconName => Icon.Sprite?.Name ?? "";
 
-    /// <summary>A capsule, as among the holdings. A press explains the tickets.</summary>
+    /// <summary>Builds a pill, as for other items. Pressing it explains the tickets.</summary>
     public SceneObject Build(RectTransform place)
     {
         MakeParts(Place.Fill(110, 0, 46));
@@ -35,7 +35,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
         return pill;
     }
 
-    /// <summary>Without a ground: time, ticket and amount, to the right end of a place 40 high. For cards.</summary>
+    /// <summary>Builds time, icon and amount without a background, right-aligned and 40 high. For cards.</summary>
     public SceneObject BuildPlain(RectTransform place)
     {
         MakeParts(Place.Size());

@@ -7,23 +7,23 @@ public sealed class ItemWidgetModel
 {
     public Item? Item { get; set; }
 
-    /// <summary>Tickets that one use takes.</summary>
+    /// <summary>Number of tickets needed for one use.</summary>
     public decimal Cost { get; set; }
 
     public bool IsShowTimer { get; set; }
     public bool IsNotEnough { get; set; }
 
-    /// <summary>Some are missing and come back by themselves.</summary>
+    /// <summary>Whether tickets are missing and regenerate.</summary>
     public bool IsFilling { get; set; }
 
     public string Amount { get; set; } = "";
     public string MaxAmount { get; set; } = "";
 
-    /// <summary>Until the next one.</summary>
+    /// <summary>Time until the next ticket.</summary>
     public TimeSpan Timer { get; set; }
 }
 
-/// <summary>What the player has of one kind of ticket. An item that is kept nowhere has an amount and no limit.</summary>
+/// <summary>The player's tickets of one type. An item without a ticket storage has an amount but no limit.</summary>
 public sealed class ItemWidgetPresenter : Presenter<ItemWidgetModel>
 {
     public void Setup(Item item, decimal cost) => (Model.Item, Model.Cost) = (item, cost);

@@ -7,7 +7,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// A coin and an amount, red while the player cannot pay it:
+/// A currency icon and an amount, which is red while the player cannot afford it:
 /// <code>UIPrice price = new(); … price.Build(Place.At(28, 650, 380, 56)) … price.Display(offer.Cost);</code>
 /// </summary>
 public sealed class UIPrice : UiComponent
@@ -18,20 +18,20 @@ public sealed class UIPrice : UiComponent
     public Image? CurrencyIcon { get; private set; }
     public Label PriceText { get; private set; } = null!;
 
-    /// <summary>Without one the colour of the button that the price stands in.</summary>
+    /// <summary>Null uses the text colour of the surrounding button.</summary>
     public Color? ColorAvailable { get; set; }
     public Color ColorUnavailable { get; set; } = Style.BadText;
 
-    /// <summary>The price before a discount.</summary>
+    /// <summary>Whether to strike the text through, for the price before a discount.</summary>
     public bool IsStruckOut { get; set; }
 
-    /// <summary>Explains the currency.</summary>
+    /// <summary>Opens an explanation of the currency.</summary>
     public Button? InventoryButton { get; set; }
 
-    /// <summary>Whether the player holds as much.</summary>
+    /// <summary>Whether the player can afford the price.</summary>
     public bool IsAvailable => _item is null || (Services.User.Inventory?.GetAmount(_item) ?? 0) >= _price;
 
-    /// <param name="role">Of the amount; the coin is as high.</param>
+    /// <param name="role">Text style of the amount, which also sets the icon's size.</param>
     public SceneObject Build(RectTransform place, TextStyle? role = null, Align align = Align.MiddleLeft)
     {
         role ??= Style.Amount;
@@ -45,7 +45,7 @@ public sealed class UIPrice : UiComponent
         };
     }
 
-    /// <summary>None and free have texts of their own.</summary>
+    /// <summary>Shows a price. No price and a price of 0 have their own texts.</summary>
     public void Display(ItemAmount price)
     {
         if (price.Equals(ItemAmount.None) || price.Amount == 0)
@@ -57,7 +57,7 @@ public sealed class UIPrice : UiComponent
         Display(price.Item, price.Amount);
     }
 
-    /// <summary>An amount of 0 is a number here.</summary>
+    /// <summary>Shows a price, in which 0 is shown as a number.</summary>
     public void Display(Item? currencyItem, decimal priceValue)
     {
         DisplayAvailability(currencyItem, priceValue);
@@ -65,7 +65,7 @@ public sealed class UIPrice : UiComponent
         if (currencyItem is not null) CurrencyIcon.LoadFromAssetRef(currencyItem.Icon);
     }
 
-    /// <summary>What is given, not asked for: it is never too dear.</summary>
+    /// <summary>Shows an amount that the player receives, so it is never red.</summary>
     public void DisplayAmount(Item? item, decimal amount)
     {
         Display(item, amount);
@@ -73,7 +73,7 @@ public sealed class UIPrice : UiComponent
         Repaint();
     }
 
-    /// <summary>Sets the colour alone, and whether there is a coin.</summary>
+    /// <summary>Updates the colour, and shows the icon if there is an item, without changing the text.</summary>
     public void DisplayAvailability(Item? item, decimal priceValue)
     {
         (_item, _price) = (item, priceValue);

@@ -2,10 +2,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <param name="Text">A key, or a text as it stands.</param>
+/// <param name="Text">Localization key or literal text.</param>
 public sealed record DistanceToText(Distance Distance, string Text);
 
-/// <summary>How the lengths of races are called.</summary>
+/// <summary>Display names of race distances.</summary>
 public sealed record DistanceToTextSo(params DistanceToText[] Names)
 {
     public static readonly DistanceToTextSo Default = new(

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>One length of a race among several to choose from.</summary>
+/// <summary>A button for one of several race distances.</summary>
 public sealed class DistanceVariantItem : UiComponent
 {
     private readonly Toggle _toggle = new() { Shape = ToggleShape.Button, Role = Style.Choice };
@@ -23,7 +23,7 @@ public sealed class DistanceVariantItem : UiComponent
         _toggle.IsOn = isSelected;
     }
 
-    /// <summary>Called with the distance when it is chosen.</summary>
+    /// <summary>Sets what to call with the distance when it is selected.</summary>
     public void SetAction(Action<Distance> action) => _toggleSetAction = action;
 
     private void OnToggled(bool isOn)

@@ -5,18 +5,18 @@ using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX.UI;
 
-/// <summary>A race mode as its card shows it: what it costs the player's car, and whether he may.</summary>
+/// <summary>A race mode as shown on its card: its ticket cost for the player's car, and whether it is unlocked.</summary>
 public sealed record RaceModeModel
 {
-    /// <param name="balance">None gives an empty card.</param>
-    /// <param name="isUnlocked">The player holds what the mode asks for.</param>
+    /// <param name="balance">Null creates an empty card.</param>
+    /// <param name="isUnlocked">Whether the player has the unlock that the mode requires.</param>
     public RaceModeModel(RaceModeBalance? balance, CarBalance? carBalance, bool isUnlocked)
     {
         (Balance, IsUnlocked) = (balance, isUnlocked);
         if (balance is null) return;
 
         Title = balance.TitleId;
-        // Only duels ask the car: everything else can be shown to a player without one.
+        // Only the cost of duels depends on the car; all others can be shown without one.
         if (carBalance is null && balance.Mode == RaceMode.PvP) return;
         var cost = RaceHelper.GetRaceCost(carBalance!, balance);
         (Ticket, TicketCost) = (cost.Item, cost.Amount);
@@ -25,21 +25,21 @@ public sealed record RaceModeModel
 
     public RaceModeBalance? Balance { get; }
 
-    /// <summary>A key.</summary>
+    /// <summary>Localization key.</summary>
     public string Title { get; } = "";
 
-    /// <summary>None for a mode that costs nothing.</summary>
+    /// <summary>Null for a free mode.</summary>
     public Item? Ticket { get; }
 
     public decimal TicketCost { get; }
     public string TicketCostText { get; } = "";
 
-    /// <summary>As of the last <see cref="Update"/>.</summary>
+    /// <summary>Whether the player had too few tickets at the last <see cref="Update"/>.</summary>
     public bool IsNotEnoughTicket { get; private set; }
 
     public bool IsUnlocked { get; }
 
-    /// <summary>Counts the player's tickets anew.</summary>
+    /// <summary>Compares the cost with the player's current tickets.</summary>
     public void Update()
     {
         if (Balance is not null) IsNotEnoughTicket = Ticket is not null && TicketCost > (Services.User.Inventory?.GetAmount(Ticket) ?? 0);

@@ -3,10 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A tag's ground and its text.</summary>
+/// <summary>Background and text colour of a badge.</summary>
 public readonly record struct BadgeConfig(Color SpriteColor, Color TextColor);
 
-/// <summary>The colours of tags on what can be bought.</summary>
+/// <summary>Colours of the badges on offers.</summary>
 public sealed class BadgeColorConfig : EngineObject
 {
     public BadgeConfig DiscountConfig { get; } = new(Style.Rival, Style.Ink);

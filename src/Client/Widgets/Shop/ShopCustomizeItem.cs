@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A line of the basket of new looks, 380×68: what, its price, and a bin that takes it out.</summary>
+/// <summary>A row of the customization basket, 380×68: name, price, and a button to remove it.</summary>
 public sealed class ShopCustomizeItem : UiComponent
 {
     private readonly UIPrice _priceView = new();
@@ -29,7 +29,7 @@ public sealed class ShopCustomizeItem : UiComponent
         Button.SetAction(() => _onClick?.Invoke(_part));
     }
 
-    /// <param name="nameId">A key.</param>
+    /// <param name="nameId">Localization key.</param>
     public void Repaint(CustomizationPart part, string nameId, ItemAmount price)
     {
         _part = part;

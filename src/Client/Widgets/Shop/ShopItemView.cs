@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// An offer on a card of 511×384: picture, what and how much it is, and its price as the button:
+/// An offer on a 511×384 card: picture, name, amount, and its price on the buy button:
 /// <code>ShopItemView card = new(); … card.Build(Place.Size(511, 384)) … card.Setup(presenter); card.Repaint(model, tab);</code>
 /// </summary>
 public class ShopItemView : UiComponent
@@ -18,12 +18,12 @@ public class ShopItemView : UiComponent
     public UIPrice ResourceCount { get; protected set; } = null!;
     public SceneObject BadgePopular { get; protected set; } = null!;
 
-    /// <summary>In the place of the price.</summary>
+    /// <summary>Shown instead of the price.</summary>
     public Label BadgeSoldOut { get; protected set; } = null!;
     public Button BuyButton { get; protected set; } = null!;
     public Button InfoButton { get; protected set; } = null!;
 
-    /// <summary>The one that was painted last.</summary>
+    /// <summary>The offer that was shown last.</summary>
     public ShopItemModel? ItemModel { get; private set; }
 
     public SceneObject Build(RectTransform place)
@@ -49,7 +49,7 @@ public class ShopItemView : UiComponent
         };
     }
 
-    /// <summary>Once, when the card is made.</summary>
+    /// <summary>Connects the buttons. Call it once, after building the card.</summary>
     public void Setup(IShopOffers presenter)
     {
         BuyButton.SetAction(() => presenter.OnShopItemClicked(ItemModel!));
@@ -76,7 +76,7 @@ public class ShopItemView : UiComponent
         ResourceCount.DisplayAmount(model.CountItem, model.Count);
     }
 
-    /// <returns>Whether it is shown: an offer that was taken as often as it may is not.</returns>
+    /// <returns>Whether the offer is shown; it is hidden once its purchase limit is reached.</returns>
     protected bool Take(ShopItemModel model)
     {
         ItemModel = model;
@@ -86,16 +86,16 @@ public class ShopItemView : UiComponent
         return true;
     }
 
-    /// <summary>From the web, or one that came with the game.</summary>
+    /// <summary>Loads the picture from a URL or from the game's content.</summary>
     private async Task LoadPicture(string address)
     {
-        (Image.Texture, Image.Sprite) = (null, null); // one that does not come must not leave the last offer's
+        (Image.Texture, Image.Sprite) = (null, null); // otherwise the last offer's picture would stay if this one fails to load
         if (address.StartsWith("http", StringComparison.Ordinal))
         {
             await Image.LoadFromRemote(address, ImagePreloader);
             return;
         }
-        // The last offer's may still be waited for.
+        // The last offer's picture may still be loading.
         ImagePreloader.SetActive(false);
         Image.Object.SetActive(true);
         await (address.Length > 0 ? Image.LoadFromResources(address) : Image.LoadFromAssetRef(null));

@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>What a tab of the shop holds.</summary>
+/// <summary>The contents of a shop tab.</summary>
 public enum TabType
 {
     CurrenciesSoft = 0,
@@ -11,7 +11,7 @@ public enum TabType
     FeaturedDrops = 5,
 }
 
-/// <summary>Takes the presses on offers; the shop's presenter is one.</summary>
+/// <summary>Handles clicks on offers. Implemented by the shop's presenter.</summary>
 public interface IShopOffers
 {
     void OnShopItemClicked(ShopItemModel model);

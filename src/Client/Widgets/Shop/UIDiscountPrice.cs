@@ -7,7 +7,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The price of an offer, in coins or in money, with the old one struck out before it:
+/// The price of an offer in currency or real money, preceded by the struck-through original price if it is discounted:
 /// <code>UIDiscountPrice price = new(); … price.Build(Place.Fill()), price.BuildTag(Place.At(24, 22, 92, 36)) … price.Repaint(model);</code>
 /// </summary>
 public sealed class UIDiscountPrice : UiComponent
@@ -17,11 +17,11 @@ public sealed class UIDiscountPrice : UiComponent
     public Label FiatPrice { get; private set; } = null!;
     public Label FiatWithoutDiscountPrice { get; private set; } = null!;
 
-    /// <summary>How much less it is.</summary>
+    /// <summary>The discount in per cent.</summary>
     public Badge? DiscountText { get; private set; }
     public SceneObject? DiscountBlock { get; private set; }
 
-    /// <summary>In the middle of its place: a button, which gives it its ink.</summary>
+    /// <summary>Builds the centred price for a button, whose text colour it uses.</summary>
     public SceneObject Build(RectTransform place, TextStyle? role = null)
     {
         role ??= Style.MediumAmount;
@@ -37,10 +37,10 @@ public sealed class UIDiscountPrice : UiComponent
         };
     }
 
-    /// <summary>The button's ink, but less of it: a grey of its own would be lost on a bright one.</summary>
+    /// <summary>Fades the button's text colour, since a fixed grey would be unreadable on a bright button.</summary>
     private static UiGroup Faded() => new() { Opacity = .6f };
 
-    /// <summary>The leaning tag with the per cent, wherever the card wants it.</summary>
+    /// <summary>Builds the slanted tag with the discount, which may be placed anywhere on the card.</summary>
     public SceneObject BuildTag(RectTransform place)
     {
         DiscountText = new() { Color = Assets.Load<BadgeColorConfig>("Config/BadgeColorConfig")!.DiscountConfig.SpriteColor };
@@ -59,10 +59,10 @@ public sealed class UIDiscountPrice : UiComponent
 
     public void DisplayFiatPrice(decimal localizedPrice, string isoCurrencyCode, decimal originalPriceAmount)
     {
-        FiatPrice.Text = WriteMoney(localizedPrice, isoCurrencyCode);
+        FiatPrice.Text = FormatMoney(localizedPrice, isoCurrencyCode);
         var isLess = TryDisplayDiscount(localizedPrice, originalPriceAmount);
         FiatWithoutDiscountPrice.Object.SetActive(isLess);
-        if (isLess) FiatWithoutDiscountPrice.Text = $"<s>{WriteMoney(originalPriceAmount, isoCurrencyCode)}</s>";
+        if (isLess) FiatWithoutDiscountPrice.Text = $"<s>{FormatMoney(originalPriceAmount, isoCurrencyCode)}</s>";
     }
 
     public void DisplayVirtualPrice(ItemAmount price, decimal originalPriceAmount)
@@ -70,10 +70,10 @@ public sealed class UIDiscountPrice : UiComponent
         Price.Display(price);
         var isLess = TryDisplayDiscount(price.Amount, originalPriceAmount);
         WithoutDiscountPrice.Object.SetActive(isLess);
-        if (isLess) WithoutDiscountPrice.Display(null, originalPriceAmount); // one coin is enough
+        if (isLess) WithoutDiscountPrice.Display(null, originalPriceAmount); // the new price already has the icon
     }
 
-    /// <returns>Whether there is one.</returns>
+    /// <returns>Whether there is a discount.</returns>
     public bool TryDisplayDiscount(decimal price, decimal originalPrice)
     {
         var isLess = originalPrice > price;
@@ -82,10 +82,10 @@ public sealed class UIDiscountPrice : UiComponent
         return isLess;
     }
 
-    /// <summary>As the currency's country writes it, with the code for the sign.</summary>
-    private static string WriteMoney(decimal price, string isoCurrencyCode)
+    /// <summary>Formats a price as in the currency's country, with the currency code instead of the symbol.</summary>
+    private static string FormatMoney(decimal price, string isoCurrencyCode)
     {
-        // A currency of no country must not leave the price of the offer before.
+        // An unknown currency must still replace the previous offer's price.
         if (!CurrencyHelper.TryGetCulture(isoCurrencyCode, out var culture)) return $"{price.ToString("0.00", CultureInfo.InvariantCulture)} {isoCurrencyCode}".Trim();
         var format = (NumberFormatInfo)culture.NumberFormat.Clone();
         format.CurrencySymbol = $" {isoCurrencyCode} ";

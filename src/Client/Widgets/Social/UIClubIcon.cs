@@ -11,7 +11,7 @@ public sealed class UIClubIcon : UiComponent
 
     public SceneObject Build(RectTransform place) => new("emblem") { place, this, Image };
 
-    /// <param name="iconName">Of the emblem's record. Without a record there is a plain shield.</param>
+    /// <param name="iconName">Name of the emblem's record. Without one, a plain shield is shown.</param>
     public void SetIcon(string? iconName)
     {
         var record = Services.User.GameContext?.GameBalance.ClubIcons.FirstOrDefault(icon => icon.Name == iconName);
@@ -19,6 +19,6 @@ public sealed class UIClubIcon : UiComponent
         Image.OwnColor = record is null ? Style.SecondText : Tint(record.TintColor);
     }
 
-    /// <summary>White leaves an emblem its own colours.</summary>
+    /// <summary>Returns null for white, which keeps the emblem's own colours.</summary>
     private static Color? Tint(string text) => !Color.TryParse(text, out var color) ? Color.Black : color.Equals(Color.White) ? null : color;
 }

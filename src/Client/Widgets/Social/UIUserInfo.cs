@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A flag. Countries are written out, so it is never seen.</summary>
+/// <summary>A country's flag. Always hidden, since countries are shown by name.</summary>
 public sealed class UICountryIcon : UiComponent
 {
     public Image Icon { get; } = new();
@@ -13,7 +13,7 @@ public sealed class UICountryIcon : UiComponent
     public void Repaint(string? countryCode) => Icon.Object.SetActive(false);
 }
 
-/// <summary>Another player: portrait and name, as high as its place.</summary>
+/// <summary>Another player's avatar and name, sized by the height of its place.</summary>
 public sealed class UIUserInfo : UiComponent
 {
     private readonly Portrait _playerAvatar = new();
@@ -33,7 +33,7 @@ public sealed class UIUserInfo : UiComponent
         };
     }
 
-    /// <param name="id">Chooses the portrait's colours; without one the name does.</param>
+    /// <param name="id">Determines the avatar's colours; null uses the name.</param>
     public void Repaint(string playerName, string? countryCode, string? id = null)
     {
         PlayerName.Text = playerName;

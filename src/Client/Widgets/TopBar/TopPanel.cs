@@ -2,5 +2,5 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Marks the object that keeps the top of a screen.</summary>
+/// <summary>Marks the object that contains a screen's top bar.</summary>
 public sealed class TopPanel : UiComponent;

@@ -6,10 +6,10 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The bar at the top of a screen: back, home and title at the left, then what the player holds, shop, settings and himself.
-/// A screen that has it places one line, as the last of its template:
+/// The bar at the top of a screen: back, home and title on the left, then the player's currencies, shop, settings and avatar.
+/// A screen adds it with one line, at the end of its template:
 /// <code>new TopWidget().Build("lbl_mycars_title")</code>
-/// All of it works by itself. The main screen takes <see cref="BuildForMain"/>.
+/// It needs no further code. The main screen uses <see cref="BuildForMain"/>.
 /// </summary>
 public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, TopWidgetPresenter>
 {
@@ -17,10 +17,10 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
 
     private const float Side = 64, Gap = 8;
 
-    /// <summary>Kind of ticket that the bar counts: name of its record.</summary>
+    /// <summary>Name of the ticket item that the bar shows.</summary>
     public string TicketName { get; set; } = "ticket_division";
 
-    /// <param name="title">A key; without one the bar knows the titles of garage and dealer.</param>
+    /// <param name="title">Localization key. If empty, the bar uses its built-in titles for the garage and the dealer.</param>
     public SceneObject Build(string title = "")
     {
         Label name = new() { Role = Style.Title, Fit = TextFit.Shrink };
@@ -39,7 +39,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         }, player);
     }
 
-    /// <summary>With the player's name in the place of the way back.</summary>
+    /// <summary>Builds the bar with the player's name instead of the back and home buttons.</summary>
     public SceneObject BuildForMain()
     {
         Label name = new() { Role = Style.RowTitle, Color = Style.Text, HasMarkup = false }, line = new() { Role = Style.Detail, Color = Style.SecondText, HasMarkup = false };
@@ -57,7 +57,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         return bar;
     }
 
-    /// <summary>At the publisher: its id, and the way to one.</summary>
+    /// <summary>Builds the publisher account's id and the sign-in button.</summary>
     private static SceneObject BuildAccount(TopWidgetView view)
     {
         Label id = new() { Role = Style.Detail, HasMarkup = false, Fit = TextFit.Shrink };

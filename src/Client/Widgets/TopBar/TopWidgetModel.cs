@@ -5,7 +5,7 @@ public sealed class TopWidgetModel
     public bool BackButtonIsVisible { get; set; } = true;
     public bool SignInSectionVisible { get; set; }
 
-    /// <summary>The player himself, and the way home.</summary>
+    /// <summary>Whether to show the avatar and the home button.</summary>
     public bool UserSectionVisible { get; set; }
 
     public bool HasShop { get; set; }
@@ -14,10 +14,10 @@ public sealed class TopWidgetModel
     public string UserName { get; set; } = "";
     public string UserId { get; set; } = "";
 
-    /// <summary>There is a publisher to sign in with.</summary>
+    /// <summary>Whether there is a publisher to sign in with.</summary>
     public bool HasPublisher { get; set; }
 
-    /// <summary>His account there.</summary>
+    /// <summary>The player's account id at the publisher.</summary>
     public string OrvaneId { get; set; } = "";
 
     public bool IsOrvaneAccountVerified { get; set; }

@@ -4,10 +4,10 @@ namespace QVX.UI;
 
 public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
 {
-    // Screens are found by their names; a widget knows none of them.
+    // Screens are identified by name, since this assembly does not reference them.
     private const string MainScreen = "MainScreen", CarsGarageScreen = "CarsGarageScreen", CarDealerScreen = "CarDealerScreen";
 
-    /// <summary>Also while a popup stands over it.</summary>
+    /// <summary>The top screen that is not a popup.</summary>
     private static string CurrentPage => Screens.Stack.LastOrDefault(static screen => !screen.Options.OpenAsPopup)?.GetType().Name ?? "";
 
     public override Task UpdateModel()
@@ -30,11 +30,11 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     public void UpdateUserInfo()
     {
         var id = Services.User.Id ?? "";
-        if (Model.UserId != id) Model.IsOrvaneAccountVerified = false; // somebody else plays in this window now
+        if (Model.UserId != id) Model.IsOrvaneAccountVerified = false; // another player has signed in
         (Model.UserName, Model.UserId) = (Services.User.Name ?? "", id);
     }
 
-    /// <summary>A verified account no longer changes.</summary>
+    /// <summary>Updates the publisher account, until it is verified; it does not change after that.</summary>
     public Task UpdateOvInfo()
     {
         Model.HasPublisher = Services.SignInPage is not null;
@@ -52,7 +52,7 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     public void CopyOrvIdToClipboard() => CopyToClipboard(Model.OrvaneId);
     public void CopyUserIdToClipboard() => CopyToClipboard(Model.UserId);
 
-    /// <summary>To the title page, which asks how he wants to play.</summary>
+    /// <summary>Opens the title page, where the player chooses how to sign in.</summary>
     public void OnOvSignInButton() => Services.Ways.CleanAndGoToLogin(switchAccount: true).Forget();
 
     private static void CopyToClipboard(string text)

@@ -4,12 +4,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A bar shows only what its template has.</summary>
+/// <summary>The view of the top bar. Parts that the template does not contain are null.</summary>
 public sealed class TopWidgetView : ScreenView<TopWidgetModel>
 {
     private const int ShownOfId = 8;
 
-    /// <summary>The screen's own title.</summary>
+    /// <summary>Localization key of the screen's title.</summary>
     public string TitleKey { get; set; } = "";
     public Label? Title { get; set; }
     public Button? BackButton { get; set; }
@@ -22,7 +22,7 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
     public Portrait? UserPortrait { get; set; }
     public Label? UserName { get; set; }
 
-    /// <summary>Below the name: rank and club, which the main screen knows.</summary>
+    /// <summary>The line below the name, with rank and club, which the main screen sets.</summary>
     public Label? UserLine { get; set; }
     public Label? UserId { get; set; }
     public Button? UserIdButton { get; set; }
@@ -43,7 +43,7 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
         OvSignInButton.AddClick(presenter.OnOvSignInButton);
     }
 
-    /// <summary>Another title, for a screen of several tabs.</summary>
+    /// <summary>Changes the title, for screens with several tabs.</summary>
     public void SetTitle(string key)
     {
         TitleKey = key;
@@ -57,7 +57,7 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
         UserSection.SetActiveSafety(model.UserSectionVisible);
         HomeButton.SetActiveSafety(model.UserSectionVisible);
         ShopButton.SetActiveSafety(model.HasShop);
-        // Without a way back it begins where the panels below do.
+        // Without buttons before it, the title aligns with the panels below.
         if (Title.Exists()) Title.Rect.AnchoredPosition = new((model.BackButtonIsVisible || model.UserSectionVisible ? .5f : -.5f) * TopWidget.BeforeTitle, 0);
         if (model.UserSectionVisible)
         {
@@ -75,6 +75,6 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
         OvSignInButton.SetActiveSafety(model.HasPublisher && !model.IsOrvaneAccountVerified);
     }
 
-    /// <summary>Enough to know one's account by; a press copies all of it.</summary>
+    /// <summary>Returns enough of an id to recognise it. The button copies the full id.</summary>
     private static string Shorten(string id) => id.Length > ShownOfId + 1 ? $"{id[..ShownOfId]}…" : id;
 }
