@@ -5,13 +5,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A person of the strip. Each is drawn once, beside the game, and kept; who is not there yet comes out of the dark when he is.</summary>
+/// <summary>A picture of a character. Each is drawn once in the background and cached; one that is not ready yet fades in later.</summary>
 public sealed class CharacterPortrait : Graphic
 {
     private const int Width = 360, Height = 400;
 
-    /// <summary>Pixels for a unit: enough for a window of 4K.</summary>
-    private const int Finer = 2;
+    /// <summary>Pixels per unit; 2 is enough for a 4K window.</summary>
+    private const int PixelsPerUnit = 2;
 
     private const float FadeSeconds = .2f;
 
@@ -19,7 +19,7 @@ public sealed class CharacterPortrait : Graphic
 
     private float _opacity;
 
-    /// <summary>Name of the person, as dialogues use it.</summary>
+    /// <summary>Name of the character, as in dialogues.</summary>
     [Authored] public string Character { get; set => SetPaint(ref field, value); } = "";
 
     protected override void OnEnable()
@@ -40,15 +40,15 @@ public sealed class CharacterPortrait : Graphic
         if (_opacity > 0) Find()?.Draw(painter, box, Color.White.WithAlpha(_opacity));
     }
 
-    /// <summary>Null while he is being drawn.</summary>
+    /// <summary>Returns null while the picture is being drawn.</summary>
     private Picture? Find() => Characters.Has(Character) && Get(Character) is { IsCompletedSuccessfully: true } drawn ? drawn.Result : null;
 
     private static Task<Picture> Get(string name) => Drawn.GetOrAdd(name, static name => Task.Run(() => Paint(name)));
 
-    /// <summary>Draws a person anew, on any thread.</summary>
-    public static Picture Paint(string name) => Picture.Paint(name, Width * Finer, Height * Finer, canvas =>
+    /// <summary>Draws a character without the cache. Can be called on any thread.</summary>
+    public static Picture Paint(string name) => Picture.Paint(name, Width * PixelsPerUnit, Height * PixelsPerUnit, canvas =>
     {
-        canvas.Scale(Finer);
+        canvas.Scale(PixelsPerUnit);
         Characters.Draw(canvas, name);
     });
 
@@ -57,7 +57,7 @@ public sealed class CharacterPortrait : Graphic
     {
         var name = address["Characters/".Length..];
         if (!Characters.Has(name)) return null;
-        _ = Get(name); // it is there when the popup comes up
+        _ = Get(name); // starts drawing early, so that the picture is ready when the popup opens
         return new(name) { Place.Middle(Width, Height), new CharacterPortrait { Character = name } };
     }
 }

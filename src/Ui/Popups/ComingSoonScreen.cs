@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Says that a place is still being built, and leaves.</summary>
+/// <summary>Shows that a feature is coming soon, and closes itself.</summary>
 public sealed class ComingSoonScreen : BaseScreen<ComingSoonScreen>
 {
     private const float VisibleSeconds = 2;

@@ -4,17 +4,17 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Asks one question: <c>ConfirmPopup.Open("lbl_quit_game", "lbl_quit_btn", Quit)</c>. Each question gets exactly one
-/// answer: leaving it in any other way counts as cancel, unless that has a callback of its own.
+/// Asks a question: <c>ConfirmPopup.Open("lbl_quit_game", "lbl_quit_btn", Quit)</c>. Exactly one callback is called for each
+/// question: closing the popup in any other way counts as cancel, unless there is a callback for that.
 /// </summary>
 public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupModel, ConfirmPopupView, ConfirmPopupPresenter>
 {
-    /// <param name="messageTextKey">Key of the question. A text with the same key and "_title" stands above it.</param>
-    /// <param name="confirmButtonKey">Empty for a popup without that button.</param>
-    /// <param name="isCancelAvailable">Off, only the button answers; without one nothing closes the popup.</param>
-    /// <param name="isCostly">The answer cannot be taken back: a quick press stays where it is.</param>
-    /// <param name="cancelButtonKey">Where cancel does something, its button says what.</param>
-    /// <param name="leaveCallback">For a question that can be left without an answer.</param>
+    /// <param name="messageTextKey">Localization key of the question. If there is a text with the suffix "_title", it becomes the title.</param>
+    /// <param name="confirmButtonKey">Localization key; empty for a popup without a confirm button.</param>
+    /// <param name="isCancelAvailable">If false, only the confirm button closes the popup; without that button nothing does.</param>
+    /// <param name="isCostly">Whether the action cannot be undone: cancel is then preselected, so that a quick press does no harm.</param>
+    /// <param name="cancelButtonKey">Localization key, for a cancel button with an action of its own.</param>
+    /// <param name="leaveCallback">Called when the popup is closed without an answer; null uses the cancel callback.</param>
     public static void Open(
         string messageTextKey, string confirmButtonKey, Action? confirmCallback = null, Action? cancelCallback = null, bool isCancelAvailable = true,
         bool isCostly = false, string? cancelButtonKey = null, Action? leaveCallback = null)
@@ -63,7 +63,7 @@ public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
         string messageTextKey, string confirmButtonKey, Action? confirmCallback, Action? cancelCallback, bool isCancelAvailable, bool isCostly = false,
         string? cancelButtonKey = null, Action? leaveCallback = null)
     {
-        Leave(); // a question that another one pushes aside
+        Leave(); // a pending question is replaced by this one
         (_messageTextKey, _confirmButtonTextKey, IsCancelAvailable) = (messageTextKey, confirmButtonKey, isCancelAvailable);
         _cancelButtonTextKey = cancelButtonKey ?? (isCostly ? "lbl_stay_btn" : "lbl_cancel_btn");
         (_confirmCallback, _cancelCallback, _leaveCallback, _isCostly) = (confirmCallback, cancelCallback, leaveCallback ?? cancelCallback, isCostly);
@@ -87,7 +87,7 @@ public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
         Answer(callback);
     }
 
-    /// <summary>Calls what belongs to the answer, once a question.</summary>
+    /// <summary>Calls an answer's callback, at most once per question.</summary>
     private void Answer(Action? callback)
     {
         _confirmCallback = _cancelCallback = _leaveCallback = null;
@@ -97,14 +97,14 @@ public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
 
 public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel, ConfirmPopupPresenter>
 {
-    /// <summary>There only for questions with a title.</summary>
+    /// <summary>Only visible for questions with a title.</summary>
     private SceneObject _head = null!;
     public Label Title { get; } = new();
     public Label MessageText { get; } = new();
     public Button ConfirmButton { get; } = new() { Role = Style.Primary };
     public Button CancelButton { get; } = new();
 
-    /// <summary>The one that stands out.</summary>
+    /// <summary>The highlighted button, which is preselected.</summary>
     public Button MainButton => ConfirmButton.Object.ActiveSelf && CancelButton.Role != Style.Primary ? ConfirmButton : CancelButton;
 
     protected override SceneObject Build()

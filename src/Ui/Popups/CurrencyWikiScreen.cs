@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What can be explained; the names are those of the icons.</summary>
+/// <summary>Items with an explanation. The names match those of the icons.</summary>
 public enum WikiType
 {
     Icon_SoftCoin = 0,
@@ -22,10 +22,10 @@ public enum WikiType
     Icon_NFT_Limited = 13,
 }
 
-/// <summary>Explains everything that the player can hold. It opens at the icon that was pressed.</summary>
+/// <summary>Explains the items that the player can have. Opens at the item whose icon was pressed.</summary>
 public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
 {
-    /// <summary>What the game has today. The others are named in old records, and nobody could find what explains them.</summary>
+    /// <summary>Items that exist in the game. The others only occur in old records, so the player would not find them.</summary>
     public static readonly IReadOnlyList<WikiType> Explained =
     [
         WikiType.Icon_SoftCoin, WikiType.Icon_HardCoin, WikiType.Icon_Ticket2, WikiType.Icon_NFT, WikiType.Icon_NFT_Limited,
@@ -35,7 +35,7 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
 
     private CurrencyWikiScreenView _view = null!;
 
-    /// <param name="iconName">Name of the pressed icon's picture.</param>
+    /// <param name="iconName">Name of the pressed icon.</param>
     public static void Show(string iconName)
     {
         Screen._iconName = iconName;
@@ -88,7 +88,7 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
     }
 }
 
-/// <summary>The list of explanations, one of them lit.</summary>
+/// <summary>The list of explanations, with the selected one highlighted.</summary>
 public sealed class CurrencyWikiScreenView : UiComponent
 {
     private ElementResourceWiki? _selectedElement;
@@ -125,7 +125,7 @@ public sealed class ElementResourceWiki : UiComponent
 {
     [Authored] public WikiType WikiType { get; set; }
 
-    /// <summary>Shown while this is the one that was asked for.</summary>
+    /// <summary>Highlights the explanation while it is selected.</summary>
     [Authored] public required SceneObject Selected { get; set; }
 
     public void Select() => Selected.SetActive(true);

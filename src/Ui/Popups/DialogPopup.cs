@@ -6,39 +6,39 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Somebody says a few lines, one after the other. A press shows the whole line, the next one goes on; the back key
+/// Shows a character's lines one after another. A press first completes the current line and then continues; the back key
 /// does the same.
 /// </summary>
 public sealed class DialogPopup : BaseScreen<DialogPopup>
 {
-    /// <summary>During a race: so far up that car and instruments can be seen below it. Clock and lanes stand still meanwhile.</summary>
-    private const float Raised = 744;
+    /// <summary>Vertical offset during a race, so that the car and the instruments stay visible below. The race is paused meanwhile.</summary>
+    private const float RaceOffset = 744;
 
-    /// <summary>There the speaker stays inside his panel.</summary>
-    private const float SmallPortrait = .6f;
+    /// <summary>Scale of the character during a race, to fit into the panel.</summary>
+    private const float RacePortraitScale = .6f;
 
-    /// <summary>Who held the throttle before somebody spoke needs no other press; he only has the time to read.</summary>
-    private const double ReadingSeconds = 2.5;
+    /// <summary>If the player was holding the throttle when the dialogue opened, it continues by itself after this reading time.</summary>
+    private const double HeldThrottleSeconds = 2.5;
 
     private DialogData _message = new("", []);
     private int _currentText = -1;
     private bool _pauseTime;
     private float _fade;
     private Vector2? _portraitPlace;
-    private bool _hasLetGo;
-    private double _writtenSince;
+    private bool _wasReleased;
+    private double _lineCompletedAt;
     private readonly Label _nameLabel = new() { Role = Style.CardHeadline, Color = Style.Text };
 
-    /// <summary>For what is said during a race.</summary>
+    /// <summary>Whether to use the layout for dialogues during a race.</summary>
     public static bool IsAboveInstruments { get; set; }
     public TypingTextAnimation TextLabel { get; private set; } = null!;
     public Button Button { get; private set; } = null!;
     public SceneObject CharacterHolder { get; private set; } = null!;
 
-    /// <summary>By key, shoulder button or trigger.</summary>
+    /// <summary>Whether the throttle key, shoulder button or trigger is held.</summary>
     private static bool IsThrottleHeld => Input.IsHeld(Key.Space) || Input.IsHeld(PadButton.RightShoulder) || Input.Axis("JoystickRightTrigger") > 0;
 
-    /// <summary>Who speaks; the member's name is that of the picture.</summary>
+    /// <summary>The speakers. The member names are those of their pictures.</summary>
     public enum NpcType
     {
         CharacterLo = 0,
@@ -49,22 +49,22 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         CharacterSol = 5,
     }
 
-    /// <summary>Keys of the speaker's name and of the lines. The same lines said again are another dialogue.</summary>
+    /// <summary>Localization keys of the speaker's name and the lines. Compared by reference, so that repeated lines count as a new dialogue.</summary>
     private sealed class DialogData(string name, string[] texts)
     {
         public string Name => name;
         public string[] Texts => texts;
     }
 
-    /// <summary>Completes when the last line was read and the popup is gone.</summary>
-    /// <param name="name">Key of the speaker's name.</param>
-    /// <param name="pauseTime">The game stands still meanwhile.</param>
-    /// <param name="fade">Unscaled seconds in which it comes to a stand, and in which it goes on.</param>
-    /// <param name="texts">Keys of the lines.</param>
+    /// <summary>Shows lines of a character. Completes when the last line was read and the popup is closed.</summary>
+    /// <param name="name">Localization key of the speaker's name.</param>
+    /// <param name="pauseTime">Whether to pause game time meanwhile.</param>
+    /// <param name="fade">Seconds of real time in which game time slows to a stop, and in which it resumes.</param>
+    /// <param name="texts">Localization keys of the lines.</param>
     public static Task OpenFadeDialogs(string name, NpcType npcType, bool pauseTime, float fade, params string[] texts) =>
-        texts.Length == 0 ? Task.CompletedTask : Screen.Speak(new(name, texts), npcType, pauseTime, fade);
+        texts.Length == 0 ? Task.CompletedTask : Screen.ShowDialog(new(name, texts), npcType, pauseTime, fade);
 
-    /// <summary>Who already does what he is told needs no more words.</summary>
+    /// <summary>Closes the dialogue early, when the player already does what it explains.</summary>
     public static void Finish()
     {
         if (!Screens.IsInStack<DialogPopup>() || !Screen.Button.IsInteractable) return;
@@ -81,22 +81,22 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
 
     protected override void OnWake() => Button.SetAction(OnNext);
 
-    /// <summary>In a race the key that goes on is the throttle, and it stays pressed.</summary>
+    /// <summary>During a race the throttle also continues the dialogue, and the player may keep it pressed.</summary>
     protected override void Update()
     {
         if (!IsAboveInstruments || !Button.IsInteractable) return;
         var isHeld = IsThrottleHeld;
-        _hasLetGo |= !isHeld;
-        if (!TextLabel.IsFinished) _writtenSince = GameTime.UnscaledNow;
-        else if (Button.IsPressed || isHeld && (_hasLetGo || GameTime.UnscaledNow > _writtenSince + ReadingSeconds)) OnNext();
+        _wasReleased |= !isHeld;
+        if (!TextLabel.IsFinished) _lineCompletedAt = GameTime.UnscaledNow;
+        else if (Button.IsPressed || isHeld && (_wasReleased || GameTime.UnscaledNow > _lineCompletedAt + HeldThrottleSeconds)) OnNext();
     }
 
-    private async Task Speak(DialogData message, NpcType npcType, bool pauseTime, float fade)
+    private async Task ShowDialog(DialogData message, NpcType npcType, bool pauseTime, float fade)
     {
-        // Before time stops: without its picture the dialogue fails, and time would never go on.
+        // Loaded before time is paused: if the picture is missing, time would never resume.
         var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"Nobody is called {npcType}.")).Copy();
         CharacterHolder.Add(character);
-        // A dialogue that takes the place of another one keeps the time that this has stopped.
+        // A dialogue that replaces another one keeps game time paused.
         _message = message;
         _currentText = -1;
         _pauseTime = _pauseTime || pauseTime;
@@ -107,10 +107,10 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
             Button.IsInteractable = true;
             NextDialog();
             Object.Find("veil")!.SetActive(!IsAboveInstruments);
-            PlaceSpeech();
-            _hasLetGo = false;
+            UpdateLayout();
+            _wasReleased = false;
             await Open();
-            Interface.Current.Select(Button); // else Return, Space and a gamepad's A do nothing
+            Interface.Current.Select(Button); // otherwise Enter, Space and a gamepad's A button do nothing
             while (Screens.IsInStack<DialogPopup>() && _message == message) await Frame.Next();
         }
         finally
@@ -120,10 +120,10 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         }
     }
 
-    private void PlaceSpeech()
+    private void UpdateLayout()
     {
-        ((RectTransform)Object.Find("speech")!.Transform).AnchoredPosition = new(0, IsAboveInstruments ? Raised : 0);
-        var (portrait, scale) = ((RectTransform)CharacterHolder.Transform, IsAboveInstruments ? SmallPortrait : 1);
+        ((RectTransform)Object.Find("speech")!.Transform).AnchoredPosition = new(0, IsAboveInstruments ? RaceOffset : 0);
+        var (portrait, scale) = ((RectTransform)CharacterHolder.Transform, IsAboveInstruments ? RacePortraitScale : 1);
         portrait.LocalScale = new(scale);
         _portraitPlace ??= portrait.AnchoredPosition;
         portrait.AnchoredPosition = _portraitPlace.Value - new Vector2(0, (1 - scale) / 2 * portrait.SizeDelta.Y);

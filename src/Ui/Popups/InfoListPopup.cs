@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Explains something in a few paragraphs.</summary>
+/// <summary>Shows an explanation with one or more paragraphs.</summary>
 public sealed class InfoListPopup : BaseScreen<InfoListPopup>
 {
     private readonly UIPool<Label> _items = new();
@@ -11,7 +11,7 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
 
     public static Task Open(string title, string message) => Open(title, [message]);
 
-    /// <summary>Completes when it is shown; without a paragraph nothing is.</summary>
+    /// <summary>Completes when the popup is shown. Does nothing without paragraphs.</summary>
     public static async Task Open(string title, IReadOnlyList<string>? messages)
     {
         if (messages is null or { Count: 0 }) return;

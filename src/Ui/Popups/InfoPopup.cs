@@ -4,13 +4,13 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// A message that comes and goes by itself: <c>InfoPopup.Open("lbl_notenoughcurrency")</c>. It is there as long as
-/// its "Show" lasts; a press ends it earlier, but not before it could be read.
+/// A message that closes itself: <c>InfoPopup.Open("lbl_notenoughcurrency")</c>. It stays for the length of its "Show"
+/// animation. A press closes it earlier, but not before the player has had time to read it.
 /// </summary>
 public sealed class InfoPopup : BaseScreen<InfoPopup>
 {
     private const float VisibleSeconds = 2.5f, HideSeconds = .16f;
-    private const int MovedFrames = 20; // of the Show, in which the message comes
+    private const int MovedFrames = 20; // frames of the show animation in which the message moves in
 
     private int _opening;
     private double _minTimeOpen;
@@ -18,7 +18,7 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
     public float DelayBeforeClose { get; init; } = 1;
     public Label MessageLabel { get; } = new() { Role = Style.MessageText, Wraps = true };
 
-    /// <summary>A second message takes the place of the first.</summary>
+    /// <summary>Shows a message, replacing a previous one.</summary>
     public static void Open(string message, params object?[] substitutions) => Screen.Show(message, substitutions).Forget();
 
     protected override void Update()
@@ -32,7 +32,7 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
         _minTimeOpen = GameTime.UnscaledNow + DelayBeforeClose;
         MessageLabel.Localize(message, substitutions);
         await Open();
-        // Also from below a screen that was opened over it: it would be shown again when that one closes.
+        // Closed even below another screen; otherwise it would be shown again when that one closes.
         if (opening == _opening && Screens.IsInStack<InfoPopup>()) await Close();
     }
 

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What the game has to say of its own accord.</summary>
+/// <summary>Predefined messages of the game.</summary>
 public enum TypeMsg
 {
     WrongConnection = 0,
@@ -15,26 +15,26 @@ public enum TypeMsg
     NeedReload = 6,
 }
 
-/// <param name="Title">Key; empty for none.</param>
-/// <param name="Description">Key of a text, which may have places for arguments.</param>
-/// <param name="DisabledCloseButton">Only the OK button closes the message.</param>
+/// <param name="Title">Localization key; empty for none.</param>
+/// <param name="Description">Localization key of the text, which may contain placeholders.</param>
+/// <param name="DisabledCloseButton">Whether only the OK button closes the message.</param>
 public readonly record struct DataMsg(TypeMsg TypeMessage, string Title, string Description, bool DisabledCloseButton = false);
 
-/// <summary>A message that waits until it was read: <c>await MsgPopup.OpenMsg(TypeMsg.WrongConnection)</c>.</summary>
+/// <summary>A message that stays until the player closes it: <c>await MsgPopup.OpenMsg(TypeMsg.WrongConnection)</c>.</summary>
 public sealed class MsgPopup : BaseScreen<MsgPopup>
 {
     private TaskCompletionSource? _closed;
     private readonly Label _titleLabel = new();
     private readonly Button _closeButton = new();
 
-    /// <summary>All around the message; it closes what may be closed without an answer.</summary>
+    /// <summary>Covers the area around the message. Closes it unless it needs an answer.</summary>
     private readonly Button _bgButton = new() { Role = Style.Bare };
 
     public Label MessageLabel { get; } = new();
     public Button OkButton { get; } = new() { Role = Style.Primary };
     public List<DataMsg> TemplateMessages { get; private set; } = null!;
 
-    /// <summary>Completes when the popup was closed, in whichever way.</summary>
+    /// <summary>Shows a predefined message. Completes when it was closed.</summary>
     public static async Task OpenMsg(TypeMsg type, params object?[] substitutions)
     {
         var popup = Screen;
@@ -53,14 +53,14 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
         await closed;
     }
 
-    /// <summary>Completes when it is shown.</summary>
+    /// <summary>Shows a message. Completes when it is visible.</summary>
     public static Task Open(string title, string message, params object?[] substitutions)
     {
         Screen.Show(title, message, substitutions);
         return Open();
     }
 
-    /// <summary>Everybody who waits is released at the next closing.</summary>
+    /// <summary>Completes when the message is closed.</summary>
     public Task AwaitClose() => (_closed ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
     public override Task<bool> CanHide() => Task.FromResult(_closeButton.Object.ActiveSelf);

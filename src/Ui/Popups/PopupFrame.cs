@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// What all popups share: the blurred screen under a veil, a box in the middle that is as high as its content, and
-/// the usual pieces for it from top to bottom:
+/// The common layout of popups: the blurred screen behind a dark overlay, a centred box that adapts its height to its content, and
+/// the usual parts from top to bottom:
 /// <code>
 /// PopupFrame.Build(new("Sell") { new SellPopup { Options = { OpenAsPopup = true } } },
 ///     PopupFrame.Head(title, close), PopupFrame.Text(text), PopupFrame.Answers(keep, sell))
@@ -19,8 +19,8 @@ public static class PopupFrame
     private const float Side = 48, HeadHeight = 64, AnswerWidth = 312, AnswerHeight = 88, AnswerInset = 10;
 
     /// <param name="root">The popup's object with its components.</param>
-    /// <param name="content">One below the other; each gets the whole width.</param>
-    [OverloadResolutionPriority(1)] // else a "new(…)" as the first piece could be the width as well
+    /// <param name="content">Parts from top to bottom, each with the full width.</param>
+    [OverloadResolutionPriority(1)] // otherwise a "new(…)" as the first part could also be the width
     public static SceneObject Build(SceneObject root, params ReadOnlySpan<SceneObject> content) => Build(root, Width, content);
 
     public static SceneObject Build(SceneObject root, float width, params ReadOnlySpan<SceneObject> content)
@@ -39,7 +39,7 @@ public static class PopupFrame
         return Motion.Popup(root);
     }
 
-    /// <summary>A title and, where the popup may be left without an answer, a cross.</summary>
+    /// <summary>Builds a title, with a close button if the popup can be closed without an answer.</summary>
     public static SceneObject Head(Label title, Button? close = null)
     {
         (title.Role, title.Fit) = (Style.Title, TextFit.Shrink);
@@ -54,8 +54,8 @@ public static class PopupFrame
         return head;
     }
 
-    /// <summary>A title that stays, and the cross.</summary>
-    /// <param name="title">A key.</param>
+    /// <summary>Builds a fixed title and a close button.</summary>
+    /// <param name="title">Localization key.</param>
     public static SceneObject Head(string title, Action close)
     {
         Label label = new();
@@ -64,8 +64,8 @@ public static class PopupFrame
         return head;
     }
 
-    /// <summary>A text of any length.</summary>
-    /// <param name="color">Without one the quieter one of a text below a title.</param>
+    /// <summary>Builds a text of any length.</summary>
+    /// <param name="color">Null uses the secondary text colour, for a text below a title.</param>
     public static SceneObject Text(Label label, Color? color = null)
     {
         label.Role = Style.PopupBody;
@@ -75,7 +75,7 @@ public static class PopupFrame
         return new("text") { label, new Localized() };
     }
 
-    /// <summary>Up to two answers side by side; the one that does something is the second.</summary>
+    /// <summary>Builds one or two buttons side by side. The second one performs the action.</summary>
     public static SceneObject Answers(Button? first, Button second)
     {
         var answers = new SceneObject("answers")
@@ -92,7 +92,7 @@ public static class PopupFrame
         return answers;
     }
 
-    /// <summary>The only answer, with a text that stays.</summary>
+    /// <summary>Builds a single button with a fixed text.</summary>
     public static SceneObject Answer(Button button, string key)
     {
         var answers = Answers(null, button);
@@ -100,6 +100,6 @@ public static class PopupFrame
         return answers;
     }
 
-    /// <summary>Binds a button's text to a key.</summary>
+    /// <summary>Sets the localization key of a button's text.</summary>
     public static void Localize(this Button button, string key) => button.Get<Localized>()!.Set(key);
 }

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Asks for a text. Every opening gives one answer: the text, or an empty one when the player left it.</summary>
+/// <summary>Asks for a text. Each opening calls back once: with the text, or with an empty one when the player cancels.</summary>
 public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
 {
     private Action<string>? _onResult;
@@ -13,16 +13,16 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
     private readonly Button _closeButton = new();
     private readonly Button _doneButton = new() { Role = Style.Primary };
 
-    /// <param name="title">Key.</param>
-    /// <param name="configure">What the field takes.</param>
+    /// <param name="title">Localization key.</param>
+    /// <param name="configure">Sets which input the field accepts.</param>
     public static void Open(string title, string text, Action<InputField> configure, Action<string> onResult)
     {
-        Screen.Answer(""); // whoever asked before
+        Screen.Answer(""); // cancels a pending request
         Screen._onResult = onResult;
         Screen._title.Localize(title);
         configure(Screen._field);
         Screen._field.SetSilently(text);
-        Screen.OpenAndUse().Forget();
+        Screen.OpenAndFocus().Forget();
     }
 
     protected internal override void OnLeftStack() => Answer("");
@@ -34,7 +34,7 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
         _closeButton.SetAction(() => Close().Forget());
     }
 
-    private async Task OpenAndUse()
+    private async Task OpenAndFocus()
     {
         await Open();
         if (Screens.CurrentScreen == this) _field.Use();

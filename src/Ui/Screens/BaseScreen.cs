@@ -4,66 +4,66 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The component on a screen's root. <see cref="Screens"/> opens and closes it; here it shows and hides itself with
+/// The component at a screen's root. <see cref="Screens"/> opens and closes it; the screen itself plays
 /// the states "Show" and "Hide" of its <see cref="QVX.UI.Planimator"/>.
 /// </summary>
 public abstract partial class BaseScreen : UiComponent
 {
     public const string ShowAnimation = Motion.Show, HideAnimation = Motion.Hide;
 
-    private Control? _selection, _way;
-    private int _hides;
+    private Control? _selection, _lastFocus;
+    private int _hideCount;
 
     [Authored] public ScreenOptions Options { get; set; } = new();
 
     public bool IsActive => Object.ActiveSelf;
 
-    /// <summary>Without one the screen comes and goes at once.</summary>
+    /// <summary>Null for a screen without animations.</summary>
     public Planimator? Planimator => Get<Planimator>();
     public ScreenBlurController BlurController => Get<ScreenBlurController>()!;
 
     internal bool IsHiding => Planimator is { Playing: true } planimator && planimator.IsCurrentState(HideAnimation);
 
-    /// <summary>Runs before the screen becomes visible; a screen that must not be seen empty paints itself here.</summary>
+    /// <summary>Runs before the screen becomes visible. Override it to fill a screen that must not appear empty.</summary>
     protected virtual async Task AsyncActivate() => await Frame.Next();
 
-    /// <summary>Whether the screen may be hidden or closed now. One with unsaved work asks its player first.</summary>
+    /// <summary>Whether the screen may be hidden or closed now. Screens with unsaved changes ask the player first.</summary>
     public virtual Task<bool> CanHide() => Task.FromResult(true);
 
-    /// <summary>The back key. A screen with steps of its own goes back by one of them.</summary>
+    /// <summary>Handles the back key. Screens with several steps override it to go back by one step.</summary>
     protected internal virtual void GoBack() => Screens.PopScreen();
 
-    /// <summary>The screen has left the stack, however that came. Whoever waits for its answer must be released.</summary>
+    /// <summary>Called after the screen was removed from the stack for any reason. Must release callers that wait for its result.</summary>
     protected internal virtual void OnLeftStack() { }
 
-    /// <summary>Completes when the screen stands still again.</summary>
+    /// <summary>Shows or hides the screen. Completes when the animation has ended.</summary>
     public Task SetActive(bool active) => active ? Show() : Hide();
 
     private async Task Show()
     {
         if (IsActive && !IsHiding) return;
         Transform.MoveToLast();
-        var hides = _hides;
+        var hideCount = _hideCount;
         await AsyncActivate();
-        // Meanwhile it was closed, another opening was faster, or the next screen has already covered it.
-        if (!this.Exists() || !Screens.Stack.Contains(this) || hides != _hides || IsActive && !IsHiding) return;
-        _selection = null; // who comes anew begins anew
+        // In the meantime it was closed, opened by another call, or covered by the next screen.
+        if (!this.Exists() || !Screens.Stack.Contains(this) || hideCount != _hideCount || IsActive && !IsHiding) return;
+        _selection = null; // a newly opened screen starts with its default selection
         UISfxMixer.Play(UISfxType.Show);
         if (Planimator is { } planimator) planimator.PlayOnStart = false;
-        Object.SetActive(false); // one that was still leaving begins anew, and paints itself
+        Object.SetActive(false); // a screen that was still closing restarts, and repaints itself
         Object.SetActive(true);
-        await Move(ShowAnimation);
+        await PlayAnimation(ShowAnimation);
     }
 
     private async Task Hide()
     {
-        _hides++;
+        _hideCount++;
         _selection = null;
         UISfxMixer.Play(UISfxType.Close);
-        if (IsActive) await Move(HideAnimation, () => Object.SetActive(false));
+        if (IsActive) await PlayAnimation(HideAnimation, () => Object.SetActive(false));
     }
 
-    private async Task Move(string animation, Action? onEnd = null)
+    private async Task PlayAnimation(string animation, Action? onEnd = null)
     {
         if (Planimator is not { } planimator)
         {
@@ -79,35 +79,35 @@ public abstract partial class BaseScreen : UiComponent
         if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
     }
 
-    /// <summary>Another screen comes: the keys find what led there again on the way back. A pointer leaves no mark, so Enter would press it unseen.</summary>
+    /// <summary>Remembers the focused control for the way back. Not while a pointer is used: Enter would then press a control that is not marked.</summary>
     internal void KeepWay()
     {
         var keys = Interface.Current;
         var selected = _selection ?? keys.Selected;
-        _way = keys.ShowsFocus && selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
+        _lastFocus = keys.ShowsFocus && selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
     }
 
-    /// <summary>The player is back: he stands where he left, not where a new visit begins.</summary>
+    /// <summary>Focuses the control that the player used last, after coming back to this screen.</summary>
     internal void TakeWay()
     {
-        if (_way.Exists() && _way.Object.ActiveInHierarchy && _way.IsUsable) Interface.Current.Select(_way);
-        _way = null;
+        if (_lastFocus.Exists() && _lastFocus.Object.ActiveInHierarchy && _lastFocus.IsUsable) Interface.Current.Select(_lastFocus);
+        _lastFocus = null;
     }
 
-    /// <summary>What the keys were on, for the moment when the popup above is gone.</summary>
+    /// <summary>Remembers the selected control until the popup above is closed.</summary>
     internal void KeepSelection(Control selected) => _selection = selected;
 
-    /// <returns>None when it cannot be used any more.</returns>
+    /// <returns>Null when the control can no longer be used.</returns>
     internal Control? TakeSelection()
     {
-        var kept = _selection;
+        var saved = _selection;
         _selection = null;
-        return kept.Exists() && kept.Object.ActiveInHierarchy && kept.IsUsable ? kept : null;
+        return saved.Exists() && saved.Object.ActiveInHierarchy && saved.IsUsable ? saved : null;
     }
 }
 
 /// <summary>
-/// A concrete screen, of which there is one. Its template lies under <c>"Screens/" + its name</c>:
+/// A concrete screen with a single instance. Its template has the address <c>"Screens/" + its name</c>:
 /// <code>
 /// public sealed class CreditsScreen : BaseScreen&lt;CreditsScreen&gt;
 /// {
@@ -119,12 +119,12 @@ public abstract partial class BaseScreen : UiComponent
 /// </summary>
 public abstract class BaseScreen<T> : BaseScreen where T : BaseScreen<T>
 {
-    /// <summary>The one instance, made at its first use.</summary>
+    /// <summary>The single instance, created on first use.</summary>
     public static T Screen => Screens.Get<T>();
 
-    /// <summary>Completes when the screen is shown; with null when the top screen did not give way.</summary>
+    /// <summary>Opens the screen. Completes when it is shown, or with null when the top screen refused to be hidden.</summary>
     public static Task<T?> Open() => Screens.PushAndOpen<T>();
 
-    /// <summary>Completes when the screen below is shown again.</summary>
+    /// <summary>Closes the screen. Completes when the one below is shown again.</summary>
     public static Task Close() => Screens.PopScreen<T>();
 }

@@ -5,13 +5,13 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The ground of popups and of screens full of lists: whatever lies behind them, blurred and under a veil of night. That
+/// The background of popups and of screens with long lists: everything behind them, blurred and darkened. That
 /// may be a scene, other screens, or both.
 /// </summary>
 public static class BlurredGround
 {
-    /// <param name="night">How dark the veil is; without a value as behind a popup.</param>
-    /// <param name="isLive">Off, the picture of the moment when the screen opens is kept.</param>
+    /// <param name="night">Opacity of the dark overlay; null uses that of popups.</param>
+    /// <param name="isLive">Whether to update the blurred picture every frame, instead of keeping the one from when the screen opened.</param>
     public static SceneObject AddBlurredGround(this SceneObject screen, float? night = null, bool isLive = true)
     {
         var blur = new ScreenBlur

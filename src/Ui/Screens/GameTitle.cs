@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The letters of the game's name. They stand at the same place on every screen before the game, and never move.</summary>
+/// <summary>The game's name in large letters, at the same position on every screen before the game starts.</summary>
 public static class GameTitle
 {
     public const string Text = "Quarter to Midnight";

@@ -3,14 +3,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Makes pieces of the interface by the address of their template.</summary>
+/// <summary>Instantiates interface templates by address.</summary>
 public sealed class UIAssetManager
 {
     public T Instantiate<T>(string path, Transform parent) where T : class =>
         Assets.Load<SceneObject>(path)?.Instantiate(parent).Get<T>() ?? throw new InvalidOperationException($"\"{path}\" has no {typeof(T).Name}.");
 }
 
-/// <summary>Covers a part of the interface while something is fetched for it, with a shade or with something to look at.</summary>
+/// <summary>Covers a part of the interface while its data loads, with a dark overlay or custom content.</summary>
 public sealed class Loading : UiComponent
 {
     private const string ShowState = "show", HideState = "hide", TipsPath = "Loading-Tips";
@@ -22,12 +22,12 @@ public sealed class Loading : UiComponent
     private bool _isHiding;
     private Planimator? _customPlanimator;
 
-    // Both move the same shade.
+    // Both animate the same overlay.
     [Authored] public required AutoAnimation FadeIn { get; init; }
     [Authored] public required AutoAnimation FadeOut { get; init; }
     [Authored] public required RectTransform CustomContentRoot { get; init; }
 
-    /// <summary>At the end of every hide, before those who asked for it are told.</summary>
+    /// <summary>Raised at the end of every <see cref="Hide"/>, before its callbacks.</summary>
     public event Action? OnEachHide;
 
     public bool Shown => FadeIn.Object.ActiveInHierarchy || _customPlanimator is not null;
@@ -40,7 +40,7 @@ public sealed class Loading : UiComponent
         FadeIn.Play(onDone);
     }
 
-    /// <summary>Who asks while it goes already is told together with the first.</summary>
+    /// <summary>Hides the overlay. Callbacks added while it is already hiding are called together with the first.</summary>
     public void Hide(Action? onDone = null)
     {
         if (!Shown)
@@ -67,7 +67,7 @@ public sealed class Loading : UiComponent
         else ShowCustom(path, onShown);
     }
 
-    /// <param name="path">Of a template whose movements "show" and "hide" it plays.</param>
+    /// <param name="path">Address of a template, whose states "show" and "hide" are played.</param>
     public Planimator ShowCustom(string path, Action? onShown = null)
     {
         if (_isHiding) EndHide();
@@ -96,7 +96,7 @@ public sealed class Loading : UiComponent
         _customPlanimator = null;
     }
 
-    /// <summary>The usual one: a dark shade and a ring that turns.</summary>
+    /// <summary>Creates the default overlay: a dark cover with a rotating ring.</summary>
     public static SceneObject Create()
     {
         const float seconds = .2f;
@@ -123,7 +123,7 @@ public sealed class Loading : UiComponent
         CustomContentRoot.Object.SetActive(false);
     }
 
-    /// <summary>Nothing is left, also where one was shown over the other.</summary>
+    /// <summary>Removes both kinds of content, since one may have been shown over the other.</summary>
     private void EndHide()
     {
         _isHiding = false;
@@ -149,7 +149,7 @@ public sealed class Loading : UiComponent
     }
 }
 
-/// <summary>Turns clockwise, a quarter turn a second of game time.</summary>
+/// <summary>Rotates clockwise by 90 degrees per second of game time.</summary>
 public sealed class LoadingIndicatorRotation : Component
 {
     private const float DegreesPerSecond = -90;

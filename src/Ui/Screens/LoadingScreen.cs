@@ -3,10 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Covers the way into and out of a race, with something to read.</summary>
+/// <summary>Covers scene changes before and after a race, and shows a tip.</summary>
 public sealed class LoadingScreen : BaseScreen<LoadingScreen>
 {
-    private const int Pictures = 6;
+    private const int PictureCount = 6;
     private const double ReadingSeconds = 2;
 
     private static readonly TextStyle TipText = new(46, 700, 75);
@@ -16,7 +16,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     private Localized _tip = null!;
     private Photograph _background = null!;
 
-    /// <summary>Completes when there was time to read the tip, at once where none is seen.</summary>
+    /// <summary>Completes when the player has had time to read the tip, or at once when none is shown.</summary>
     public static async Task WhenRead()
     {
         while (Screens.IsInStack<LoadingScreen>() && GameTime.UnscaledNow < Screen._shownSince + ReadingSeconds) await Frame.Next();
@@ -26,7 +26,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     {
         _shownSince = GameTime.UnscaledNow;
         _tip.Set(LoadingTips.GetRandomKey());
-        _background.Address = $"Pictures/Loading/{Chance.Shared.Below(Pictures) + 1}";
+        _background.Address = $"Pictures/Loading/{Chance.Shared.Below(PictureCount) + 1}";
     }
 
     [Address("Screens/LoadingScreen")]
@@ -52,13 +52,13 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     }
 }
 
-/// <summary>What a new driver may not know.</summary>
+/// <summary>Tips for new players.</summary>
 public static class LoadingTips
 {
     private const int Count = 19;
     private const string FirstPreference = "tip.shift.read";
 
-    /// <summary>Who sees his first one ever is about to drive: his is how to shift.</summary>
+    /// <summary>Returns the tip about shifting the first time, since the player is about to drive, and random ones after that.</summary>
     public static string GetRandomKey()
     {
         var isFirst = !AppData.Preferences.Has(FirstPreference);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A picture from the content that fills its place; in one of another shape its middle is seen.</summary>
+/// <summary>A picture from the content that fills its place and is cropped to its centre.</summary>
 public sealed class Photograph : Graphic
 {
     private Picture? _picture;

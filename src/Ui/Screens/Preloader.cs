@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>The screens that cover the game while it starts or loads.</summary>
+/// <summary>Manages the screens that cover the game while it starts or loads.</summary>
 public static class Preloader
 {
     public static bool Exist() =>

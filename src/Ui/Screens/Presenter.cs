@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Keeps the model that a view paints.</summary>
+/// <summary>Fills the model that a view shows.</summary>
 public abstract class Presenter<TModel> where TModel : new()
 {
     /// <summary>The same object for the life of the screen.</summary>
@@ -13,20 +13,20 @@ public abstract class Presenter<TModel> where TModel : new()
     public abstract Task UpdateModel();
 }
 
-/// <summary>Shows a model: labels, buttons and rows that its template gave it.</summary>
+/// <summary>Shows a model with the controls of its template.</summary>
 public abstract class ScreenView<TModel> : UiComponent
 {
     public abstract void Repaint(TModel model);
 }
 
-/// <summary>A view that builds what it shows: the controls that it paints are its fields, all others stand in the tree alone.</summary>
+/// <summary>A view that builds its own controls. Fields hold those that are updated.</summary>
 public abstract class ScreenView<TModel, TPresenter> : ScreenView<TModel>
 {
-    /// <summary>What pressing a control does.</summary>
+    /// <summary>Handles the events of the controls.</summary>
     protected TPresenter Presenter { get; private set; } = default!;
 
-    /// <summary>Once, before anything is seen.</summary>
-    /// <returns>The whole screen, with this view on its root.</returns>
+    /// <summary>Builds the screen. Called once, before it is shown.</summary>
+    /// <returns>The screen's object tree, with this view on the root.</returns>
     public SceneObject Init(TPresenter presenter)
     {
         Presenter = presenter;

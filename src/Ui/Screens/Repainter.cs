@@ -3,45 +3,45 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// Brings what is shown up to date, once for any number of requests: a frame later the model is filled, then painted.
-/// A request that comes while that runs is remembered, since the model may have been read already.
+/// Throttles repaints: one frame after any number of requests, updates the model and paints the view.
+/// Requests during an update cause another one, since the model may have read older data.
 /// </summary>
-/// <param name="owner">Nobody looks at it while it is hidden: requests are dropped then.</param>
+/// <param name="owner">Requests are ignored while it is hidden.</param>
 internal sealed class Repainter(Component owner, Func<Task> updateModel, Action paint)
 {
-    private bool _isRunning, _isAskedAgain, _isAtWork;
+    private bool _isRunning, _isRequested, _isPainting;
 
     private bool IsShown => owner.Exists() && owner.Object.ActiveSelf;
 
     public void Request()
     {
-        // A slider that is painted reports its new value: that is no reason to paint again.
-        if (_isAtWork || !IsShown) return;
-        if (_isRunning) _isAskedAgain = true;
+        // Painting a slider raises its change event, which must not cause another repaint.
+        if (_isPainting || !IsShown) return;
+        if (_isRunning) _isRequested = true;
         else Run().Forget();
     }
 
     public async Task RepaintAsync()
     {
         await Frame.Next();
-        _isAskedAgain = false; // what was asked for until now is in the model
+        _isRequested = false; // the model will include everything requested so far
         await Fill();
         if (owner.Exists()) Paint(); // it may have been unloaded while its data came
     }
 
-    /// <summary>From the model as it is now.</summary>
+    /// <summary>Paints the model without updating it.</summary>
     public void Paint()
     {
-        _isAtWork = true;
+        _isPainting = true;
         try { paint(); }
-        finally { _isAtWork = false; }
+        finally { _isPainting = false; }
     }
 
     public Task Fill()
     {
-        _isAtWork = true;
+        _isPainting = true;
         try { return updateModel(); }
-        finally { _isAtWork = false; }
+        finally { _isPainting = false; }
     }
 
     private async Task Run()
@@ -50,7 +50,7 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
         try
         {
             do await RepaintAsync();
-            while (_isAskedAgain && IsShown);
+            while (_isRequested && IsShown);
         }
         finally
         {

@@ -4,20 +4,20 @@ namespace QVX.UI;
 
 public abstract partial class BaseScreen
 {
-    /// <summary>How a screen stands among the others; its template sets them, an opening may change them.</summary>
+    /// <summary>How a screen behaves in the stack. Set by its template; the code that opens it may change them.</summary>
     [Authored]
     public sealed class ScreenOptions
     {
-        /// <summary>Stands on a canvas of its own, above all others.</summary>
+        /// <summary>Places the screen on its own canvas, above all others.</summary>
         public bool DontCreateInTheStack { get; set; }
 
         /// <summary>Stays visible when a screen is opened over it.</summary>
         public bool DontHideInTheStack { get; set; }
 
-        /// <summary>The screen below goes when this one is there, not before: the place behind both is never seen alone.</summary>
+        /// <summary>Hides the screen below only after this one is shown, so that the scene behind them is never visible alone.</summary>
         public bool CoversFirst { get; set; }
 
-        /// <summary>Presses count while the screen is still coming.</summary>
+        /// <summary>Accepts input while the screen is still appearing.</summary>
         public bool DontBlockInputOnShowAnimation { get; set; }
 
         /// <summary>Opens over the top screen without asking or hiding it.</summary>

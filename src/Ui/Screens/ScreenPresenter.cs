@@ -3,8 +3,8 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// A screen that shows data: the presenter fills the model, the view paints it. It repaints whenever it becomes
-/// active, whenever data has changed, and whenever somebody asks.
+/// A screen that shows data: the presenter fills the model, and the view paints it. Repaints when it becomes
+/// active, when data has changed, and on request.
 /// </summary>
 public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : BaseScreen<TScreen>
     where TScreen : ScreenPresenter<TScreen, TModel, TView, TPresenter>
@@ -22,10 +22,10 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
     /// <summary>Found by its type in the screen's template.</summary>
     public TView? View => _view ??= Object.GetBelow<TView>(includeInactive: true);
 
-    /// <summary>Of the one instance, which is made when needed: arguments go in before the screen is opened.</summary>
+    /// <summary>Returns the presenter, creating the screen if needed, so that arguments can be set before it opens.</summary>
     public static TPresenter GetPresenter() => Screen.Presenter;
 
-    /// <summary>The whole screen, for its template.</summary>
+    /// <summary>Builds the screen for its template.</summary>
     protected SceneObject Build(ScreenView<TModel, TPresenter> view)
     {
         var tree = view.Init(Presenter);
@@ -33,16 +33,16 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
         return tree;
     }
 
-    /// <summary>Off for what is painted in every frame, and for forms that a repaint would empty.</summary>
+    /// <summary>Whether to repaint when data changes. False for screens that are painted every frame, and for forms that a repaint would clear.</summary>
     protected virtual bool FollowsData => true;
 
-    /// <summary>Asks for a repaint; any number in a frame give one.</summary>
+    /// <summary>Requests a repaint. Several requests in one frame cause a single repaint.</summary>
     public void StartRepaintAsync() => _repainter.Request();
 
-    /// <summary>For a caller that must wait until the screen is painted.</summary>
+    /// <summary>Repaints, and completes when the screen is up to date.</summary>
     public Task RepaintAsyncTask() => _repainter.RepaintAsync();
 
-    /// <summary>Paints at once, so that the view follows a finger. A model that takes time to fill comes later.</summary>
+    /// <summary>Paints at once, for example to follow a drag. If the model is filled asynchronously, its changes appear later.</summary>
     public void RepaintNow()
     {
         _repainter.Fill().Forget();

@@ -4,12 +4,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-// Behind a blurred screen the others are only seen in its picture.
+// The screens behind a blurred one are drawn into its blurred picture only.
 public sealed partial class Screens : IBlurStack
 {
     private readonly int _blurLayer = Layers.Define("UI Blur");
 
-    /// <summary>A slow machine keeps the picture of the moment when the screen opened.</summary>
+    /// <summary>On low quality, keeps the picture from when the screen opened.</summary>
     BlurQuality IBlurStack.BlurUIQuality => Quality.Level == QualityLevel.Low ? BlurQuality.OneFrameOnly : BlurQuality.Always;
 
     int IBlurStack.BlurLayer => _blurLayer;
@@ -30,7 +30,7 @@ public sealed partial class Screens : IBlurStack
             controller.StackIndex = i;
             if (controller.HasBlur) State.BlurIndex = i;
         }
-        // While its picture fades in, the screens behind it are still seen themselves.
+        // Until its fade-in ends, the screens behind it are still drawn directly.
         var isCovered = State.BlurIndex >= 0 && State.Active[State.BlurIndex] is { IsActive: true, Planimator: not { Playing: true } };
         Interface.Current.Layers = isCovered ? Layers.Mask(_blurLayer) : ~0u;
     }

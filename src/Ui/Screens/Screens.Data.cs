@@ -2,13 +2,13 @@ using Vantra;
 
 namespace QVX.UI;
 
-// How screens hear that what they show has changed.
+// Notifies screens when the displayed data has changed.
 public sealed partial class Screens
 {
-    /// <summary>Behind the answers that come in this frame.</summary>
+    /// <summary>Runs after the answers that arrive in the same frame.</summary>
     private const int BehindPostedWork = 20;
 
-    /// <summary>Once a frame, however much has changed.</summary>
+    /// <summary>Raised at most once per frame, however many changes there were.</summary>
     public static event Action? DataChanged
     {
         add => Data.Changed += value;
@@ -17,7 +17,7 @@ public sealed partial class Screens
 
     private static DataChanges Data => GameLoop.Current.Part<DataChanges>();
 
-    /// <summary>For whoever keeps data that is shown: the player, services.</summary>
+    /// <summary>Call after changing data that screens may show.</summary>
     public static void ReportChange() => Data.IsReported = true;
 
     private sealed class DataChanges
@@ -25,9 +25,9 @@ public sealed partial class Screens
         public Action? Changed;
         public bool IsReported;
 
-        public DataChanges() => GameLoop.Current.Register(FrameStage.Routines, BehindPostedWork, Tell);
+        public DataChanges() => GameLoop.Current.Register(FrameStage.Routines, BehindPostedWork, NotifyHandlers);
 
-        private void Tell()
+        private void NotifyHandlers()
         {
             if (!IsReported) return;
             IsReported = false;

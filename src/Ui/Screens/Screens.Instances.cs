@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-// Each kind of screen has one instance, made at its first use.
+// Each type of screen has one instance, created on first use.
 public sealed partial class Screens
 {
     private const string ScreenAddresses = "Screens/";
@@ -12,11 +12,11 @@ public sealed partial class Screens
     /// <exception cref="InvalidOperationException">The screen has no template.</exception>
     public static new T Get<T>() where T : BaseScreen => (T)Instance.Get(typeof(T));
 
-    /// <summary>Where the template of a screen lies.</summary>
+    /// <summary>Returns the address of a screen's template.</summary>
     public static string TypeToScreenPath(Type screen) => ScreenAddresses + screen.Name;
 
-    /// <summary>Destroys the screens; each is made anew at its next use.</summary>
-    /// <param name="excludeCurrent">The top screen stays, alone in the stack.</param>
+    /// <summary>Destroys the screens. Each is created again on its next use.</summary>
+    /// <param name="excludeCurrent">Keeps the top screen as the only one in the stack.</param>
     public static void UnloadAllScreens(bool excludeCurrent)
     {
         var current = excludeCurrent ? CurrentScreen : null;
@@ -37,7 +37,7 @@ public sealed partial class Screens
         State.Changed.Fire();
     }
 
-    /// <summary>Where several leave at once, the failure of one does not keep the others.</summary>
+    /// <summary>Logs errors, so that one screen's failure does not affect the others that are closed with it.</summary>
     private static void Release(BaseScreen screen)
     {
         try { screen.OnLeftStack(); }
@@ -56,7 +56,7 @@ public sealed partial class Screens
     private void Place(BaseScreen screen)
     {
         var root = screen.Object;
-        Prepare(root);
+        AddCommonParts(root);
         root.SetActive(false);
         root.Transform.ResetTransform();
         if (root.Transform is RectTransform rect)
@@ -70,8 +70,8 @@ public sealed partial class Screens
             Object.Add(root);
     }
 
-    /// <summary>What no template has to say itself: a screen is one picture, and its controls click.</summary>
-    private static void Prepare(SceneObject screen)
+    /// <summary>Adds what every screen needs: its own layer and blur, and click sounds for its controls.</summary>
+    private static void AddCommonParts(SceneObject screen)
     {
         screen.GetOrAdd<ScreenLayer>();
         screen.GetOrAdd<ScreenBlurController>();

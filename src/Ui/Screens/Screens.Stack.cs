@@ -2,26 +2,26 @@ using Vantra;
 
 namespace QVX.UI;
 
-// Opening and closing. Two operations that begin close together run into one another on purpose: the last screen
-// that was asked for ends up on top, and each of them leaves input switched on.
+// Opening and closing. Two operations may overlap: the screen that was requested last
+// ends up on top, and each of them leaves input enabled.
 public sealed partial class Screens
 {
-    /// <summary>Opens a screen; null when the top screen does not give way.</summary>
+    /// <summary>Opens a screen. Returns null when the top screen refuses to be hidden.</summary>
     public static async Task<T?> PushAndOpen<T>() where T : BaseScreen
     {
         var screen = Get<T>();
         if (!screen.Options.OpenAsPopup && CurrentScreen is { } top && !await top.CanHide()) return null;
-        bool isSeen;
+        bool isVisible;
         try
         {
             await Push<T>();
-            isSeen = FindSeen().Contains(screen);
+            isVisible = GetVisibleScreens().Contains(screen);
             await ActivateLastScreen(true);
             if (!screen.Options.OpenAsPopup) await HideBelow(screen);
         }
         catch
         {
-            await TakeBack(screen);
+            await UndoOpening(screen);
             throw;
         }
         finally
@@ -29,10 +29,10 @@ public sealed partial class Screens
             EnableInput();
         }
         State.Opened.Fire(screen);
-        return isSeen ? screen : null;
+        return isVisible ? screen : null;
     }
 
-    /// <summary>Puts a screen on top without showing it yet; the one below is hidden unless it may stay.</summary>
+    /// <summary>Puts a screen on top without showing it yet. Hides the one below unless its options keep it visible.</summary>
     public static async Task Push<T>() where T : BaseScreen
     {
         if (CurrentScreen is T same)
@@ -43,14 +43,14 @@ public sealed partial class Screens
         var screen = Get<T>();
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
         BaseScreen[] before = [.. State.Active];
-        if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await WhenNextMayCome(Cover(), ChangesPlace(screen));
+        if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await WaitUnlessSceneChanges(HideVisible(), ChangesScene(screen));
         State.Active.Remove(screen);
-        // What was asked or said meanwhile stays on top: under a screen nobody would answer it.
+        // Popups that opened in the meantime stay on top, since the player could not answer them below a screen.
         State.Active.Insert(State.Active.FindLastIndex(other => !other.Options.OpenAsPopup || before.Contains(other)) + 1, screen);
         State.Changed.Fire();
     }
 
-    /// <summary>Puts a screen on top, hidden: it shows when those that are opened over it close. A way back.</summary>
+    /// <summary>Puts a hidden screen on top. It is shown when the screens opened over it are closed, as a step of the way back.</summary>
     public static async Task<T> PushInStack<T>() where T : BaseScreen
     {
         var screen = Get<T>();
@@ -60,7 +60,7 @@ public sealed partial class Screens
         return screen;
     }
 
-    /// <summary>Puts a screen under the top one, hidden: whoever came by a short way goes back over it.</summary>
+    /// <summary>Inserts a hidden screen below the top one, so that going back from a shortcut leads to it.</summary>
     public static void PutUnderTop<T>() where T : BaseScreen
     {
         if (IsInStack<T>()) return;
@@ -68,34 +68,34 @@ public sealed partial class Screens
         State.Changed.Fire();
     }
 
-    /// <summary>Closes a screen without asking it.</summary>
-    public static Task PopScreen<T>() where T : BaseScreen => Take(Get<T>());
+    /// <summary>Closes a screen without asking whether it can be hidden.</summary>
+    public static Task PopScreen<T>() where T : BaseScreen => Close(Get<T>());
 
-    /// <summary>Closes a screen if it agrees; the last one stays.</summary>
+    /// <summary>Closes a screen if it can be hidden. The last one stays open.</summary>
     public static async Task PopScreen(BaseScreen screen)
     {
-        if (await screen.CanHide() && Count >= 2) await Take(screen);
+        if (await screen.CanHide() && Count >= 2) await Close(screen);
     }
 
-    /// <summary>Closes the top screen if it agrees, as the back key does.</summary>
+    /// <summary>Closes the top screen if it can be hidden, as the back key does.</summary>
     public static void PopScreen()
     {
         if (CurrentScreen is { } top) PopScreen(top).Forget();
     }
 
     /// <summary>
-    /// Shows or hides the top screen. A shown one has its 3D scene behind it, and a popup also the screens that it
-    /// stands over.
+    /// Shows or hides the top screen. Showing it also loads its 3D scene and, for a popup, shows the screens
+    /// below it.
     /// </summary>
     public static async Task<BaseScreen?> ActivateLastScreen(bool active)
     {
         if (CurrentScreen is not { } top) return null;
         if (!active) await top.SetActive(false);
-        else if (!State.Leaving.Contains(top)) await Show(top); // else an overlay closed while the next screen is opening
+        else if (!State.Hiding.Contains(top)) await Show(top); // otherwise an overlay was closed while the next screen is opening
         return top;
     }
 
-    /// <summary>Empties the stack at once.</summary>
+    /// <summary>Closes all screens at once, without animations.</summary>
     public static void CloseAll()
     {
         BaseScreen[] closed = [.. State.Active];
@@ -108,12 +108,13 @@ public sealed partial class Screens
         State.Changed.Fire();
     }
 
-    private static async Task Take(BaseScreen screen)
+    private static async Task Close(BaseScreen screen)
     {
         EnableInput(false);
         try
         {
-            if (State.Active.Remove(screen)) await WhenNextMayCome(Leave(screen), !screen.Options.DontHideInTheStack && FindSeen().Exists(ChangesPlace));
+            if (State.Active.Remove(screen))
+                await WaitUnlessSceneChanges(HideAndRelease(screen), !screen.Options.DontHideInTheStack && GetVisibleScreens().Exists(ChangesScene));
             if (await ActivateLastScreen(true) is { } back && !screen.Options.OpenAsPopup) back.TakeWay();
         }
         finally
@@ -123,8 +124,8 @@ public sealed partial class Screens
         State.Changed.Fire();
     }
 
-    /// <summary>What is seen together, from the bottom: the top screen and, under a popup, what it stands over.</summary>
-    private static List<BaseScreen> FindSeen()
+    /// <summary>Returns the screens that are visible together, from bottom to top: the top one and, below a popup, those that it covers.</summary>
+    private static List<BaseScreen> GetVisibleScreens()
     {
         var first = State.Active.FindLastIndex(static screen => !screen.Options.OpenAsPopup);
         return State.Active[Math.Max(first, 0)..];
@@ -132,36 +133,36 @@ public sealed partial class Screens
 
     private static async Task Show(BaseScreen top)
     {
-        var seen = FindSeen().FindAll(static screen => !State.Leaving.Contains(screen));
-        foreach (var screen in seen)
+        var visible = GetVisibleScreens().FindAll(static screen => !State.Hiding.Contains(screen));
+        foreach (var screen in visible)
         {
             if ((screen == top || !screen.IsActive) && screen.Options.AdditiveScene.Length > 0) await LoadAdditiveScene(screen.Options.AdditiveScene);
         }
-        // While a place was loading, a page may have covered them, or a popup come over them.
-        var seenNow = FindSeen();
-        Task[] shown = [.. seen.Where(seenNow.Contains).Select(static screen => screen.SetActive(true))];
-        foreach (var screen in seenNow) screen.Transform.MoveToLast(); // one from below has come after the popup over it
+        // While the scene was loading, a page may have covered them or a popup may have opened.
+        var visibleNow = GetVisibleScreens();
+        Task[] shown = [.. visible.Where(visibleNow.Contains).Select(static screen => screen.SetActive(true))];
+        foreach (var screen in visibleNow) screen.Transform.MoveToLast(); // a screen from below may have moved above its popup
         await Task.WhenAll(shown);
     }
 
-    private static bool ChangesPlace(BaseScreen next) => next.Options.AdditiveScene.Length > 0 && !IsSceneSeen(next.Options.AdditiveScene);
+    private static bool ChangesScene(BaseScreen next) => next.Options.AdditiveScene.Length > 0 && !IsSceneSeen(next.Options.AdditiveScene);
 
-    /// <summary>On the way to another place the night falls while the screen still goes: after it, the old place would stand there alone.</summary>
-    private static Task WhenNextMayCome(Task leaving, bool changesPlace)
+    /// <summary>Waits for the old screen to close, except when the 3D scene changes: the transition then starts at once to cover the old scene.</summary>
+    private static Task WaitUnlessSceneChanges(Task leaving, bool changesScene)
     {
-        if (!changesPlace) return leaving;
-        State.Leaving = []; // the next one may be one of them
+        if (!changesScene) return leaving;
+        State.Hiding = []; // the next screen may be one of them
         leaving.Forget();
         return Task.CompletedTask;
     }
 
-    private static async Task Cover()
+    private static async Task HideVisible()
     {
-        State.Leaving = FindSeen().FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack);
-        foreach (var screen in State.Leaving) screen.KeepWay();
+        State.Hiding = GetVisibleScreens().FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack);
+        foreach (var screen in State.Hiding) screen.KeepWay();
         try
         {
-            await Task.WhenAll(State.Leaving.Select(static screen => screen.SetActive(false)));
+            await Task.WhenAll(State.Hiding.Select(static screen => screen.SetActive(false)));
         }
         catch
         {
@@ -170,11 +171,11 @@ public sealed partial class Screens
         }
         finally
         {
-            State.Leaving = [];
+            State.Hiding = [];
         }
     }
 
-    /// <summary>Nothing, when the cover has closed again while it was still coming.</summary>
+    /// <summary>Hides the screens below one that covers them. Does nothing if that one was closed while it was opening.</summary>
     private static Task HideBelow(BaseScreen cover)
     {
         var below = State.Active[..Math.Max(State.Active.IndexOf(cover), 0)].FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack && !screen.IsHiding);
@@ -182,7 +183,7 @@ public sealed partial class Screens
         return Task.WhenAll(below.Select(static screen => screen.SetActive(false)));
     }
 
-    private static async Task Leave(BaseScreen screen)
+    private static async Task HideAndRelease(BaseScreen screen)
     {
         try { await screen.SetActive(false); }
         finally
@@ -192,8 +193,8 @@ public sealed partial class Screens
         }
     }
 
-    /// <summary>After a failed opening nothing would be seen: the screen before it comes back.</summary>
-    private static async Task TakeBack(BaseScreen screen)
+    /// <summary>Removes a screen that failed to open, and shows the previous one again.</summary>
+    private static async Task UndoOpening(BaseScreen screen)
     {
         if (!State.Active.Remove(screen)) return;
         screen.Object.SetActive(false);

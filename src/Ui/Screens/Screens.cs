@@ -6,9 +6,9 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The stack of open screens; the player sees its top. Each screen is made once, at its first use, from the template
-/// under <c>"Screens/" + its name</c>, and kept. Opening and closing run over several frames, in which presses and the
-/// back key do nothing.
+/// The stack of open screens, of which the top one is visible. Each screen is created on first use from the template
+/// with the address <c>"Screens/" + its name</c>, and kept. Opening and closing take several frames, during which input
+/// and the back key are ignored.
 /// </summary>
 public sealed partial class Screens : UiComponent
 {
@@ -19,65 +19,65 @@ public sealed partial class Screens : UiComponent
     private Canvas _canvas = null!;
     private Queue<Type> _toPreload = [];
 
-    /// <summary>What outlives the manager: who listens to screens may come before it.</summary>
+    /// <summary>State that exists independently of the manager, since code may subscribe to events before it is created.</summary>
     private sealed class Shared
     {
         public Screens? Instance;
         public Action? Changed;
         public Action<BaseScreen>? Opened;
         public Func<string, Task> LoadScene = static _ => Task.CompletedTask;
-        public Func<string, bool> IsSceneSeen = static _ => true;
+        public Func<string, bool> IsSceneShown = static _ => true;
         public readonly List<BaseScreen> Active = [];
         public int BlurIndex = -1;
 
-        /// <summary>Still in the stack, but already going because another screen is coming.</summary>
-        public List<BaseScreen> Leaving = [];
+        /// <summary>Screens that are still in the stack but are being hidden because another one opens.</summary>
+        public List<BaseScreen> Hiding = [];
     }
 
-    /// <summary>Made soon after the start, so that their first opening waits for nothing.</summary>
+    /// <summary>Created soon after the start, so that they open without delay.</summary>
     [Authored] public List<Type> PreloadedScreens { get; } = [];
 
-    /// <summary>The stack changed.</summary>
+    /// <summary>Raised when the stack has changed.</summary>
     public static event Action? Changed
     {
         add => State.Changed += value;
         remove => State.Changed -= value;
     }
 
-    /// <summary>A screen was opened and is shown.</summary>
+    /// <summary>Raised when a screen was opened and is shown.</summary>
     public static event Action<BaseScreen>? Opened
     {
         add => State.Opened += value;
         remove => State.Opened -= value;
     }
 
-    /// <summary>From the bottom to the top, also those that are hidden.</summary>
+    /// <summary>All open screens from bottom to top, including hidden ones.</summary>
     public static IReadOnlyList<BaseScreen> Stack => State.Active;
     public static int Count => State.Active.Count;
     public static BaseScreen? CurrentScreen => State.Active.Count > 0 ? State.Active[^1] : null;
     public static bool IsInputEnabled => Instance._canvas.TakesPointer;
 
-    /// <summary>Texts that results of the campaign are named by.</summary>
+    /// <summary>Localization keys for completed parts of the campaign.</summary>
     public static LocalizationKeys Localizations { get; } = new("lbl_campaign_class_completed", "lbl_campaign_chapter_completed");
 
-    /// <summary>Puts the 3D scene that a screen asks for behind it; whoever moves between scenes sets this.</summary>
+    /// <summary>Loads the 3D scene behind a screen. Set by the scene loader.</summary>
     public static Func<string, Task> LoadAdditiveScene
     {
         get => State.LoadScene;
         set => State.LoadScene = value;
     }
 
-    /// <summary>Whether that 3D scene stands there already, so that nothing will cover the way to it.</summary>
+    /// <summary>Whether a 3D scene is already shown, so that no transition is needed.</summary>
     public static Func<string, bool> IsSceneSeen
     {
-        get => State.IsSceneSeen;
-        set => State.IsSceneSeen = value;
+        get => State.IsSceneShown;
+        set => State.IsSceneShown = value;
     }
 
     private static Shared State => GameLoop.Current.Part<Shared>();
     private static Screens Instance => State.Instance ?? throw new InvalidOperationException("There is no screen manager yet.");
 
-    /// <summary>Makes the manager; it lives as long as the game.</summary>
+    /// <summary>Creates the manager, which exists until the game ends.</summary>
     [BeforeFirstWake]
     public static void Initialization()
     {
@@ -87,7 +87,7 @@ public sealed partial class Screens : UiComponent
 
     public static bool IsInStack<T>() where T : BaseScreen => State.Active.Exists(screen => screen.GetType() == typeof(T));
 
-    /// <summary>One step back, as the top screen understands it: by the back key, or by a button that shows the same way.</summary>
+    /// <summary>Goes back by one step, as the top screen defines it. Called by the back key and back buttons.</summary>
     public static void GoBack()
     {
         if (CanGoBack) CurrentScreen!.GoBack();
@@ -95,7 +95,7 @@ public sealed partial class Screens : UiComponent
 
     private static bool CanGoBack => IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false };
 
-    /// <summary>Switches presses and the back key for all screens.</summary>
+    /// <summary>Enables or disables input and the back key for all screens.</summary>
     public static void EnableInput(bool enabled = true)
     {
         Instance._canvas.TakesPointer = enabled;
@@ -107,7 +107,7 @@ public sealed partial class Screens : UiComponent
             if (keys.Selected is null) keys.SelectMain();
             return;
         }
-        // The return key would go on pressing a button of the screen below.
+        // Otherwise Enter would press a button on the screen below.
         if (keys.Selected?.Object.GetAbove<BaseScreen>() is { } screen) screen.KeepSelection(keys.Selected);
         keys.Select(null);
     }
@@ -144,9 +144,9 @@ public sealed partial class Screens : UiComponent
     {
         if (State.Instance != this) return;
         UpdateBlur();
-        if (_toPreload.TryDequeue(out var screen)) Get(screen); // one a frame: the first picture does not wait for them
+        if (_toPreload.TryDequeue(out var screen)) Get(screen); // one per frame, so that they do not delay the first frame
         if (!Input.BackWentDown || !CanGoBack) return;
-        UISfxMixer.Play(EventNames.Back); // as the button that shows the same way
+        UISfxMixer.Play(EventNames.Back); // the same sound as back buttons
         GoBack();
     }
 

@@ -3,10 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The first picture of the game, until it knows its player.</summary>
+/// <summary>The first screen of the game, shown until the player is signed in.</summary>
 public sealed class SplashScreen : BaseScreen<SplashScreen>
 {
-    /// <summary>The street, blurred. A start shows it before there is a screen.</summary>
+    /// <summary>The blurred street. Also drawn during the start, before there are screens.</summary>
     public const string Ground = "Pictures/Street";
 
     private readonly Label _applicationVersionLabel = new() { Role = Style.Note, Color = Style.QuietText };
@@ -14,12 +14,12 @@ public sealed class SplashScreen : BaseScreen<SplashScreen>
 
     public string Version { get; set; } = AppInfo.Version;
 
-    /// <summary>Who has signed in; support asks for it.</summary>
+    /// <summary>Shows the id of the signed-in player, which support asks for.</summary>
     public void ShowPlayer(string id) => _playerIdLabel.Text = id;
 
     protected override void OnEnable() => _applicationVersionLabel.Text = Version;
 
-    /// <summary>Comes at once, without a movement: it is the first thing that is seen. It fades when the game is there.</summary>
+    /// <summary>Appears without an animation, since it is the first thing the player sees, and fades out at the end.</summary>
     [Address("Screens/SplashScreen")]
     private static SceneObject Template() => new SplashScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true } }.Build();
 

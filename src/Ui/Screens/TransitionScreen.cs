@@ -3,12 +3,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Night between two places.</summary>
+/// <summary>A dark screen that covers a change of 3D scenes.</summary>
 public sealed class TransitionScreen : BaseScreen<TransitionScreen>
 {
     private const float ShowSeconds = .08f, HideSeconds = .24f;
 
-    /// <summary>Completes when nothing of the old place is seen any more.</summary>
+    /// <summary>Completes when the old scene is fully covered.</summary>
     public static Task Show() => Open();
 
     [Address("Screens/TransitionScreen")]

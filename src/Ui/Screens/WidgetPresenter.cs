@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A part of a screen that keeps and paints a model of its own.</summary>
+/// <summary>A part of a screen with its own model.</summary>
 public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
     where TModel : new()
     where TPresenter : Presenter<TModel>, new()
@@ -17,7 +17,7 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
     /// <summary>Whether it repaints when the player's data changes, as almost every widget does.</summary>
     protected virtual bool FollowsData => true;
 
-    /// <summary>Asks for a repaint and ends the widget's routines: they count on from the model before.</summary>
+    /// <summary>Requests a repaint and stops the widget's routines, which are based on the old model.</summary>
     public void StartRepaintAsync()
     {
         StopRoutines();
@@ -35,7 +35,7 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
     protected override void OnDisable() => Screens.DataChanged -= StartRepaintAsync;
 }
 
-/// <summary>The same with a separate view.</summary>
+/// <summary>A widget with a separate view.</summary>
 public abstract class WidgetPresenter<TModel, TView, TPresenter> : WidgetPresenter<TModel, TPresenter>
     where TModel : new()
     where TView : ScreenView<TModel>
