@@ -3,37 +3,37 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>On the object that holds the rows of a table: they fade in one after the other when it is shown.</summary>
+/// <summary>Fades in the rows of a table one after another when it is shown. Belongs on their parent.</summary>
 public sealed class Cascade : UiComponent
 {
-    private const float RowSeconds = .24f, OneAfterAnother = .04f;
+    private const float RowSeconds = .24f, RowDelay = .04f;
 
-    private double _since;
+    private double _startTime;
 
-    /// <summary>Seconds until the first one, while the table itself is coming.</summary>
+    /// <summary>Seconds before the first row, while the table itself appears.</summary>
     [Authored] public float Delay { get; init; }
 
     protected override void OnEnable()
     {
-        _since = GameTime.UnscaledNow + Delay;
+        _startTime = GameTime.UnscaledNow + Delay;
         Fade();
     }
 
     protected override void Update()
     {
-        if (!double.IsNegativeInfinity(_since)) Fade();
+        if (!double.IsNegativeInfinity(_startTime)) Fade();
     }
 
     private void Fade()
     {
-        var (time, share) = ((float)(GameTime.UnscaledNow - _since), 1f);
+        var (time, share) = ((float)(GameTime.UnscaledNow - _startTime), 1f);
         foreach (var row in Transform.Children)
         {
             if (!row.Object.ActiveSelf) continue;
             share = Math.Clamp(time / RowSeconds, 0, 1);
             row.Object.GetOrAdd<UiGroup>().Opacity = Ease.Out.At(share);
-            time -= OneAfterAnother;
+            time -= RowDelay;
         }
-        if (share == 1) _since = double.NegativeInfinity;
+        if (share == 1) _startTime = double.NegativeInfinity;
     }
 }

@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// For a part that comes and goes while its screen stands: it slides in from a side and fades away. What lies directly on a
-/// screen's root is moved by the screen itself; such a part lies one level deeper.
+/// Shows and hides a part of a screen while the screen stays open: it slides in and fades out. Must not be a direct child
+/// of the screen's root, whose children are animated by the screen itself.
 /// </summary>
 public sealed class Entrance : UiComponent
 {
@@ -14,34 +14,34 @@ public sealed class Entrance : UiComponent
 
     private Vector2? _place;
     private UiGroup _group = null!;
-    private double _since = double.NegativeInfinity;
+    private double _startTime = double.NegativeInfinity;
 
-    /// <summary>Where it comes from, in canvas units.</summary>
+    /// <summary>Where it slides in from, as an offset in canvas units.</summary>
     [Authored] public Vector2 From { get; init; } = new(32, 0);
 
-    /// <summary>Seconds after others that come in the same moment.</summary>
+    /// <summary>Seconds to wait, to appear after other parts.</summary>
     [Authored] public float Delay { get; init; }
 
     public bool IsShown { get; private set; }
 
-    /// <summary>While the screen is not seen itself, the part is there or gone at once.</summary>
+    /// <summary>Shows or hides the part, without an animation while the screen itself is hidden.</summary>
     public void SetShown(bool isShown)
     {
         if (IsShown == isShown) return;
         IsShown = isShown;
-        var isSeen = Object.Parent is { ActiveInHierarchy: true };
-        _since = isSeen ? GameTime.UnscaledNow : double.NegativeInfinity;
-        if (isShown || !isSeen) Object.SetActive(isShown);
-        if (!isSeen) return;
+        var isVisible = Object.Parent is { ActiveInHierarchy: true };
+        _startTime = isVisible ? GameTime.UnscaledNow : double.NegativeInfinity;
+        if (isShown || !isVisible) Object.SetActive(isShown);
+        if (!isVisible) return;
         Move();
-        if (!isShown) Release();
+        if (!isShown) ClearFocus();
     }
 
     protected override void OnEnable() => Move();
 
     protected override void Update()
     {
-        if (!double.IsNegativeInfinity(_since)) Move();
+        if (!double.IsNegativeInfinity(_startTime)) Move();
         else if (!IsShown) Object.SetActive(false);
     }
 
@@ -49,15 +49,15 @@ public sealed class Entrance : UiComponent
     {
         _place ??= Rect.AnchoredPosition;
         _group ??= Object.GetOrAdd<UiGroup>();
-        var time = (float)(GameTime.UnscaledNow - _since - (IsShown ? Delay : 0)) / (IsShown ? ShowSeconds : HideSeconds);
-        if (time >= 1) _since = double.NegativeInfinity;
+        var time = (float)(GameTime.UnscaledNow - _startTime - (IsShown ? Delay : 0)) / (IsShown ? ShowSeconds : HideSeconds);
+        if (time >= 1) _startTime = double.NegativeInfinity;
         var share = Ease.Out.At(Math.Clamp(time, 0, 1));
         (_group.Opacity, _group.CatchesPointer) = (IsShown ? share : 1 - share, IsShown);
         Rect.AnchoredPosition = _place.Value + (IsShown ? From * (1 - share) : Vector2.Zero);
     }
 
-    /// <summary>Keys must not stay on what is going.</summary>
-    private void Release()
+    /// <summary>Removes the keyboard focus from a part that is being hidden.</summary>
+    private void ClearFocus()
     {
         var keys = Interface.Current;
         for (var place = keys.Selected?.Object; place is not null; place = place.Parent)

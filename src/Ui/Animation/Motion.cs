@@ -5,9 +5,9 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// All movements of the interface, as parts of which states are put together:
+/// All animations of the interface, as building blocks for states:
 /// <code>Motion.State("Reward", Motion.Pop("card"), Motion.Fade("text", delay: .2f))</code>
-/// A path names an object below the one with the <see cref="Planimator"/>; what fades there needs a <see cref="UiGroup"/>.
+/// A path is relative to the object with the <see cref="Planimator"/>. Objects that fade need a <see cref="UiGroup"/>.
 /// </summary>
 public static class Motion
 {
@@ -15,14 +15,14 @@ public static class Motion
 
     public const string Show = "Show", Hide = "Hide";
 
-    private const float ShowSeconds = .32f, HideSeconds = .16f, OneAfterAnother = .04f, Way = 32;
+    private const float ShowSeconds = .32f, HideSeconds = .16f, PartDelay = .04f, Offset = 32;
     private const float VeilSeconds = .2f, PopupSeconds = .24f, PopupHideSeconds = .14f;
 
     public static ClipCurve[] Fade(string path, float delay = 0, float seconds = VeilSeconds) =>
         [new(path, Animated.Opacity, 0, 1, seconds, Ease.Out, delay)];
 
-    /// <summary>Comes from a side and fades in.</summary>
-    /// <param name="from">Canvas units from its place: (-32, 0) is from the left, (0, -32) from below.</param>
+    /// <summary>Slides and fades in.</summary>
+    /// <param name="from">Offset in canvas units: (-32, 0) slides in from the left, (0, -32) from below.</param>
     public static ClipCurve[] Slide(string path, Vector2 from, float delay = 0, Ease? ease = null)
     {
         var fade = Fade(path, delay, ShowSeconds);
@@ -37,14 +37,14 @@ public static class Motion
         new(path, Animated.Scale, from, 1, seconds, Ease.Back, delay),
     ];
 
-    /// <summary>A card that is won.</summary>
+    /// <summary>A stronger <see cref="Pop"/> for a card that the player has won.</summary>
     public static ClipCurve[] Reward(string path, float delay = 0) => Pop(path, delay, .7f, .42f);
 
-    /// <summary>Switches an object on or off at once.</summary>
+    /// <summary>Activates or deactivates an object without a transition.</summary>
     public static ClipCurve[] Active(string path, bool isActive, float delay = 0) =>
         [ClipCurve.Steps(path, Animated.Active, (delay, isActive ? 1 : 0))];
 
-    /// <summary>A state of these parts, which also plays while the game stands still.</summary>
+    /// <summary>Combines animations into a state that also plays while game time is paused.</summary>
     public static PlanimatorState State(string name, params ReadOnlySpan<ClipCurve[]> parts)
     {
         var curves = new List<ClipCurve>();
@@ -52,7 +52,7 @@ public static class Motion
         return new() { Animation = new(name, [.. curves]), IgnoreTimeScale = true };
     }
 
-    /// <summary>The states "Show", of these parts, and "Hide", the same backwards.</summary>
+    /// <summary>Creates the state "Show" from animations, and "Hide" as its reverse.</summary>
     public static Planimator ShowAndHide(float hideSeconds, params ReadOnlySpan<ClipCurve[]> parts)
     {
         var show = State(Show, parts);
@@ -60,9 +60,9 @@ public static class Motion
     }
 
     /// <summary>
-    /// Gives a finished screen its usual movement: what fills the screen fades, everything else slides in from the
-    /// edge that it is nearest to, one after the other in the order of the template, and the main button last. The parts
-    /// come back to their places in the template each time: what code moves belongs below them.
+    /// Adds the standard animation to a finished screen: children that fill the screen fade, all others slide in from the
+    /// nearest edge, one after another in the order of the template, with the main button last. Each play resets the children
+    /// to their positions in the template, so code may only move objects below them.
     /// </summary>
     public static SceneObject Screen(SceneObject root)
     {
@@ -76,14 +76,14 @@ public static class Motion
                 parts.Add(Fade(child.Name));
                 continue;
             }
-            parts.Add(IsMainButton(child) ? Slide(child.Name, new(0, -Way), delay, Ease.Back) : Slide(child.Name, NearestEdge(child) * Way, delay));
-            delay += OneAfterAnother;
+            parts.Add(IsMainButton(child) ? Slide(child.Name, new(0, -Offset), delay, Ease.Back) : Slide(child.Name, NearestEdge(child) * Offset, delay));
+            delay += PartDelay;
         }
         root.Add(ShowAndHide(HideSeconds, [.. parts]));
         return root;
     }
 
-    /// <summary>Gives a finished popup its usual movement: what fills the screen fades, the box pops up.</summary>
+    /// <summary>Adds the standard animation to a finished popup: children that fill the screen fade, and the box pops up.</summary>
     public static SceneObject Popup(SceneObject root)
     {
         var parts = new List<ClipCurve[]>();
@@ -108,8 +108,8 @@ public static class Motion
     private static bool FillsParent(RectTransform part) => part.AnchorMin == Vector2.Zero && part.AnchorMax == Vector2.One;
 
     /// <summary>
-    /// Towards the edge that the part lies nearest to: of the design across, which stands in the middle of a wide window, and of the
-    /// window upright. Where both are as near, a row goes together.
+    /// Returns the direction of the edge that a part is nearest to. Horizontally that is the edge of the design, which is centred in a wide
+    /// window, and vertically that of the window. If both are equally near, the vertical edge wins, so that a row moves together.
     /// </summary>
     private static Vector2 NearestEdge(RectTransform part)
     {

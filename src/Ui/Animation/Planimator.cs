@@ -4,17 +4,17 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// Plays the named movements of an object and what lies below it, one at a time, cross-fading from one to the next:
+/// Plays the named states of an object and its children, one at a time, cross-fading between them:
 /// <code>
 /// new Planimator { States = { Motion.State("Select", …), Motion.State("Deselect", …) } }
 /// planimator.Play("Select", () => …);
 /// </code>
-/// An action is called once, when its movement has ended and its last pose was drawn. A new play drops the action of
-/// the one before; <see cref="Stop"/> calls it.
+/// Each callback is called once, after the state has ended and its last pose was drawn. Another play discards the callback of
+/// the previous one; <see cref="Stop"/> calls it.
 /// </summary>
 public sealed class Planimator : Component
 {
-    // A state that holds this much of the weight is shown alone.
+    // A state with at least this weight is shown alone.
     private const float FullWeight = .99f;
 
     public enum AnimAction { Idle = 0, PlayAnimation = 1, Blend = 2 }
@@ -26,14 +26,14 @@ public sealed class Planimator : Component
     private int _currentState = -1, _animIndex, _play;
     private float _currentTime;
 
-    /// <summary>Plays the first state when the object starts.</summary>
+    /// <summary>Whether to play the first state when the object starts.</summary>
     [Authored] public bool PlayOnStart { get; set; }
     [Authored] public List<PlanimatorState> States { get; } = [];
 
-    /// <summary>From a play to the end of the frame in which its movement ends; always for a looping one.</summary>
+    /// <summary>True from a play to the end of the frame in which the state ends, and forever for a looping state.</summary>
     public bool Playing => _currentAnimAction != AnimAction.Idle;
 
-    /// <summary>The state last played or shown; null before the first.</summary>
+    /// <summary>The state that was last played or sampled; null before the first.</summary>
     public string? CurrentStateName => _currentState < 0 ? null : Current.StateName;
 
     private PlanimatorState Current => States[_currentState];
@@ -45,7 +45,7 @@ public sealed class Planimator : Component
 
     public void Play(string stateName) => Play(stateName, null);
 
-    /// <param name="onFinish">Called at once when there is no such state, and never by a looping one.</param>
+    /// <param name="onFinish">Called at once when the state does not exist, and never for a looping state.</param>
     public void Play(string stateName, Action? onFinish)
     {
         if (_mixer is null)
@@ -76,7 +76,7 @@ public sealed class Planimator : Component
         UpdateBlend();
     }
 
-    /// <summary>Plays on from a moment of the state, without a cross-fade.</summary>
+    /// <summary>Plays a state from a given time, without a cross-fade.</summary>
     public void Play(string stateName, float startSec, Action? onFinish)
     {
         SampleSec(stateName, startSec);
@@ -91,20 +91,20 @@ public sealed class Planimator : Component
         BeginRange(Math.Clamp(startSec, 0, Current.RangeDuration));
     }
 
-    /// <summary>Leaves the state alone when it was the last one played, and calls the action at once.</summary>
+    /// <summary>Plays a state unless it is the current one; in that case only calls the callback.</summary>
     public void PlayNoRepeat(string stateName, Action? onFinish = null)
     {
         if (IsCurrentState(stateName)) onFinish.Fire();
         else Play(stateName, onFinish);
     }
 
-    /// <summary>The first state.</summary>
+    /// <summary>Plays the first state.</summary>
     public void PlayDefault(Action? onFinish = null)
     {
         if (States.Count > 0) Play(States[0].StateName!, onFinish);
     }
 
-    /// <summary>Leaves the pose as it is.</summary>
+    /// <summary>Stops at the current pose.</summary>
     public void Stop()
     {
         if (_mixer is null) return;
@@ -112,7 +112,7 @@ public sealed class Planimator : Component
         DelegateExtensions.ClearAndCallCopy(ref _callback);
     }
 
-    /// <summary>Shows a moment of a state, 0 to 1, and holds it. The next play of that state begins without a cross-fade.</summary>
+    /// <summary>Shows the pose at a position of a state, from 0 to 1. The next play of that state starts without a cross-fade.</summary>
     public void Sample01(string stateName, float time01)
     {
         var index = GetStateIndex(stateName);
@@ -149,13 +149,13 @@ public sealed class Planimator : Component
         if (States.Count > 0) SampleSec(States[0].StateName!, timeSec);
     }
 
-    /// <summary>Chooses what <see cref="PlayByScroll"/> shows.</summary>
+    /// <summary>Selects the state for <see cref="PlayByScroll"/>.</summary>
     public void SetAnimation(string stateName)
     {
         if (GetStateIndex(stateName) is >= 0 and var index) _animIndex = index;
     }
 
-    /// <summary>Binds a state to a scroll position or slider.</summary>
+    /// <summary>Shows the pose for a scroll position or slider value, from 0 to 1.</summary>
     public void PlayByScroll(float time01)
     {
         if (_animIndex < States.Count) Sample01(States[_animIndex].StateName!, time01);
@@ -164,7 +164,7 @@ public sealed class Planimator : Component
 
     protected override void OnWake()
     {
-        Enabled = true; // a copy of a resting one
+        Enabled = true; // a copy of an idle planimator is disabled
         _mixer = new(Object, States.ConvertAll(state => state.Animation ?? new AnimationClip(state.StateName ?? "")));
     }
 
@@ -186,7 +186,7 @@ public sealed class Planimator : Component
                 UpdatePlay();
                 break;
             default:
-                Enabled = false; // hundreds of tiles rest at the same time
+                Enabled = false; // saves updates, since hundreds of tiles can be idle at once
                 break;
         }
     }
@@ -206,7 +206,7 @@ public sealed class Planimator : Component
         SoundUtils.CacheExpired(_currentSounds, ref _expiredSoundsCache, time);
     }
 
-    /// <summary>The new state rises along its curve; the others share what it leaves.</summary>
+    /// <summary>Raises the new state's weight along its curve, and distributes the rest among the others.</summary>
     private void UpdateBlend()
     {
         var (mixer, duration) = (_mixer!, Current.BlendDuration);
@@ -242,13 +242,13 @@ public sealed class Planimator : Component
         _ = Complete(_play);
     }
 
-    /// <summary>When the last pose was drawn. It comes also when the object is hidden until then.</summary>
+    /// <summary>Ends the state after its last pose was drawn, also when the object is hidden before that.</summary>
     private async Task Complete(int play)
     {
         await Frame.End();
-        if (play != _play || _currentAnimAction != AnimAction.PlayAnimation) return; // something newer goes on
+        if (play != _play || _currentAnimAction != AnimAction.PlayAnimation) return; // a newer play is running
         Rest();
-        if (!this.Exists()) return; // destroyed in its last frame, and mostly with it whoever waits
+        if (!this.Exists()) return; // destroyed in its last frame, usually together with the code that is waiting
         try { DelegateExtensions.ClearAndCallCopy(ref _callback); }
         catch (Exception e) { Log.Error(e, this); }
     }

@@ -4,21 +4,21 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// One movement that a <see cref="Planimator"/> can play: a clip, or a range of its frames, forwards or backwards, in
-/// a time of its own.
+/// A state of a <see cref="Planimator"/>: a clip or a range of its frames, played forwards or backwards with
+/// its own duration.
 /// </summary>
 [Authored]
 public sealed class PlanimatorState
 {
-    // A hitch slows an animation down instead of skipping it.
+    // Long frames slow the animation down instead of skipping parts of it.
     private const float LongFrame = .1f, StepOfLongFrame = .01f;
 
     private AnimationClip? _clip;
 
-    /// <summary>Without one the state is called like its clip.</summary>
+    /// <summary>Null or empty uses the name of the clip.</summary>
     public string? Name { get; set; }
 
-    /// <summary>A new clip is played as a whole.</summary>
+    /// <summary>Setting a new clip resets the range to the whole clip.</summary>
     public AnimationClip? Animation
     {
         get => _clip;
@@ -30,39 +30,39 @@ public sealed class PlanimatorState
         }
     }
 
-    /// <summary>Seconds of the cross-fade into this state.</summary>
+    /// <summary>Duration of the cross-fade into this state, in seconds.</summary>
     public float BlendDuration { get; set; }
 
-    /// <summary>Weight of the state over the share of the cross-fade that is over.</summary>
+    /// <summary>Weight of the state during the cross-fade, over its progress.</summary>
     public Curve BlendCurve { get; set; } = new();
     public List<AnimSound>? BlendSounds { get; set; }
     public bool Loop { get; set; }
 
-    /// <summary>Goes on while the game stands still, as everything that opens and closes must.</summary>
+    /// <summary>Whether to play while game time is paused, as everything that opens and closes must.</summary>
     public bool IgnoreTimeScale { get; set; }
 
     public int RangeStart { get; set; }
 
-    /// <summary>Below <see cref="RangeStart"/> the clip runs backwards.</summary>
+    /// <summary>If lower than <see cref="RangeStart"/>, the clip plays backwards.</summary>
     public int RangeEnd { get; set; }
 
     /// <summary>Seconds from the first frame of the range to the last.</summary>
     public float RangeDuration { get; set; }
     public List<AnimSound>? AnimSounds { get; set; }
 
-    /// <summary>Any key or press ends the movement at once.</summary>
+    /// <summary>Whether any key or press ends the animation at once.</summary>
     public bool SkipAnimation { get; set; }
 
     public string? StateName => string.IsNullOrEmpty(Name) ? _clip?.Name : Name;
     public int FrameCount => _clip?.Frames ?? 0;
 
-    /// <summary>It plays something else than the whole clip in the clip's own time.</summary>
+    /// <summary>Whether the range or duration differs from that of the clip.</summary>
     public bool CustomRange => _clip is not null && (RangeStart, RangeEnd, RangeDuration) != (0, FrameCount, _clip.Length);
 
-    /// <summary>Step of the state's clock in this frame.</summary>
+    /// <summary>Time step of the state in this frame.</summary>
     public float DeltaTime => GameTime.StepOfMovement(IgnoreTimeScale, LongFrame, StepOfLongFrame);
 
-    /// <summary>The same movement backwards, in another time: how a Hide is made of its Show.</summary>
+    /// <summary>Returns the reversed state with another duration, for example to create "Hide" from "Show".</summary>
     public PlanimatorState Reversed(string name, float seconds) => new()
     {
         Name = name, Animation = _clip, BlendCurve = BlendCurve, IgnoreTimeScale = IgnoreTimeScale,
@@ -71,7 +71,7 @@ public sealed class PlanimatorState
 
     public void DefaultRange() => (RangeStart, RangeEnd, RangeDuration) = (0, FrameCount, _clip?.Length ?? 0);
 
-    /// <summary>Keeps to frames that the clip has.</summary>
+    /// <summary>Clamps the range to the frames of the clip.</summary>
     public void ValidateRange()
     {
         if (_clip is not null) (RangeStart, RangeEnd) = (Math.Clamp(RangeStart, 0, FrameCount), Math.Clamp(RangeEnd, 0, FrameCount));
@@ -79,7 +79,7 @@ public sealed class PlanimatorState
 
     public float FromTime01(float time01) => Math.Clamp(time01, 0, 1) * RangeDuration;
 
-    /// <summary>Where in the clip a moment of the play lies, in seconds.</summary>
+    /// <summary>Converts the time since the start of the state to a time in the clip, in seconds.</summary>
     public float EvaluateFrame(float timeElapsed)
     {
         if (_clip is null || RangeDuration <= 0) return 0;

@@ -3,7 +3,7 @@ using static QVX.UI.PortraitBrush;
 
 namespace QVX.UI;
 
-/// <summary>The people of the strip, from the shoulders up, on a field of 360×400. Each has a build, a light mood and a colour that is nobody else's.</summary>
+/// <summary>Portraits of the game's characters, head and shoulders, on a 360×400 canvas. Each has a distinct build, expression and colour.</summary>
 internal static class Characters
 {
     private const string
@@ -28,7 +28,7 @@ internal static class Characters
         brush.FadeOut(new(0, 330, 360, 400));
     }
 
-    /// <summary>Calm, at the line with everybody who is new.</summary>
+    /// <summary>Calm; stays at the start line with newcomers.</summary>
     private static void Lo(PortraitBrush brush)
     {
         const string
@@ -57,7 +57,7 @@ internal static class Characters
         brush.Strand(new(222, 54), new(254, 80), new(258, 140), -5, Pink);
     }
 
-    /// <summary>She has beaten you before you line up.</summary>
+    /// <summary>A confident driver who unsettles her opponents before the start.</summary>
     private static void Mara(PortraitBrush brush)
     {
         const string
@@ -85,7 +85,7 @@ internal static class Characters
         brush.Strand(new(240, 56), new(270, 84), new(262, 146), -6, brush.Right);
     }
 
-    /// <summary>Glad about everybody who wins.</summary>
+    /// <summary>Happy for every winner.</summary>
     private static void Kite(PortraitBrush brush)
     {
         const string
@@ -119,7 +119,7 @@ internal static class Characters
         brush.Fill("M96 142Q96 138 100 138L106 139Q110 139 110 143L110 179Q110 183 106 183L100 184Q96 184 96 180Z", Lime);
     }
 
-    /// <summary>Too young to drive, and knows all about it.</summary>
+    /// <summary>Too young to drive, but knows everything about it.</summary>
     private static void LittleRemo(PortraitBrush brush)
     {
         const string
@@ -145,7 +145,7 @@ internal static class Characters
         brush.Fill("M156 101Q184 62 214 101Q184 97 156 101Z", ginger);
     }
 
-    /// <summary>Whoever he fits an engine for is family.</summary>
+    /// <summary>Treats everyone whose engine he has fitted as family.</summary>
     private static void BigRemo(PortraitBrush brush)
     {
         const string
@@ -183,7 +183,7 @@ internal static class Characters
         brush.Strand(new(224, 232), new(226, 256), new(216, 276), 6, Gold, .35f);
     }
 
-    /// <summary>She has lost more races than you have driven, and sleeps well.</summary>
+    /// <summary>A veteran who has lost many races and takes it calmly.</summary>
     private static void Sol(PortraitBrush brush)
     {
         const string

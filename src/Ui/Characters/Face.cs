@@ -20,22 +20,22 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
 
     private static readonly SKColor Black = new(0x16, 0x0C, 0x1C);
 
-    /// <summary>Of the eyes.</summary>
+    /// <summary>How far the eyes are open; 1 is fully open.</summary>
     public float Open { get; init; } = 1;
     public float EyeSize { get; init; } = 1;
 
-    /// <summary>Where the eyes look, from the tip of the nose: below 0 back over the near shoulder.</summary>
+    /// <summary>Where the eyes look, relative to the tip of the nose: negative is back over the near shoulder.</summary>
     public float Gaze { get; init; }
 
     /// <summary>How far the face is turned less than usual; with 8 it looks straight ahead.</summary>
     public float Front { get; init; }
 
-    /// <summary>Its width and length, in those of the usual one.</summary>
+    /// <summary>Width and length relative to the standard nose.</summary>
     public SKSize NoseSize { get; init; } = new(1, 1);
     public SKColor Iris { get; init; } = new(0x4A, 0x2C, 0x2A);
     public bool HasEars { get; init; }
 
-    /// <summary>What throws its shadow on the forehead.</summary>
+    /// <summary>Shape that casts a shadow on the forehead.</summary>
     public string Fringe { get; init; } = "";
 
     private SKColor Dark => Shade(Skin, .68f);
@@ -50,17 +50,17 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
         brush.Fill(Outline, Mix(Skin, new(0x60, 0x30, 0x60), .14f));
         using (brush.Inside(Outline))
         {
-            using (Turned(brush)) Light(brush);
+            using (Turned(brush)) DrawLight(brush);
             using (brush.Moved(5, 9)) brush.Fill(Fringe, Dark, .5f);
         }
         using var turned = Turned(brush);
-        Nose(brush);
+        DrawNose(brush);
         using (brush.Moved(162, 150, EyeSize, EyeSize)) DrawEye(brush, Gaze);
         using (brush.Moved(221, 150, -(.8f + .02f * Front) * EyeSize, EyeSize)) DrawEye(brush, -Gaze);
         brush.Fill(Brows, Brow);
     }
 
-    /// <summary>For what lies on the face, such as glasses.</summary>
+    /// <summary>Offsets drawing to match the turned face, for parts on it such as glasses.</summary>
     public SKAutoCanvasRestore Turned(PortraitBrush brush) => brush.Moved(-Front, 0);
 
     public void Smile(PortraitBrush brush)
@@ -85,7 +85,7 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
         brush.Line("M190 236Q200 239 210 235", Dark, 2.5f, .6f);
     }
 
-    private void Light(PortraitBrush brush)
+    private void DrawLight(PortraitBrush brush)
     {
         const string
             nearCheek = "M80 40L144 52Q130 92 137 126Q131 146 136 160Q143 177 155 187Q149 210 166 234L186 270L80 270Z",
@@ -98,7 +98,7 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
         brush.Fill(sockets, Dark, .45f);
     }
 
-    private void Nose(PortraitBrush brush)
+    private void DrawNose(PortraitBrush brush)
     {
         const string
             side = "M193 134Q197 164 209 182Q211 192 199 195Q186 195 183 188Q190 180 188 164Q188 148 193 134Z",

@@ -3,18 +3,18 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Draws people as a few planes of light: the night's own tone, a cyan lamp to the left of them, a pink one to the right.</summary>
+/// <summary>Draws characters with flat areas of light: the dark of the night, a cyan lamp on their left, and a pink one on their right.</summary>
 internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
 {
     public static readonly SKColor Cyan = Style.Nitro.ToSkia(), Pink = Style.Rival.ToSkia(), Dusk = new(0x1C, 0x14, 0x3A);
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
-    /// <summary>The lamp on that side of the drawing. Who looks the other way is drawn like the others and mirrored; the lamps stay where they are.</summary>
+    /// <summary>Colour of the lamp on this side of the drawing. Swapped while mirrored, since the lamps stay in place on the picture.</summary>
     public SKColor Left { get; private set; } = Cyan;
     public SKColor Right { get; private set; } = Pink;
 
-    /// <summary>A shape in one colour.</summary>
+    /// <summary>Fills a shape with one colour.</summary>
     public void Fill(string shape, SKColor color, float opacity = 1)
     {
         using var path = SKPath.ParseSvgPathData(shape);
@@ -28,10 +28,10 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         _paint.Style = SKPaintStyle.Fill;
     }
 
-    /// <summary>A body in the night: it darkens downwards, and its edges take the light of both lamps.</summary>
-    /// <param name="left">Width of the lit edge to the left.</param>
-    /// <param name="right">Width of the other one.</param>
-    /// <param name="glow">How far the light reaches in from lit edges.</param>
+    /// <summary>Fills a shape that is lit at night: it darkens downwards, and its edges take the light of both lamps.</summary>
+    /// <param name="left">Width of the lit edge on the left.</param>
+    /// <param name="right">Width of the lit edge on the right.</param>
+    /// <param name="glow">Strength of the light that reaches inwards from lit edges.</param>
     public void Body(string shape, SKColor color, float left = 5, float right = 5, float glow = .45f)
     {
         using var path = SKPath.ParseSvgPathData(shape);
@@ -44,8 +44,8 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         SKColor Glow(SKColor lamp, float width) => lamp.WithAlpha((byte)(width > 0 ? 255 * glow : 0));
     }
 
-    /// <summary>A lock of hair, or a fold: thin at both ends.</summary>
-    /// <param name="width">To the lower right, or to the upper left below zero.</param>
+    /// <summary>Draws a lock of hair or a fold, tapered at both ends.</summary>
+    /// <param name="width">Extends to the lower right, or to the upper left if negative.</param>
     public void Strand(SKPoint from, SKPoint bend, SKPoint to, float width, SKColor color, float opacity = .6f)
     {
         using var lines = new SKPathBuilder();
@@ -62,7 +62,7 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         foreach (var place in places) canvas.DrawCircle(place, radius, _paint);
     }
 
-    /// <summary>Only the light of the lamps on a shape's edges.</summary>
+    /// <summary>Draws only the light of the lamps on a shape's edges.</summary>
     public void Rim(string shape, float left, float right)
     {
         using var path = SKPath.ParseSvgPathData(shape);
@@ -70,7 +70,7 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         Edge(path, -right, Right);
     }
 
-    /// <summary>What is drawn until the scope ends stays inside a shape.</summary>
+    /// <summary>Clips drawing to a shape until the scope ends.</summary>
     public SKAutoCanvasRestore Inside(string shape)
     {
         var scope = new SKAutoCanvasRestore(canvas);
@@ -87,7 +87,7 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         return scope;
     }
 
-    /// <summary>A head that leans on its neck.</summary>
+    /// <summary>Tilts drawing around the neck until the scope ends.</summary>
     public SKAutoCanvasRestore Head(float degrees, float size = 1.08f)
     {
         var scope = new SKAutoCanvasRestore(canvas);
@@ -98,7 +98,7 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         return scope;
     }
 
-    /// <summary>Until the scope ends, whoever is drawn looks to the left.</summary>
+    /// <summary>Mirrors drawing until the scope ends, for characters that look to the left.</summary>
     public SKAutoCanvasRestore Mirrored()
     {
         (Left, Right) = (Pink, Cyan);
@@ -108,7 +108,7 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         return scope;
     }
 
-    /// <summary>What has been drawn ends in nothing downwards.</summary>
+    /// <summary>Fades out everything drawn so far towards the bottom.</summary>
     public void FadeOut(SKRect box)
     {
         (_paint.BlendMode, _paint.Color) = (SKBlendMode.DstIn, SKColors.White);
@@ -121,7 +121,7 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         (byte)(from.Red + (to.Red - from.Red) * share), (byte)(from.Green + (to.Green - from.Green) * share),
         (byte)(from.Blue + (to.Blue - from.Blue) * share));
 
-    /// <summary>The same colour where no lamp reaches.</summary>
+    /// <summary>Returns a colour as it appears in the shade.</summary>
     public static SKColor Shade(SKColor color, float share = .6f) => Mix(color, Dusk, share);
 
     public void Dispose() => _paint.Dispose();

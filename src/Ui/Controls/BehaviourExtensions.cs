@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What views do with references that a template may leave empty.</summary>
+/// <summary>Extensions for optional parts of a template, which may be null.</summary>
 public static class BehaviourExtensions
 {
     public static void SetActiveSafety(this SceneObject? target, bool active)

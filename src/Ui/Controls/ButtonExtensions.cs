@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Gives controls their action where they stand: <code>new SceneObject("race") { place, _race.AddClick(presenter.OnStartRace) }</code></summary>
+/// <summary>Sets the actions of controls inside a template: <c>new SceneObject("race") { place, _race.AddClick(presenter.OnStartRace) }</c></summary>
 public static class ButtonExtensions
 {
-    /// <summary>Makes this the one action that code has given the button. One that a template has left out is passed over.</summary>
+    /// <summary>Sets the button's action, replacing one that was set before. Does nothing for null.</summary>
     [return: NotNullIfNotNull(nameof(button))]
     public static Button? AddClick(this Button? button, Action? action)
     {

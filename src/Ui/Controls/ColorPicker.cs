@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Hue, saturation and brightness as three sliders over the colours that they lead to.</summary>
+/// <summary>Three sliders for hue, saturation and brightness, on gradients of the resulting colours.</summary>
 public static class ColorPicker
 {
     private const float RowHeight = 84, TrackHeight = 24, TrackTop = 36, HandleRoom = 14;
@@ -41,7 +41,7 @@ public static class ColorPicker
         };
     }
 
-    /// <summary>A fine line round the colours, which fade while they cannot be chosen.</summary>
+    /// <summary>Draws an outline around the colours, and dims them while the slider is disabled.</summary>
     private sealed class TrackEdge : Graphic
     {
         [Authored] public required Slider Slider { get; init; }

@@ -3,11 +3,11 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>In the middle of a list without entries: what would stand there, and how to come by it.</summary>
+/// <summary>A placeholder for an empty list: what it would contain, and how to get it.</summary>
 public static class EmptyState
 {
-    /// <param name="picture">Null where words suffice.</param>
-    /// <param name="textKey">Empty for the title alone.</param>
+    /// <param name="picture">Null for text only.</param>
+    /// <param name="textKey">Localization key; empty for only a title.</param>
     public static SceneObject Build(RectTransform place, Sprite? picture, string titleKey, string textKey = "")
     {
         var state = new SceneObject("empty") { place, new Column { Align = Align.Center, Spacing = 12 } };

@@ -3,28 +3,28 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Names keys, or a gamepad's buttons, that do something on a screen and belong to no button that one sees.</summary>
+/// <summary>Labels for keys or gamepad buttons whose action has no visible button.</summary>
 public static class KeyHint
 {
-    /// <summary>Leads from one tile of a row to its neighbours; 32 high, above the row.</summary>
-    /// <param name="step">Gets -1 or 1.</param>
+    /// <summary>Keys that switch between the tiles of a row. 32 high, for the space above the row.</summary>
+    /// <param name="step">Called with -1 or 1.</param>
     public static SceneObject Neighbours(float x, float y, Action<int> step)
     {
-        return new("keys") { Place.OnScreen(x, y, 200, 32), new Row { Spacing = 8 }, Way("previous", "Q", Key.Q, PadButton.LeftShoulder, -1), Way("next", "E", Key.E, PadButton.RightShoulder, 1) };
+        return new("keys") { Place.OnScreen(x, y, 200, 32), new Row { Spacing = 8 }, KeyFor("previous", "Q", Key.Q, PadButton.LeftShoulder, -1), KeyFor("next", "E", Key.E, PadButton.RightShoulder, 1) };
 
-        SceneObject Way(string name, string text, Key key, PadButton button, int by) => new(name)
+        SceneObject KeyFor(string name, string text, Key key, PadButton button, int by) => new(name)
         {
             new KeyLabel { Text = text, PadButton = button }, Unnamed(key, button, () => step(by)),
         };
     }
 
-    /// <summary>Only the keys themselves, where everybody tries them.</summary>
+    /// <summary>Adds keys without a label, for places where players try them anyway.</summary>
     public static SceneObject Unnamed(Key key, PadButton button, Action press) => new($"{key}")
     {
         Place.At(0, 0, 0, 0), new Button { Role = Style.Bare, IsSkippedByKeys = true }.AddClick(press), new Hotkey { Key = key, PadButton = button },
     };
 
-    /// <param name="text">A key: what it does.</param>
+    /// <param name="text">Localization key of the action's name.</param>
     public static SceneObject Build(RectTransform place, string key, PadButton button, string text) => new("key")
     {
         place, new Row { Spacing = 12 },
@@ -32,7 +32,7 @@ public static class KeyHint
         new SceneObject("text") { new Label { Role = Style.Detail, Color = Style.SecondText }, new Localized(text) },
     };
 
-    /// <summary>At the right of a button that the key presses, too.</summary>
+    /// <summary>Builds a label at the right end of a button that the key also presses.</summary>
     public static SceneObject Inside(string key, PadButton button) => new("key")
     {
         Place.At(12, 0, 32, 32, Align.MiddleRight), new KeyLabel { Text = key, PadButton = button },

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The rows of settings, lists of links and popups. Each takes the controls that its screen fills and listens to:
+/// The rows of settings, link lists and popups. The caller passes in the controls that it updates and listens to:
 /// <code>ListRows.Link(Place.Size(height: 84), Icon.Info, "lbl_set_help", help)</code>
 /// </summary>
 public static class ListRows
@@ -16,7 +16,7 @@ public static class ListRows
         Fill = Color.White.WithAlpha(.05f), Radius = 10, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.12f),
     };
 
-    /// <summary>Leads to a page, in the browser unless it is one of the game. 84 high.</summary>
+    /// <summary>Opens a page in the browser or in the game. 84 high.</summary>
     public static SceneObject Link(RectTransform place, Sprite icon, string key, Button button, bool isInGame = false)
     {
         button.Role = Style.Row;
@@ -27,7 +27,7 @@ public static class ListRows
         };
     }
 
-    /// <summary>A text that a press copies. 104 high.</summary>
+    /// <summary>A value that is copied when the row is pressed. 104 high.</summary>
     public static SceneObject Copied(RectTransform place, Sprite icon, string key, Label value, Button button)
     {
         button.Role = Style.Row;
@@ -44,7 +44,7 @@ public static class ListRows
         };
     }
 
-    /// <summary>One of several values, with a tick while it is chosen. 104 high with a second line, 84 without.</summary>
+    /// <summary>One of several options, with a tick when it is selected. 104 high with details, 84 without.</summary>
     public static SceneObject Choice(RectTransform place, string key, string detailKey, Toggle toggle)
     {
         (toggle.Shape, toggle.Role) = (ToggleShape.Button, Style.Row);
@@ -56,14 +56,14 @@ public static class ListRows
         return new(key) { place, toggle, Words(key, detailKey, Place.Fill(Side, 0, 84)), tick };
     }
 
-    /// <summary>Something that is on or off. 104 to 136 high.</summary>
+    /// <summary>An on-off switch. 104 to 136 high.</summary>
     public static SceneObject Switch(RectTransform place, string key, string detailKey, Toggle toggle) => new(key)
     {
         place, new Panel(), Words(key, detailKey, Place.Fill(Side, 0, 160)),
         new SceneObject("switch") { Place.At(34, 0, 96, 48, Align.MiddleRight), toggle },
     };
 
-    /// <summary>A switch with a volume below it. 196 high.</summary>
+    /// <summary>A switch with a volume slider below it. 196 high.</summary>
     public static SceneObject Volume(RectTransform place, string key, string detailKey, Toggle toggle, Slider slider, Label value)
     {
         (value.Role, value.Align) = (Style.MediumAmount, Align.MiddleRight);
@@ -76,7 +76,7 @@ public static class ListRows
         };
     }
 
-    /// <summary>What somebody should know before he answers. 88 high.</summary>
+    /// <summary>An important fact that the player should know before answering. 88 high.</summary>
     public static SceneObject Fact(RectTransform place, Sprite icon, string key, Label value)
     {
         (value.Role, value.Align) = (Style.Figure, Align.MiddleRight);

@@ -4,20 +4,20 @@ using Vantra.Ui;
 
 namespace QVX.Mobile;
 
-/// <summary>Lets the player type a text where the screen has no field: a desktop has no keyboard to show, so a popup asks.</summary>
+/// <summary>Lets the player enter a text without a field on the screen. On desktops, which have no on-screen keyboard, it opens a popup.</summary>
 public sealed class MobileInputKeyboard : UiComponent
 {
     [Authored] public FieldContent TypeKeyboard { get; set; }
     [Authored] public bool Multiline { get; set; }
 
-    /// <summary>Most signs; 0 for any number.</summary>
+    /// <summary>Maximum number of characters; 0 for no limit.</summary>
     [Authored] public int CharacterLimit { get; set; }
 
-    /// <summary>Key of what stands in the empty field; also the popup's title.</summary>
+    /// <summary>Localization key of the placeholder text, which is also the popup's title.</summary>
     [Authored] public string TextPlaceholder { get; set; } = "";
 
-    /// <param name="onResult">Gets the text, or an empty one when the player left.</param>
-    /// <param name="text">What stands there at first.</param>
+    /// <param name="onResult">Called with the text, or with an empty one when the player cancels.</param>
+    /// <param name="text">The initial text.</param>
     public void Show(Action<string>? onResult, string text) => TextEntryPopup.Open(TextPlaceholder, text, Configure, onResult.Fire);
 
     public void SetLimit(int maxChatMessageSymbols) => CharacterLimit = maxChatMessageSymbols;

@@ -4,15 +4,15 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A slider with its name and value above it, 74 high in a list of several. The selected one is lit.</summary>
+/// <summary>A slider with its name and value above it, 74 high in a list. The selected row is highlighted.</summary>
 public sealed class SliderRow : Graphic
 {
-    private static readonly BoxStyle Lit = new() { Fill = Color.Parse("#232C3B"), Radius = 10, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.18f) };
+    private static readonly BoxStyle Highlight = new() { Fill = Color.Parse("#232C3B"), Radius = 10, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.18f) };
 
     [Authored] public required Slider Slider { get; init; }
     [Authored] public required Label Title { get; init; }
 
-    /// <summary>Lit also while keys are elsewhere: what the buttons below change.</summary>
+    /// <summary>Keeps the row highlighted without focus, while the buttons below change its value.</summary>
     [Authored] public bool IsChosen { get; set => SetPaint(ref field, value); }
 
     public static SceneObject Build(RectTransform place, Label title, Label value, Slider slider)
@@ -31,11 +31,11 @@ public sealed class SliderRow : Graphic
 
     protected override void Draw(Painter painter, SKRect box)
     {
-        var isLit = IsChosen || Slider.IsSelected;
-        Slider.OwnColor = isLit ? Style.Go : null;
-        Title.OwnColor = isLit ? Style.Text : Style.SecondText;
-        if (!isLit) return;
+        var isHighlighted = IsChosen || Slider.IsSelected;
+        Slider.OwnColor = isHighlighted ? Style.Go : null;
+        Title.OwnColor = isHighlighted ? Style.Text : Style.SecondText;
+        if (!isHighlighted) return;
         box.Inflate(12, 0);
-        painter.Box(Lit, box);
+        painter.Box(Highlight, box);
     }
 }

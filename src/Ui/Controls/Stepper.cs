@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// An amount between a minus and a plus that repeat while they are held. The amount may be any content, such as a coin with
+/// A value between minus and plus buttons that repeat while they are held. The value can be any content, such as an icon with
 /// a number.
 /// </summary>
 public static class Stepper
@@ -20,7 +20,7 @@ public static class Stepper
         Step("more", Align.MiddleRight, Icon.Plus, more),
     };
 
-    /// <summary>For a number alone.</summary>
+    /// <summary>Builds a stepper for a plain number.</summary>
     public static SceneObject Build(RectTransform place, UIPressAndHoldButton less, UIPressAndHoldButton more, Label number)
     {
         (number.Role, number.Align) = (Style.MediumAmount, Align.Center);

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Beside a tile: wants to know of clicks, also of those on a locked one.</summary>
+/// <summary>A component on a tile that is notified of clicks, also while the tile is locked.</summary>
 public interface ILockedTileClickHandler
 {
     void OnClick(bool isLocked);

@@ -3,10 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Chooses a colour by hue and, where they are there, saturation and brightness. The sliders run from 0 to 1.</summary>
+/// <summary>Selects a colour by hue and, if the sliders exist, saturation and brightness. All sliders range from 0 to 1.</summary>
 public sealed class UIGradient : UiComponent
 {
-    private const float Faint = .05f, Strong = .8f;
+    private const float MinVisible = .05f, Vivid = .8f;
 
     private Color _current;
 
@@ -14,19 +14,19 @@ public sealed class UIGradient : UiComponent
     [Authored(Optional = true)] public Slider? Saturation { get; set; }
     [Authored(Optional = true)] public Slider? Brightness { get; set; }
 
-    /// <summary>Behind their sliders: their second colour shows where they lead.</summary>
+    /// <summary>Gradient behind the saturation slider. Its second colour follows the other sliders.</summary>
     [Authored(Optional = true)] public Gradient? SaturationGradient { get; set; }
     [Authored(Optional = true)] public Gradient? BrightnessGradient { get; set; }
 
-    /// <summary>Of all colours when there is no slider for it, and of the gradients.</summary>
+    /// <summary>Brightness of the gradients, and of the selected colour if there is no brightness slider.</summary>
     [Authored] public float MaxBrightness { get; set; } = 1;
 
-    /// <summary>Another colour was chosen.</summary>
+    /// <summary>Raised when the selected colour has changed.</summary>
     public event Action<Color>? OnChangeColor;
 
     private float Saturated => Saturation?.Value ?? 1;
 
-    /// <summary>Shows a colour.</summary>
+    /// <summary>Sets the sliders to a colour.</summary>
     public void Setup(Color color, bool notifyChanges)
     {
         if (color == _current) return;
@@ -34,7 +34,7 @@ public sealed class UIGradient : UiComponent
         if (notifyChanges) OnChangeColor.Fire(color);
     }
 
-    /// <summary>No colour: the next one counts as new whatever it is.</summary>
+    /// <summary>Clears the colour, so that the next selection raises <see cref="OnChangeColor"/> in any case.</summary>
     public void Reset() => Show(default);
 
     protected override void OnWake()
@@ -45,11 +45,11 @@ public sealed class UIGradient : UiComponent
         PaintGradients();
     }
 
-    /// <summary>White, grey and black have no hue: who asks for one sees it.</summary>
+    /// <summary>Raises very low saturation and brightness, since a new hue would be invisible in white, grey and black.</summary>
     private void ChooseHue(float hue)
     {
-        if (Saturation is { Value: < Faint }) Saturation.SetSilently(Strong);
-        if (Brightness is { Value: < Faint }) Brightness.SetSilently(Strong);
+        if (Saturation is { Value: < MinVisible }) Saturation.SetSilently(Vivid);
+        if (Brightness is { Value: < MinVisible }) Brightness.SetSilently(Vivid);
         Choose(hue);
     }
 

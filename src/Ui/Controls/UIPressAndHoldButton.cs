@@ -4,8 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Repeats while its object is held down: at the press, after half a second, then twenty times a second. It lets go
-/// when the object is hidden or the window loses the focus.
+/// Triggers repeatedly while its object is held down: at once, after half a second, and then twenty times per second. Stops
+/// when the object is hidden or the window loses focus.
 /// </summary>
 public sealed class UIPressAndHoldButton : UiComponent, IPointerPress
 {
@@ -14,7 +14,7 @@ public sealed class UIPressAndHoldButton : UiComponent, IPointerPress
     private bool _isPressed;
     private double _next;
 
-    /// <summary>Handed to the event: how much a press adds.</summary>
+    /// <summary>Passed to <see cref="OnButtonTriggered"/>: how much a trigger adds.</summary>
     [Authored] public float ValueChange { get; set; } = 1;
 
     public event Action<float>? OnButtonTriggered;
@@ -37,7 +37,7 @@ public sealed class UIPressAndHoldButton : UiComponent, IPointerPress
             _isPressed = false;
             return;
         }
-        _next = Math.Max(_next + ContinuePressTriggerInterval, GameTime.UnscaledNow); // once a frame at most, however long it was
+        _next = Math.Max(_next + ContinuePressTriggerInterval, GameTime.UnscaledNow); // at most once per frame, even after a long one
         OnButtonTriggered.Fire(ValueChange);
     }
 

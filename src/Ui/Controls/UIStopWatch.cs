@@ -3,19 +3,19 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How long something has lasted, in minutes and seconds.</summary>
+/// <summary>Shows elapsed time in minutes and seconds.</summary>
 public sealed class UIStopWatch : UiComponent
 {
     private const double OneSecond = 1;
 
     private DateTimeOffset _startTime;
 
-    /// <summary>Since the second that is shown began.</summary>
+    /// <summary>Seconds since the displayed second began.</summary>
     private double _deltaTime;
 
     [Authored] public required Label TimeLabel { get; set; }
 
-    /// <summary>A test gives its own.</summary>
+    /// <summary>Tests can replace it.</summary>
     public TimeProvider Clock { get; set; } = GameLoop.Current.Time;
 
     public void UpdateStartFrom(DateTimeOffset timeStart)
@@ -33,6 +33,6 @@ public sealed class UIStopWatch : UiComponent
     {
         var time = Clock.GetUtcNow() - _startTime;
         TimeLabel.Text = time.ToString("mm\\:ss");
-        _deltaTime = time.TotalSeconds % OneSecond; // a second that is shown late must not make the next one late, too
+        _deltaTime = time.TotalSeconds % OneSecond; // a late update must not delay the next one
     }
 }

@@ -4,8 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Counts down to the end of something, by the clock: what passes while it is hidden, or the machine sleeps, counts
-/// too, and a change of the local hour does not.
+/// A countdown in real time: it continues while it is hidden or the machine sleeps, and is not affected by changes
+/// of the local time.
 /// </summary>
 public sealed class UITimer : UiComponent
 {
@@ -17,16 +17,16 @@ public sealed class UITimer : UiComponent
 
     [Authored] public required Label TimeLabel { get; set; }
 
-    /// <summary>A test gives its own.</summary>
+    /// <summary>Tests can replace it.</summary>
     public TimeProvider Clock { get; set; } = GameLoop.Current.Time;
 
     public TimeSpan TimeLeft { get; private set; }
     public double TotalSeconds { get; private set; }
     public double TotalSecondsLeft => TimeLeft.TotalSeconds;
 
-    /// <summary>Begins anew.</summary>
-    /// <param name="timeFormat">With the time in the place of {0}; without one the two largest units that it has.</param>
-    /// <param name="onTimerTick">Every frame, not every second.</param>
+    /// <summary>Starts or restarts the countdown.</summary>
+    /// <param name="timeFormat">Format string with {0} for the time. Null shows its two largest units.</param>
+    /// <param name="onTimerTick">Called every frame.</param>
     public void Setup(TimeSpan time, string? timeFormat = null, Action? onComplete = null, Action? onTimerTick = null)
     {
         (_timeFormat, _onComplete, _onTimerTick) = (timeFormat, onComplete, onTimerTick);
@@ -37,7 +37,7 @@ public sealed class UITimer : UiComponent
         Repaint();
     }
 
-    /// <summary>Shows another time until the next frame of a running countdown.</summary>
+    /// <summary>Changes the remaining time until the next frame of a running countdown.</summary>
     public void UpdateSeconds(TimeSpan time) => TimeLeft = time;
 
     protected override void OnEnable()

@@ -7,7 +7,7 @@ using Vantra;
 namespace Balance.Assets;
 
 /// <summary>The package of configuration records that is shipped with the game.</summary>
-/// <param name="data">As the content compiler wrote it.</param>
+/// <param name="data">Output of the content compiler.</param>
 public sealed class BalancePackageAsset(byte[] data)
 {
     private readonly Lazy<BalancePackageData> _written = new(() => Serializer.DeserializeFromBson<BalancePackageData>(new MemoryStream(data).Decompress())!);
@@ -15,11 +15,11 @@ public sealed class BalancePackageAsset(byte[] data)
     public byte[] Data => data;
     public string? Version => _written.Value.Version;
 
-    /// <summary>The same for the same records.</summary>
+    /// <summary>Identifies the contents: equal records give equal hashes.</summary>
     public string? Hash => _written.Value.Hash;
 }
 
-/// <summary>What a path in the configuration stands for.</summary>
+/// <summary>An asset with its path in the configuration.</summary>
 public sealed record AssetReference(string Path, object Object);
 
 /// <summary>Assets that stay loaded.</summary>
@@ -27,14 +27,14 @@ public sealed class BalanceAssetReferenceAsset(string? version, AssetReference[]
 {
     private readonly Dictionary<string, AssetReference> _byPath = references.ToDictionary(static reference => reference.Path, StringComparer.Ordinal);
 
-    /// <summary>Of the configuration that names them.</summary>
+    /// <summary>Version of the configuration that refers to the assets.</summary>
     public string? Version => version;
     public IReadOnlyList<AssetReference> References => references;
 
     public AssetReference? TryGetAsset(string path) => _byPath.GetValueOrDefault(path);
 }
 
-/// <summary>Loads what configuration records refer to. A missing asset is none, with one line in the log.</summary>
+/// <summary>Loads assets that configuration records refer to. For a missing asset it returns null and logs one line.</summary>
 public static class BalanceAssetManager
 {
     public const string ResourcesBalanceDirPath = "Balance";
@@ -44,39 +44,39 @@ public static class BalanceAssetManager
 
     private const string ListPath = ResourcesGeneratedDirPath + "/BalanceAssetData";
 
-    /// <summary>What cards show; pictures that fill the screen wait until they are wanted.</summary>
-    private const string OnCards = "Icons/";
+    /// <summary>Path of the pictures on cards, which are preloaded. Full-screen pictures are loaded on demand.</summary>
+    private const string CardIcons = "Icons/";
 
-    private sealed class Kept
+    private sealed class Preloaded
     {
         public BalanceAssetReferenceAsset? List { get; set; }
     }
 
-    /// <summary>Loads the pictures of all cards beside the game and keeps them: no card comes up empty.</summary>
+    /// <summary>Loads the pictures of all cards in the background and keeps them, so that no card appears empty.</summary>
     public static async Task LoadListAsync()
     {
-        var kept = GameLoop.Current.Part<Kept>();
-        if (kept.List is not null || Serializer.DeserializeFromBson<BalanceAssetData>(await Vantra.Assets.LoadAsync<byte[]>(ListPath)) is not { } named) return;
+        var cache = GameLoop.Current.Part<Preloaded>();
+        if (cache.List is not null || Serializer.DeserializeFromBson<BalanceAssetData>(await Vantra.Assets.LoadAsync<byte[]>(ListPath)) is not { } data) return;
         var references = new List<AssetReference>();
-        var onCards = named.AssetRefs.Concat<BaseVantraAssetRef>(named.SpriteRefs)
-            .Where(static reference => reference.Path!.StartsWith(OnCards, StringComparison.Ordinal)).DistinctBy(static reference => reference.Path);
-        foreach (var reference in onCards)
+        var cardIcons = data.AssetRefs.Concat<BaseVantraAssetRef>(data.SpriteRefs)
+            .Where(static reference => reference.Path!.StartsWith(CardIcons, StringComparison.Ordinal)).DistinctBy(static reference => reference.Path);
+        foreach (var reference in cardIcons)
             if (await reference.LoadAsync() is { } asset) references.Add(new(reference.Path!, asset));
-        kept.List = new(named.Version, [.. references]);
+        cache.List = new(data.Version, [.. references]);
     }
 
-    /// <summary>One that is kept loaded.</summary>
-    public static object? FindAsset(string? path) => string.IsNullOrEmpty(path) ? null : GameLoop.Current.Part<Kept>().List?.TryGetAsset(path)?.Object;
+    /// <summary>Returns a preloaded asset.</summary>
+    public static object? FindAsset(string? path) => string.IsNullOrEmpty(path) ? null : GameLoop.Current.Part<Preloaded>().List?.TryGetAsset(path)?.Object;
 
-    /// <param name="assetType">Null takes whatever is there.</param>
+    /// <param name="assetType">Null accepts any type.</param>
     public static object? DoLoad(string? path, Type? assetType) =>
-        string.IsNullOrEmpty(path) ? null : Known(path, assetType) ?? Vantra.Assets.Load(path, assetType ?? typeof(object));
+        string.IsNullOrEmpty(path) ? null : FindPreloaded(path, assetType) ?? Vantra.Assets.Load(path, assetType ?? typeof(object));
 
     /// <inheritdoc cref="DoLoad"/>
     public static async Task<object?> DoLoadAsync(string? path, Type? assetType) =>
-        string.IsNullOrEmpty(path) ? null : Known(path, assetType) ?? await Vantra.Assets.LoadAsync(path, assetType ?? typeof(object));
+        string.IsNullOrEmpty(path) ? null : FindPreloaded(path, assetType) ?? await Vantra.Assets.LoadAsync(path, assetType ?? typeof(object));
 
-    /// <summary>The same picture may be wanted as another kind of thing.</summary>
-    private static object? Known(string path, Type? assetType) =>
+    /// <summary>Returns a preloaded asset if its type matches, since a picture may also be requested as another type.</summary>
+    private static object? FindPreloaded(string path, Type? assetType) =>
         FindAsset(path) is { } asset && (assetType is null ? asset is Texture : assetType.IsInstanceOfType(asset)) ? asset : null;
 }

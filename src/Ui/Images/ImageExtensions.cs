@@ -7,15 +7,15 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Fills images of screens: from assets, records and files. An image is visible exactly when it has a
-/// picture. Textures take time: of several loads into one image the last that was asked for counts, whichever comes
-/// first, and the same one again changes nothing. What is missing is no picture, with one line in the log.
+/// Loads pictures into images, from assets, records and files. An image is visible only while it has a
+/// picture. Textures load asynchronously: of several requests for one image the latest wins, regardless of the order in which they
+/// complete, and repeating a request has no effect. For a missing picture the image is hidden and one line is logged.
 /// </summary>
 public static class ImageExtensions
 {
     private static readonly ConditionalWeakTable<RawImage, Request> Requests = [];
 
-    /// <summary>What an image was asked to show last.</summary>
+    /// <summary>The latest request for an image.</summary>
     private sealed class Request
     {
         public object? Source;
@@ -23,15 +23,15 @@ public static class ImageExtensions
         public Task Loading = Task.CompletedTask;
     }
 
-    /// <summary>Completes when the screen's own pictures are there, so that it need not be seen without them.</summary>
+    /// <summary>Completes when the pictures of a screen are loaded, so that it can be shown complete.</summary>
     public static Task WaitForPictures(this SceneObject screen) => Task.WhenAll(screen.GetAllBelow<RawImage>(includeInactive: true)
         .Select(static image => Requests.TryGetValue(image, out var request) ? request.Loading : Task.CompletedTask));
 
-    /// <param name="leaveDefault">What the template shows stays unless there is something better.</param>
+    /// <param name="leaveDefault">Whether to keep the template's picture if there is no other.</param>
     public static void LoadFromResources(this Image? image, string path, bool leaveDefault = false) =>
         ApplyLoadedSprite(image, Assets.Load<Sprite>(path), leaveDefault);
 
-    /// <summary>The picture of a configuration record; an empty reference is no picture.</summary>
+    /// <summary>Loads the picture that a configuration record refers to. An empty reference means no picture.</summary>
     public static void LoadFromAssetRef(this Image? image, BaseVantraAssetRef? assetRef, bool leaveDefault = false) =>
         ApplyLoadedSprite(image, assetRef is { HasValue: true } ? assetRef.Load<Sprite>() : null, leaveDefault);
 
@@ -45,21 +45,21 @@ public static class ImageExtensions
             ? Fill(image, assetRef.Path, assetRef.LoadAsync, leaveDefault)
             : Fill(image, null, () => Task.FromResult<object?>(null), leaveDefault) : Task.CompletedTask;
 
-    /// <summary>A file on the player's disk. Without it the image stays as it is.</summary>
+    /// <summary>Loads a file from the player's disk. Without the file, the image does not change.</summary>
     public static Task LoadFromPath(this RawImage? image, string path) => Fill(image, path, async () => await LoadTexture(path), leaveDefault: true);
 
-    /// <summary>A PNG or JPEG; none, with a line in the log, when there is no such file or picture.</summary>
+    /// <summary>Reads a PNG or JPEG file. Returns null and logs the reason if there is no such file or it is not a picture.</summary>
     public static async Task<Texture2D?> LoadTexture(string path)
     {
         if (TextureCache.Current.GetFromCache(path) is { } known) return known;
         try
         {
             var texture = await Texture2D.DecodeAsync(await File.ReadAllBytesAsync(path));
-            if (TextureCache.Current.GetFromCache(path) is { } newer) return newer; // drawn anew, or read for another image
+            if (TextureCache.Current.GetFromCache(path) is { } newer) return newer; // rendered again or read for another image in the meantime
             if (texture is null)
             {
                 Log.Error($"Failed to load texture. {path} holds no picture.");
-                File.Delete(path); // whoever makes it looks whether there is one
+                File.Delete(path); // so that it is created again, which depends on whether the file exists
             }
             else TextureCache.Current.AddToCache(path, texture);
             return texture;
@@ -71,7 +71,7 @@ public static class ImageExtensions
         }
     }
 
-    /// <summary>A thumbnail was drawn anew. Images that show the old one take it when they are asked again.</summary>
+    /// <summary>Replaces a cached thumbnail that was rendered again. Images with the old one load it on their next request.</summary>
     public static void UpdateCarCache(string path, Texture2D texture)
     {
         TextureCache.Current.AddToCache(path, texture);
@@ -86,7 +86,7 @@ public static class ImageExtensions
         image.Enabled = image.Sprite is not null;
     }
 
-    /// <summary>Nothing else was asked for since.</summary>
+    /// <summary>Whether this was the latest request for the image.</summary>
     internal static bool IsLastAskedFor(RawImage image, string source) => Requests.GetOrCreateValue(image).Source as string == source;
 
     internal static async Task Fill(RawImage? image, string? source, Func<Task<object?>> load, bool leaveDefault)

@@ -3,25 +3,25 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Fills images with pictures that may lie far away.</summary>
+/// <summary>Loads pictures from the web into images.</summary>
 public static class RemoteTextureExtensions
 {
     /// <summary>
-    /// A picture from the web, or by an address without a scheme one that came with the game. One that does not come leaves
-    /// the image as it was.
+    /// Loads a picture from a URL or, if the address has no scheme, from the game's content. If that fails, the image does not
+    /// change.
     /// </summary>
-    /// <param name="loader">Shown instead of the image until then.</param>
+    /// <param name="loader">Shown instead of the image while it loads.</param>
     public static async Task LoadFromRemote(this RawImage image, string imageUrl, SceneObject? loader = null)
     {
         loader.SetActiveSafety(true);
         image.Object.SetActive(false);
         if (string.IsNullOrEmpty(imageUrl))
         {
-            await image.LoadFromAssetRef(null, leaveDefault: true); // what is still on its way must not come
+            await image.LoadFromAssetRef(null, leaveDefault: true); // cancels a pending request
             return;
         }
         await ImageExtensions.Fill(image, imageUrl, () => LoadFromAnywhere(imageUrl, image.Lifetime), leaveDefault: true);
-        if (!image.Exists() || !ImageExtensions.IsLastAskedFor(image, imageUrl)) return; // something newer is coming
+        if (!image.Exists() || !ImageExtensions.IsLastAskedFor(image, imageUrl)) return; // a newer request is pending
         loader.SetActiveSafety(false);
         image.Object.SetActive(true);
     }

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>The pictures that were read last, by the path of their file.</summary>
+/// <summary>Caches the most recently loaded textures by file path.</summary>
 public sealed class TextureCache
 {
     private const int MaxCacheSize = 5;
@@ -12,7 +12,7 @@ public sealed class TextureCache
 
     public static TextureCache Current => GameLoop.Current.Part<TextureCache>();
 
-    /// <summary>None also when the texture was destroyed since.</summary>
+    /// <summary>Returns null when the texture is not cached or was destroyed.</summary>
     public Texture2D? GetFromCache(string key) => _cache.GetValueOrDefault(key) is { } texture && texture.Exists() ? texture : null;
 
     public void AddToCache(string key, Texture2D texture)

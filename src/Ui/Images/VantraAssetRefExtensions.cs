@@ -5,18 +5,18 @@ using Vantra.Ui;
 namespace Balance.Assets;
 
 /// <summary>
-/// What a reference in a configuration record stands for. An empty one, or one to nothing, is none; one to another kind
-/// of thing than the code expects is a mistake in the records, and an error.
+/// Loads assets that configuration records refer to. An empty or broken reference gives null. An asset of another type than the
+/// code expects is an error in the records, and throws.
 /// </summary>
 public static class VantraAssetRefExtensions
 {
-    /// <summary>Null: any.</summary>
+    /// <summary>Returns the required type; null accepts any.</summary>
     public static Type? AssetType(this BaseVantraAssetRef? reference) => reference is SpriteRef ? typeof(Sprite) : null;
 
     public static object? Load(this BaseVantraAssetRef? reference) => BalanceAssetManager.DoLoad(reference?.Path, reference.AssetType());
     public static Task<object?> LoadAsync(this BaseVantraAssetRef? reference) => BalanceAssetManager.DoLoadAsync(reference?.Path, reference.AssetType());
 
-    /// <exception cref="InvalidCastException">It is something else.</exception>
+    /// <exception cref="InvalidCastException">The asset has another type.</exception>
     public static T? Load<T>(this BaseVantraAssetRef? reference) where T : class => As<T>(reference, reference.Load());
 
     /// <inheritdoc cref="Load{T}"/>
@@ -25,7 +25,7 @@ public static class VantraAssetRefExtensions
     public static Sprite? LoadSprite(this SpriteRef? reference) => reference.Load<Sprite>();
     public static Task<Sprite?> LoadAsync(this SpriteRef? reference) => reference.LoadAsync<Sprite>();
 
-    /// <summary>For places that need the asset but can go on without: whatever is wrong is reported, and gives none.</summary>
+    /// <summary>Logs every problem and returns null, for callers that can continue without the asset.</summary>
     public static T? SafeLoad<T>(this BaseVantraAssetRef? reference) where T : class
     {
         if (reference is null) Log.Error($"Cannot load VantraAssetRef for ({typeof(T).Name}). VantraAssetRef is null.");

@@ -4,17 +4,17 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Rows below one another that scroll:
+/// A scrollable list of rows:
 /// <code>ScrollList.Build("cars", Place.Fill(), new Column { Stretches = true, Spacing = 8 }, _cars.First(static () => new CarRow().Build()))</code>
 /// </summary>
 public static class ScrollList
 {
-    /// <summary>Where there are more, the last one fades.</summary>
-    /// <param name="layout">How the rows stand: a column, a grid, or only those in sight.</param>
+    /// <summary>Builds a list that fades out at its end while there are more rows.</summary>
+    /// <param name="layout">Arranges the rows, for example as a column, a grid or a virtualized list.</param>
     public static SceneObject Build(string name, RectTransform place, LayoutGroup layout, params ReadOnlySpan<SceneObject> rows) =>
         Build(name, place, new Mask { Room = 24, SoftEnd = 96 }, layout, rows);
 
-    /// <param name="mask">How the list ends.</param>
+    /// <param name="mask">Clips the list at its ends.</param>
     public static SceneObject Build(string name, RectTransform place, Mask mask, LayoutGroup layout, params ReadOnlySpan<SceneObject> rows)
     {
         var content = Place.Across(0, 0);

@@ -3,11 +3,11 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Tiles side by side that scroll. Where there are more, the last one fades.</summary>
+/// <summary>A scrollable row of tiles that fades out at its end while there are more.</summary>
 public static class ScrollStrip
 {
-    /// <param name="tiles">Each with a size of its own. More can be added to the row later.</param>
-    /// <param name="row">Holds the tiles.</param>
+    /// <param name="tiles">Must have their own sizes. More can be added to <paramref name="row"/> later.</param>
+    /// <param name="row">The parent of the tiles.</param>
     public static SceneObject Build(RectTransform place, float spacing, out SceneObject row, params ReadOnlySpan<SceneObject> tiles)
     {
         var content = Place.Along(0, 0);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Brings a row to the middle of its scroll view.</summary>
+/// <summary>Scrolls an item to the centre of its scroll view.</summary>
 public static class ScrollViewFocusExtensions
 {
     public static void FocusOnItem(this ScrollView scrollRect, RectTransform item) =>
@@ -17,8 +17,8 @@ public static class ScrollViewFocusExtensions
         return scrollRect.CalculateFocusedScrollPosition(new Vector2(center.X, center.Y) + content.Size * content.Pivot);
     }
 
-    /// <param name="focusPoint">From the lower left corner of the content.</param>
-    /// <returns>The position that has the point in the middle, as far as the content reaches.</returns>
+    /// <param name="focusPoint">Relative to the lower left corner of the content.</param>
+    /// <returns>The scroll position that centres the point, within the bounds of the content.</returns>
     public static Vector2 CalculateFocusedScrollPosition(this ScrollView scrollRect, Vector2 focusPoint)
     {
         var position = scrollRect.Position;

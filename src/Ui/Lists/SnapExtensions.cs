@@ -4,15 +4,15 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Brings points of rectangles together, whatever they hang from.</summary>
+/// <summary>Aligns points of rectangles that may have different parents.</summary>
 public static class SnapExtensions
 {
     public static readonly Vector2 VerticalSensor = Vector2.UnitY, HorizontalSensor = Vector2.UnitX;
 
-    /// <summary>1 on the axis along which a view scrolls.</summary>
+    /// <summary>Returns a vector with 1 on the view's scroll axis.</summary>
     public static Vector2 AxisSensor(this ScrollView scroll) => scroll.IsVertical ? VerticalSensor : HorizontalSensor;
 
-    /// <summary>The part of a vector along the view's axis, and the part across it.</summary>
+    /// <summary>Returns the component of a vector along the view's scroll axis; <see cref="InverseAxisSensor"/> the one across it.</summary>
     public static Vector2 AxisSensor(this ScrollView scroll, Vector2 v) => v * scroll.AxisSensor();
     public static Vector2 InverseAxisSensor(this ScrollView scroll, Vector2 v) => v * (Vector2.One - scroll.AxisSensor());
     public static float CoordinateSensor(this ScrollView scroll, Vector2 raw) => scroll.IsVertical ? raw.Y : raw.X;
@@ -35,15 +35,15 @@ public static class SnapExtensions
     public static void SnapScroll(this ScrollView scroll, RectTransform scrollRect, Vector2 scrollPoint, RectTransform tile, Vector2 tilePoint)
     {
         scroll.Velocity = Vector2.Zero;
-        var way = scroll.AxisSensor(scrollRect.Distance(tile, tilePoint, scrollRect, scrollPoint));
-        scroll.Content.AnchoredPosition = scroll.ClampContentPositionInScrollBounds(scrollRect, scroll.Content.AnchoredPosition + way);
+        var offset = scroll.AxisSensor(scrollRect.Distance(tile, tilePoint, scrollRect, scrollPoint));
+        scroll.Content.AnchoredPosition = scroll.ClampContentPositionInScrollBounds(scrollRect, scroll.Content.AnchoredPosition + offset);
     }
 
     public static void SnapTileMin(this ScrollView scroll, RectTransform tile) => scroll.SnapScroll(scroll.Rect, scroll.Rect.Area.Min, tile, tile.Area.Min);
     public static void SnapTileMax(this ScrollView scroll, RectTransform tile) => scroll.SnapScroll(scroll.Rect, scroll.Rect.Area.Max, tile, tile.Area.Max);
     public static void SnapTileCenter(this ScrollView scroll, RectTransform tile) => scroll.SnapScroll(scroll.Rect, scroll.Rect.Area.Center, tile, tile.Area.Center);
 
-    /// <summary>The nearest position at which the content leaves no gap. Content that fits rests at 0.</summary>
+    /// <summary>Returns the nearest position at which the content leaves no gap. Content that fits into the view rests at 0.</summary>
     public static Vector2 ClampContentPositionInScrollBounds(this ScrollView scroll, RectTransform scrollRect, Vector2 position)
     {
         var content = scroll.Content;
@@ -54,10 +54,10 @@ public static class SnapExtensions
         return across + scroll.AxisSensor(Vector2.Clamp(position, Vector2.Min(atMin, atMax), Vector2.Max(atMin, atMax)));
     }
 
-    /// <summary>The way from a point of one rectangle to a point of another, in units of a third.</summary>
+    /// <summary>Returns the vector between points of two rectangles, in the coordinates of a third.</summary>
     internal static Vector2 Distance(this RectTransform unit, RectTransform from, Vector2 fromPoint, RectTransform to, Vector2 toPoint)
     {
-        var way = unit.ToLocalVector(to.ToWorldPoint(new(toPoint, 0)) - from.ToWorldPoint(new(fromPoint, 0)));
-        return new(way.X, way.Y);
+        var offset = unit.ToLocalVector(to.ToWorldPoint(new(toPoint, 0)) - from.ToWorldPoint(new(fromPoint, 0)));
+        return new(offset.X, offset.Y);
     }
 }

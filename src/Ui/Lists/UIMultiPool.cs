@@ -3,25 +3,25 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A row that a <see cref="UIMultiPool"/> hands out.</summary>
+/// <summary>Base class of the rows in a <see cref="UIMultiPool"/>.</summary>
 public abstract class UIItemPool : UiComponent
 {
-    /// <param name="immediately">Without its movement.</param>
+    /// <param name="immediately">Skips the animation.</param>
     public virtual void Select(bool selected, bool immediately) { }
 }
 
-/// <summary>One kind of row: its type and, among rows of one type, a number.</summary>
-/// <param name="Build">Makes another; without it rows are copies of the first.</param>
+/// <summary>A type of row, identified by its component type and a number.</summary>
+/// <param name="Build">Creates further rows; null copies the first one.</param>
 public readonly record struct UICustomPool(UIItemPool View, int Num = 0, Func<SceneObject>? Build = null);
 
-/// <summary>Rows of several kinds in one list, handed out and given back one by one.</summary>
+/// <summary>A pool for lists with several types of rows, which are taken and returned individually.</summary>
 public sealed class UIMultiPool : UiComponent
 {
     private readonly Dictionary<UIItemPool, (UIPool<UIItemPool> Rows, int Used)> _pools = [];
 
     [Authored] public List<UICustomPool> Templates { get; } = [];
 
-    /// <summary>A shown row; none when no template is of that kind.</summary>
+    /// <summary>Returns a visible row, or null when there is no template of the type.</summary>
     public T? Get<T>(int num) where T : UIItemPool
     {
         if (GetPool<T>(num) is not { View: { } template } kind) return null;
@@ -32,7 +32,7 @@ public sealed class UIMultiPool : UiComponent
 
     public void ReturnItem<T>(T item, int num) where T : UIItemPool
     {
-        // Rows that are in use stay in front of the others.
+        // Keeps rows in use before the free ones.
         if (GetPoolByType(item.GetType(), num).View is { } template && _pools.TryGetValue(template, out var pool) && pool.Rows.ReturnToPool(item))
             _pools[template] = pool with { Used = pool.Used - 1 };
     }
@@ -42,7 +42,7 @@ public sealed class UIMultiPool : UiComponent
         foreach (var template in Templates) template.View.Object.SetActive(false);
     }
 
-    /// <summary>Without a view where there is no such kind.</summary>
+    /// <summary>Returns the template of a type; its view is null when there is none.</summary>
     public UICustomPool GetPool<T>(int num) where T : UIItemPool => GetPoolByType(typeof(T), num);
 
     private UICustomPool GetPoolByType(Type type, int num) =>

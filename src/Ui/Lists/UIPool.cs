@@ -3,33 +3,33 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// Rows for data, kept for the next repaint. It belongs to the view that uses it. The tree holds the first row and says how
-/// one is made:
+/// Reuses the rows of a list between repaints. Belongs to the view that shows the list. The template contains the first row and
+/// defines how rows are created:
 /// <code>
 /// new SceneObject("cars") { place, new Column(), _cars.First(() => new CarRow().Build(presenter.OnSelect)) }
 /// _cars.Rebuild(model.Cars, (row, car, _) => row.Set(car));
 /// </code>
 /// </summary>
-/// <param name="notUseInstance">The template is never shown as a row itself.</param>
-/// <param name="build">Makes a row; without it rows are copies of the template.</param>
+/// <param name="notUseInstance">Whether the template is never used as a row itself.</param>
+/// <param name="build">Creates a row; null copies the template.</param>
 public sealed class UIPool<T>(bool notUseInstance = false, Func<SceneObject>? build = null) where T : Component
 {
     private readonly List<T> _items = [];
     private Func<SceneObject>? _build = build;
     private T? _first;
 
-    /// <summary>The template as it was before the first row was painted on it; for rows that are copied.</summary>
+    /// <summary>A copy of the template before it was first used as a row, as the source of further copies.</summary>
     private SceneObject? _original;
 
     public T this[int i] => _items[i];
 
-    /// <summary>In which the rows stand.</summary>
+    /// <summary>The parent of the rows.</summary>
     public SceneObject Place => _first!.Object.Parent!;
 
-    /// <summary>Rows that were made, shown or not.</summary>
+    /// <summary>Number of created rows, including hidden ones.</summary>
     public int Count => _items.Count;
 
-    /// <summary>The first row, to stand where all are to stand. It is not seen before it shows something.</summary>
+    /// <summary>Creates the first row, hidden until it has data. Further rows are added to the same parent.</summary>
     public SceneObject First(Func<SceneObject> build)
     {
         _build = build;
@@ -39,12 +39,12 @@ public sealed class UIPool<T>(bool notUseInstance = false, Func<SceneObject>? bu
         return first;
     }
 
-    /// <summary>One row for each element; the rest is hidden.</summary>
-    /// <param name="onCreate">For a row that is new: binds its buttons.</param>
+    /// <summary>Shows one row for each element and hides the rest.</summary>
+    /// <param name="onCreate">Called for each new row, for example to connect its buttons.</param>
     public void Rebuild<T2>(IEnumerable<T2> items, Action<T, T2, int> onRepaint, Action<T, int>? onCreate = null) => Rebuild(items, _first!, onRepaint, onCreate);
 
-    /// <summary>A shown row. Rows are asked for in their order, from 0.</summary>
-    /// <param name="onCreate">For a row that is new: binds its buttons.</param>
+    /// <summary>Returns a row and makes it visible. Rows must be requested in order, starting at 0.</summary>
+    /// <param name="onCreate">Called for a new row, for example to connect its buttons.</param>
     public T GetOrCreateItem(int num, T instance, Action<T, int>? onCreate = null)
     {
         if (num >= _items.Count)
@@ -59,11 +59,11 @@ public sealed class UIPool<T>(bool notUseInstance = false, Func<SceneObject>? bu
         return _items[num];
     }
 
-    /// <summary>One row for each element; the rest is hidden.</summary>
+    /// <summary>Shows one row for each element and hides the rest.</summary>
     public void Rebuild<T2>(IEnumerable<T2> items, T instance, Action<T, T2, int>? onRepaint = null, Action<T, int>? onCreate = null) =>
         HideRest(Fill(items, 0, instance, onRepaint, onCreate), instance);
 
-    /// <summary>Rows for what is open, then for what is still locked.</summary>
+    /// <summary>Shows rows for the available items, followed by the locked ones.</summary>
     public void RebuildWithLockedItems<T2>(IEnumerable<T2> items, IEnumerable<T2>? lockedItems, Action<T, T2, bool, int> onRepaint) =>
         RebuildWithLockedItems(items, lockedItems, _first!, onRepaint);
 
@@ -81,7 +81,7 @@ public sealed class UIPool<T>(bool notUseInstance = false, Func<SceneObject>? bu
             if (_items[i].Exists()) _items[i].Object.SetActive(false);
     }
 
-    /// <summary>While nothing was ever shown, the template is no row yet, and nobody else hides it.</summary>
+    /// <summary>Hides unused rows, and the template as long as it has not become a row.</summary>
     private void HideRest(int count, T instance)
     {
         HideUnusedItems(count);
@@ -113,8 +113,8 @@ public sealed class UIPool<T>(bool notUseInstance = false, Func<SceneObject>? bu
     private T Make(T instance)
     {
         var row = _build?.Invoke() ?? _original!.Copy();
-        row.SetActive(false); // it wakes when it is painted, not before
-        instance.Object.Parent!.Add(UIClickSound.AddTo(row)); // its screen gave one to what it had when it was made
+        row.SetActive(false); // so that it wakes only when it is shown
+        instance.Object.Parent!.Add(UIClickSound.AddTo(row)); // the screen has only given click sounds to the controls that existed when it was created
         return row.Get<T>()!;
     }
 }

@@ -4,29 +4,29 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The content of a scroll view with many rows, of which only those in sight exist. It sits on the content, beside a
-/// <see cref="FitContent"/>, and asks its owner for a row whenever one comes into view:
+/// A virtualized list for scroll views with many rows: only the visible ones exist. Belongs on the content, next to a
+/// <see cref="FitContent"/>, and requests a row from its owner whenever one comes into view:
 /// <code>
 /// _list.Init(i => { var row = _pool.Get(); row.Set(_model.Racers[i]); return row.Rect; }, (_, row) => _pool.Return(row));
 /// _list.ReserveItems(model.Racers.Count);
 /// </code>
-/// Rows may differ in height; what the player looks at stays in its place when the heights around it become known.
+/// Rows may have different heights. The visible rows keep their position when the heights of rows above become known.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, AfterScrolling)]
 public sealed class UIScrollOptimization : LayoutGroup
 {
     private const int AfterScrolling = 10;
 
-    /// <summary>Rows are made a little before they are seen, as a share of the view.</summary>
+    /// <summary>How far beyond the view rows are created, as a share of its height.</summary>
     private const float ScaleViewport = .05f;
 
     private readonly List<PlaceHolderInfo> _placeHolders = [];
     private Func<int, RectTransform?>? _onCreateItem;
     private Action<int, RectTransform>? _onReleaseItem;
-    private int _first, _end; // the rows that exist lie between
-    private bool _hasNewHeights;
+    private int _first, _end; // the range of rows that exist
+    private bool _areHeightsChanged;
 
-    /// <summary>Room that a row takes until it was made once.</summary>
+    /// <summary>Assumed height of a row that has not been created yet.</summary>
     [Authored] public float DefaultHeight { get; set; } = 84;
 
     public int Count => _placeHolders.Count;
@@ -35,14 +35,14 @@ public sealed class UIScrollOptimization : LayoutGroup
 
     private float RowWidth => Rect.Size.X - Padding.Width;
 
-    /// <param name="onCreateItem">Gives a painted row for an element, or none where its place shall stay empty.</param>
-    /// <param name="onReleaseItem">Takes it back.</param>
+    /// <param name="onCreateItem">Returns a painted row for an element, or null to leave its place empty.</param>
+    /// <param name="onReleaseItem">Called when a row is no longer needed.</param>
     public void Init(Func<int, RectTransform?> onCreateItem, Action<int, RectTransform> onReleaseItem) =>
         (_onCreateItem, _onReleaseItem) = (onCreateItem, onReleaseItem);
 
-    /// <summary>Says how many elements there are.</summary>
-    /// <param name="areInFront">The new ones came before the others: the view keeps its distance from the end.</param>
-    /// <param name="rebuildAll">Also rows that exist are asked for anew.</param>
+    /// <summary>Sets the number of elements.</summary>
+    /// <param name="areInFront">Whether the new elements precede the others; the view then keeps its distance from the end.</param>
+    /// <param name="rebuildAll">Whether to request existing rows again.</param>
     public void ReserveItems(int count, bool areInFront = false, bool rebuildAll = false)
     {
         if (count == Count && !rebuildAll) return;
@@ -52,22 +52,22 @@ public sealed class UIScrollOptimization : LayoutGroup
         for (var i = 0; i < added; i++)
             _placeHolders.Insert(areInFront ? i : _placeHolders.Count, new PlaceHolderInfo { Height = DefaultHeight });
         if (areInFront && added > 0) Rect.AnchoredPosition += new System.Numerics.Vector2(0, added * (DefaultHeight + Spacing));
-        _hasNewHeights = true;
+        _areHeightsChanged = true;
         MarkLayout();
-        // The content grows before the scroll view looks: it would take the move for a pull past the end.
+        // Grows the content before the scroll view updates, which would otherwise take the offset for a pull past the end.
         if (areInFront) Rect.LayOutNow();
     }
 
-    /// <summary>Forgets the elements from a number on.</summary>
+    /// <summary>Removes all elements from an index on.</summary>
     public void ReduceItems(int count)
     {
         Release(count);
         _placeHolders.RemoveRange(count, Count - count);
-        _hasNewHeights = true;
+        _areHeightsChanged = true;
         MarkLayout();
     }
 
-    /// <summary>Gives back the rows from a number on; those in sight are asked for again.</summary>
+    /// <summary>Releases all rows from an index on. Visible ones are requested again.</summary>
     public void Release(int startIndex)
     {
         for (var i = Math.Max(startIndex, _first); i < _end; i++) Unload(i);
@@ -77,13 +77,13 @@ public sealed class UIScrollOptimization : LayoutGroup
 
     public override float ContentHeight(float width)
     {
-        if (_hasNewHeights) FindTops();
+        if (_areHeightsChanged) UpdatePositions();
         return Count == 0 ? Padding.Height : _placeHolders[^1].Bottom + Padding.Bottom;
     }
 
     protected override void Arrange(float width, float height)
     {
-        if (_hasNewHeights) FindTops();
+        if (_areHeightsChanged) UpdatePositions();
         for (var i = _first; i < _end; i++) Place(i);
     }
 
@@ -96,7 +96,7 @@ public sealed class UIScrollOptimization : LayoutGroup
     protected override void LateUpdate()
     {
         if (_onCreateItem is null || Rect.Parent is not RectTransform view) return;
-        if (_hasNewHeights) FindTops();
+        if (_areHeightsChanged) UpdatePositions();
         var margin = view.Size.Y * ScaleViewport;
         var top = (Rect.AnchorMax.Y - 1) * view.Size.Y + Rect.OffsetMax.Y - margin;
         var bottom = top + view.Size.Y + 2 * margin;
@@ -110,7 +110,7 @@ public sealed class UIScrollOptimization : LayoutGroup
         for (var i = first; i < end; i++)
             if (i < _first || i >= _end) Load(i);
         (_first, _end) = (first, end);
-        if (_hasNewHeights) MarkLayout();
+        if (_areHeightsChanged) MarkLayout();
     }
 
     private void Load(int index)
@@ -119,11 +119,11 @@ public sealed class UIScrollOptimization : LayoutGroup
         info.Item = _onCreateItem!(index);
         if (info.Item is null) return;
         var height = HeightOf(info.Item, RowWidth);
-        // Placed by the old heights, so that the scroll view sees what moves when the new ones count.
+        // Placed using the old heights, so that the scroll view notices the shift when the new ones are applied.
         Place(index);
         if (info.Height == height) return;
         info.Height = height;
-        _hasNewHeights = true;
+        _areHeightsChanged = true;
     }
 
     private void Unload(int index)
@@ -140,7 +140,7 @@ public sealed class UIScrollOptimization : LayoutGroup
         if (info.Item is { } row) Place(row, Padding.Left, info.Top, RowWidth, info.Height);
     }
 
-    /// <summary>The first row that ends below a height.</summary>
+    /// <summary>Returns the index of the first row that ends below a height.</summary>
     private int FirstBelow(float top)
     {
         int low = 0, high = Count;
@@ -153,9 +153,9 @@ public sealed class UIScrollOptimization : LayoutGroup
         return low;
     }
 
-    private void FindTops()
+    private void UpdatePositions()
     {
-        _hasNewHeights = false;
+        _areHeightsChanged = false;
         var top = Padding.Top;
         foreach (var info in _placeHolders)
         {

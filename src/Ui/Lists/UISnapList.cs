@@ -9,13 +9,13 @@ public enum SnapAlignment { MinBound = 0, Center = 1, MaxBound = 2 }
 public enum SelectType { SnapImmediate = 0, RunAnimation = 1 }
 
 /// <summary>
-/// Makes a scroll view a carousel: it comes to rest where no tile is cut off at the edge that it moves towards, and
-/// can glide to any tile. Tiles out of sight are switched off, so the row is laid out once and then left alone;
-/// after a change of its tiles call <see cref="Align"/>.
+/// Turns a scroll view into a carousel: it stops where no tile is cut off at the leading edge, and
+/// can scroll to any tile. Tiles out of view are deactivated, so the layout runs only once;
+/// after changing the tiles, call <see cref="Align"/>.
 /// </summary>
 public sealed class UISnapList : UiComponent, IPointerDrag
 {
-    /// <summary>Tiles that pass in a second while the list snaps.</summary>
+    /// <summary>Minimum speed while the list snaps, in tiles per second.</summary>
     private const float SnapTiles = 4;
 
     private ScrollView? _scroll;
@@ -25,15 +25,15 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     private bool _isScrolling, _scheduleSnap, _couldScroll;
     private float _initialDecelerationRate;
     private Vector2? _snapTarget;
-    private Vector2 _minScrollSpeed, _seenAt;
+    private Vector2 _minScrollSpeed, _visibilityPosition;
 
-    /// <summary>Seconds of the way over one length of the view.</summary>
+    /// <summary>Seconds to scroll by the length of the view.</summary>
     [Authored] public float FullWidthMoveTime { get; set; } = .5f;
 
-    /// <summary>Tiles stay active this many halves of their length beyond the view.</summary>
+    /// <summary>How far beyond the view tiles stay active, in halves of their length.</summary>
     [Authored] public int NumOfVisibleElemsOutOfScroll { get; set; }
 
-    /// <summary>What counts as sight, if not the view.</summary>
+    /// <summary>The area in which tiles count as visible; null uses the view.</summary>
     [Authored(Optional = true)] public RectTransform? ElementVisibilityMask { get; set; }
     [Authored(Optional = true)] public UISnapListPaginator? Paginator { get; set; }
 
@@ -49,8 +49,8 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     public float GetAxis(Vector2 v) => IsHorizontal ? v.X : v.Y;
     public bool ContentIsSmaller() => GetSide(ContentRoot) <= GetSide(Scroll.Rect);
 
-    /// <summary>Lays the tiles out anew.</summary>
-    /// <param name="keepTheSamePos">The first tile stays where the player sees it.</param>
+    /// <summary>Runs the layout of the tiles again.</summary>
+    /// <param name="keepTheSamePos">Whether to keep the first tile at its position on the screen.</param>
     public void Align(bool keepTheSamePos)
     {
         if (_layout is null) InitComponents();
@@ -63,11 +63,11 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         SetLayoutEnabled(false);
         if (keepTheSamePos)
         {
-            var way = before - Scroll.Rect.ToLocalPoint(first.Position);
-            ContentRoot.AnchoredPosition += Scroll.AxisSensor(new Vector2(way.X, way.Y));
+            var offset = before - Scroll.Rect.ToLocalPoint(first.Position);
+            ContentRoot.AnchoredPosition += Scroll.AxisSensor(new Vector2(offset.X, offset.Y));
             UpdatePageIndicator();
         }
-        // With fewer tiles it may lie past the end, where the list never comes.
+        // With fewer tiles it may lie beyond the end, which the list would never reach.
         if (_snapTarget is { } target) _snapTarget = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, target);
         UpdateVisibility();
         _minScrollSpeed = SnapTiles * Scroll.AxisSensor(first.Size);
@@ -94,14 +94,14 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     public void SnapToMaxBound(RectTransform tile, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null) =>
         SelectWithAnimation(tile, tile.Area.Max, Scroll.Rect.Area.Max, onFinished, selectType);
 
-    /// <param name="index">Of the tile among its siblings.</param>
+    /// <param name="index">Sibling index of the tile.</param>
     public void SnapTo(int index, SnapAlignment alignment, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null) =>
         SnapTo((RectTransform)ContentRoot.Children[index], alignment, selectType, onFinished);
 
-    /// <summary>Switches tiles by whether they can be seen.</summary>
+    /// <summary>Activates the tiles that are visible and deactivates the others.</summary>
     public void UpdateVisibility()
     {
-        _seenAt = ContentRoot.AnchoredPosition;
+        _visibilityPosition = ContentRoot.AnchoredPosition;
         var mask = WorldArea(ElementVisibilityMask ?? Scroll.Rect);
         for (var i = 0; i < ContentRoot.Children.Count; i++)
         {
@@ -120,7 +120,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     }
 
     void IPointerDrag.OnInitializePotentialDrag(PointerEvent e) => (_isScrolling, _scheduleSnap) = (true, false);
-    void IPointerDrag.OnBeginDrag(PointerEvent e) => ForgetTarget();
+    void IPointerDrag.OnBeginDrag(PointerEvent e) => ClearSnapTarget();
     void IPointerDrag.OnDrag(PointerEvent e) { }
     void IPointerDrag.OnEndDrag(PointerEvent e) => _scheduleSnap = true;
 
@@ -140,13 +140,13 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             CalculateScrollSnap();
             UpdatePageIndicator();
         }
-        if (_snapTarget is { } target) WatchSnap(target);
+        if (_snapTarget is { } target) MoveToSnapTarget(target);
     }
 
-    /// <summary>Whatever has moved them: a hand, the wheel, keys, or the spring at an end.</summary>
+    /// <summary>Follows every movement, whether from dragging, the wheel, keys, or the spring at the ends.</summary>
     protected override void LateUpdate()
     {
-        if (ContentRoot.AnchoredPosition != _seenAt) UpdateVisibility();
+        if (ContentRoot.AnchoredPosition != _visibilityPosition) UpdateVisibility();
     }
 
     private void InitComponents()
@@ -162,7 +162,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         if (_fitter is not null) _fitter.Enabled = value;
     }
 
-    /// <summary>After a fling: the tile that is cut off at the edge ahead will end flush with it.</summary>
+    /// <summary>After a fling, selects the position at which no tile is cut off at the leading edge.</summary>
     private void CalculateScrollSnap()
     {
         _scheduleSnap = false;
@@ -175,7 +175,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         _snapTarget = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, ContentRoot.AnchoredPosition - offset);
         Scroll.Velocity = Scroll.AxisSensor(Scroll.Velocity);
         if (Scroll.Velocity.Length() < _minScrollSpeed.Length()) Scroll.Velocity = MathF.Sign(speed) * _minScrollSpeed;
-        Scroll.Deceleration = 1; // glides evenly to its target
+        Scroll.Deceleration = 1; // constant speed towards the target
     }
 
     private float OffsetToEdge(float speed)
@@ -185,7 +185,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         var children = ContentRoot.Children;
         for (var i = 0; i < children.Count; i++)
         {
-            // Along the axis: a column's last tile is the lowest.
+            // In order along the axis: a column's last tile has the lowest position.
             if (children[IsHorizontal ? i : children.Count - 1 - i] is not RectTransform child) continue;
             var edge = view.ToLocalPoint(child.ToWorldPoint(new(speed < 0 ? child.Area.Max + new Vector2(half) : child.Area.Min - new Vector2(half), 0)));
             var point = GetAxis(new(edge.X, edge.Y));
@@ -195,22 +195,22 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         return 0;
     }
 
-    /// <summary>Until the list is there, or the wheel leads it elsewhere.</summary>
-    private void WatchSnap(Vector2 target)
+    /// <summary>Moves towards the snap position until it is reached or the wheel is used.</summary>
+    private void MoveToSnapTarget(Vector2 target)
     {
         if (Input.Wheel == Vector2.Zero)
         {
-            var way = GetAxis(target - ContentRoot.AnchoredPosition);
-            // A press holds the list up; let go, it glides on.
-            if (Scroll.Velocity == Vector2.Zero && !_isScrolling) Scroll.Velocity = MathF.Sign(way) * _minScrollSpeed;
-            if (MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) < MathF.Abs(way)) return;
+            var distance = GetAxis(target - ContentRoot.AnchoredPosition);
+            // A press pauses the movement, which continues after the release.
+            if (Scroll.Velocity == Vector2.Zero && !_isScrolling) Scroll.Velocity = MathF.Sign(distance) * _minScrollSpeed;
+            if (MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) < MathF.Abs(distance)) return;
             (ContentRoot.AnchoredPosition, Scroll.Velocity) = (target, Vector2.Zero);
         }
-        ForgetTarget();
+        ClearSnapTarget();
         UpdatePageIndicator();
     }
 
-    private void ForgetTarget()
+    private void ClearSnapTarget()
     {
         _snapTarget = null;
         Scroll.Deceleration = _initialDecelerationRate;
@@ -226,14 +226,14 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         }
         if (_selectAnim is { Playing: true })
         {
-            _selectAnim.Cancel(finalize: false); // the newest choice counts
+            _selectAnim.Cancel(finalize: false); // the latest request wins
             Scroll.Enabled = _couldScroll;
         }
         Scroll.Velocity = Vector2.Zero;
-        ForgetTarget();
+        ClearSnapTarget();
         var from = ContentRoot.AnchoredPosition;
-        var way = Scroll.AxisSensor(Scroll.Rect.Distance(tile, contentPoint, Scroll.Rect, scrollPoint));
-        var target = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, from + way);
+        var offset = Scroll.AxisSensor(Scroll.Rect.Distance(tile, contentPoint, Scroll.Rect, scrollPoint));
+        var target = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, from + offset);
         if (selectType == SelectType.SnapImmediate)
         {
             ContentRoot.AnchoredPosition = target;
@@ -243,7 +243,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         _selectAnim ??= NewAnimation();
         _selectAnim.Init(ContentRoot, from, target, FullWidthMoveTime * Math.Clamp(MathF.Abs(GetAxis(target - from)) / GetSide(Scroll.Rect), 0, 1));
         _couldScroll = Scroll.Enabled;
-        Scroll.Enabled = false; // no dragging until it is there
+        Scroll.Enabled = false; // no dragging until the animation has ended
         _selectAnim.Play(() =>
         {
             Scroll.Enabled = _couldScroll;

@@ -3,13 +3,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A mark for each page of a list, of which the present one is lit.</summary>
+/// <summary>Page indicators of a list, with the current page highlighted.</summary>
 public sealed class UISnapListPaginator : UiComponent
 {
     private readonly UIPool<Toggle> _toggles = new();
     private int _pagesCount;
 
-    /// <summary>The mark of the first page; the others are copies.</summary>
+    /// <summary>The indicator of the first page, which is copied for the others.</summary>
     [Authored] public required Toggle ToggleInstance { get; set; }
 
     public void Init(int pagesCount)
@@ -19,7 +19,7 @@ public sealed class UISnapListPaginator : UiComponent
         _toggles.Rebuild(Enumerable.Range(0, pagesCount), ToggleInstance);
     }
 
-    /// <summary>A list pulled past its end still shows its last page.</summary>
+    /// <summary>Selects a page. The index may be out of range while the list is pulled past its end.</summary>
     public void SetPage(int pageIndex)
     {
         if (_pagesCount > 0) _toggles[Math.Clamp(pageIndex, 0, _pagesCount - 1)].IsOn = true;

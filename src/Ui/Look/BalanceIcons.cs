@@ -4,8 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The icons that configuration records name. Those of currencies bear the names of their entries in the wiki, which
-/// opens by them.
+/// The icons that configuration records refer to. Icons of currencies have the names of their wiki entries, which are looked up
+/// by them.
 /// </summary>
 internal static class BalanceIcons
 {
@@ -21,7 +21,7 @@ internal static class BalanceIcons
     [Address("Icons/Icon_VoucherSpeed")] private static Sprite VoucherSpeed => new NamedSprite("Icon_VoucherSpeed", Icon.VoucherSpeed);
     [Address("Icons/Icon_VoucherTorque")] private static Sprite VoucherTorque => new NamedSprite("Icon_VoucherTorque", Icon.VoucherTorque);
     [Address("Icons/Icon_Activity")] private static Sprite Activity => new NamedSprite("Icon_Activity", Icon.Target);
-    // One entry of the wiki explains both.
+    // Both share one wiki entry.
     [Address("Icons/Icon_Ticket1")] private static Sprite DuelTicket => new NamedSprite("Icon_Ticket2", Icon.DuelTicket);
     [Address("Icons/Icon_Ticket2")] private static Sprite DivisionTicket => new NamedSprite("Icon_Ticket2", Icon.Ticket);
     [Address("Icons/Icon_NFT")] private static Sprite Token => new NamedSprite("Icon_NFT", Icon.Token);

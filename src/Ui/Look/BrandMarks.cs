@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The marks of the makers of cars and rims, on the grid of the icons.</summary>
+/// <summary>Logos of the makers of cars and rims, on the grid of the icons.</summary>
 internal static class BrandMarks
 {
     [Address("Icons/Brands/aldwyn")] private static Icon Aldwyn => new("aldwyn", "M2.5 7.5c4.2 0 7 2 9.5 7.5 2.5-5.5 5.3-7.5 9.5-7.5M12 15v4.5");

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The emblems that clubs choose from: a shield in its colour, its right half in shade, a drawing in ink on it.</summary>
+/// <summary>The emblems for clubs: a coloured shield with a darker right half and a dark symbol.</summary>
 internal static class ClubEmblems
 {
     private const string Shield = "M12 1.6l9 3.2v6.5c0 5.6-3.6 9.2-9 11.1-5.4-1.9-9-5.5-9-11.1V4.8z", Shade = "M13.9 2.3L21 4.8v6.5c0 5.6-3.6 9.2-9 11.1-.7-.2-1.3-.5-1.95-.8z";

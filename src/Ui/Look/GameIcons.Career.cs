@@ -14,13 +14,13 @@ public static partial class GameIcons
 
     extension(Icon)
     {
-        /// <summary>The lamps at the start.</summary>
+        /// <summary>The start lights.</summary>
         public static Icon Lights => LightsDrawing;
 
-        /// <summary>A medal whose disc is free for the number of a level.</summary>
+        /// <summary>A medal with room for the number of a level.</summary>
         public static Icon Rank => RankDrawing;
 
-        /// <summary>Shows a new driver what to press.</summary>
+        /// <summary>Points at what a new player should press.</summary>
         public static Icon Hand => HandDrawing;
     }
 }

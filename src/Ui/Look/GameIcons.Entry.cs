@@ -22,7 +22,7 @@ public static partial class GameIcons
         public static Icon Mail => MailDrawing;
         public static Icon Display => DisplayDrawing;
 
-        /// <summary>The steering wheel: how the car is driven.</summary>
+        /// <summary>A steering wheel, for driving settings.</summary>
         public static Icon Wheel => WheelDrawing;
 
         /// <summary>A spark plug of the collection.</summary>

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The icons of this game, named like the engine's own: <c>Icon.Engine</c>. Each area of the game draws its own in a file beside this one.</summary>
+/// <summary>The game's icons, accessed like those of the engine: <c>Icon.Engine</c>. Each area of the game has its own file next to this one.</summary>
 public static partial class GameIcons
 {
     private static readonly Icon UpgradeDrawing = new("upgrade", "M5.5 12.5 12 6l6.5 6.5M5.5 19 12 12.5 18.5 19");

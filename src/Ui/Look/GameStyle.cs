@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The roles that only this game has, named like the engine's own: <c>Style.Rival</c>.</summary>
+/// <summary>Styles and colours that only this game has, accessed like those of the engine: <c>Style.Rival</c>.</summary>
 public static class GameStyle
 {
     private static readonly Color RivalColor = Color.Parse("#FF4F93"), NitroColor = Color.Parse("#2BD9FF");
@@ -26,7 +26,7 @@ public static class GameStyle
         public static Color Rival => RivalColor;
         public static Color Nitro => NitroColor;
 
-        /// <summary>Won or lost.</summary>
+        /// <summary>"Won" or "Lost" at the end of a race.</summary>
         public static TextStyle Outcome => OutcomeText;
         public static TextStyle Speed => SpeedText;
         public static TextStyle RaceTime => RaceTimeText;
@@ -34,11 +34,11 @@ public static class GameStyle
         public static TextStyle ResultTime => ResultTimeText;
         public static TextStyle Rank => RankText;
 
-        /// <summary>A time or share at the right of a small panel.</summary>
+        /// <summary>A time or percentage at the right of a small panel.</summary>
         public static TextStyle PanelFigure => PanelFigureText;
         public static TextStyle TileName => TileNameText;
 
-        /// <summary>The type of a class badge by its height.</summary>
+        /// <summary>Returns the text style for a class badge of a given height.</summary>
         public static TextStyle ClassFor(float height) => height switch
         {
             >= 50 => LargeClass,

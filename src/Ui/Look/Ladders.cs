@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Colours of what climbs from low to high. Values outside a ladder take its nearest end.</summary>
+/// <summary>Colours for levels from low to high, such as rarities. Values outside the range use the nearest colour.</summary>
 public static class Ladders
 {
     private static readonly Color[]

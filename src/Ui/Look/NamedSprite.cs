@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A drawing that several things share, under a name of its own.</summary>
+/// <summary>A sprite with its own name that reuses another one's drawing.</summary>
 internal sealed class NamedSprite : Sprite
 {
     private readonly Sprite _drawing;

@@ -4,17 +4,17 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// What stands for the game on a desktop: a dial that is also a tyre, with its hands at a quarter to midnight. The quarter that is left
-/// is lit, and is a quarter mile too.
+/// The game's desktop icon: a clock that is also a tyre, with its hands at a quarter to midnight. The last quarter is highlighted, and
+/// also stands for the quarter mile.
 /// </summary>
 public static class ProgramIcon
 {
-    /// <summary>Below this many pixels the hours would only be dirt.</summary>
+    /// <summary>Smaller icons, in pixels, have no hour marks, which would be unreadable.</summary>
     private const int SmallestWithHours = 48;
 
     private static readonly SKColor Night = new(0x0B, 0x0E, 0x14), Dusk = new(0x5A, 0x1B, 0x5E), Lime = new(0xC6, 0xFF, 0x3D);
 
-    /// <param name="margin">Left free around it, as a share: macOS wants a tenth.</param>
+    /// <param name="margin">Empty border as a share of the size. macOS expects a tenth.</param>
     public static SKImage Draw(int size, float margin = 0)
     {
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -26,7 +26,7 @@ public static class ProgramIcon
         return surface.Snapshot();
     }
 
-    /// <summary>On a square of 100.</summary>
+    /// <summary>Draws the icon in a 100×100 square.</summary>
     private static void Draw(SKCanvas canvas, bool hasHours)
     {
         using var paint = new SKPaint { IsAntialias = true };
@@ -46,7 +46,7 @@ public static class ProgramIcon
         paint.StrokeCap = SKStrokeCap.Round;
         paint.StrokeWidth = hasHours ? 7.5f : 11;
         paint.Color = SKColors.White;
-        canvas.DrawLine(51, 51, 27.5f, 51, paint); // the minutes
+        canvas.DrawLine(51, 51, 27.5f, 51, paint); // the minute hand
         canvas.DrawLine(51, 51, 48.8f, 34, paint);
     }
 

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The medals of the ranked seasons, each in its rank's colour. The second one of a rank is for who has just reached it.</summary>
+/// <summary>Medals of the ranked seasons in their rank's colour, and a cup for players who have just reached the rank.</summary>
 internal static class RankIcons
 {
     [Address("Icons/Ranks/Rookie")] private static Sprite Rookie => Medal("Rookie", 0);

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Spark plugs and workshops of the collection, in the colours of their rarities, for the cards of rewards.</summary>
+/// <summary>Icons of spark plug and workshop tokens in the colours of their rarity, for reward cards.</summary>
 internal static class TokenIcons
 {
     [Address("SPIcons/IconSPCommon")] private static Sprite CommonPlug => Plug(1);

@@ -3,26 +3,26 @@ using Vantra;
 
 namespace Q2Z.Animations;
 
-/// <summary>A sound at a moment of an animation.</summary>
+/// <summary>A sound at a certain time of an animation.</summary>
 [Authored]
 public sealed class AnimSound
 {
     public float Volume { get; set; } = 1;
 
-    /// <summary>Seconds from the start of the movement.</summary>
+    /// <summary>Seconds from the start of the animation.</summary>
     public float Time { get; set; }
 
     /// <summary>Address of a sound clip.</summary>
     public string? Audio { get; set; }
 
-    /// <summary>Where it sounds from; none is everywhere.</summary>
+    /// <summary>The object that the sound comes from; null for a sound without a position.</summary>
     public SceneObject? Source { get; set; }
 }
 
-/// <summary>Lets every cue of an animation sound once a pass.</summary>
+/// <summary>Plays the sounds of an animation, each once per iteration.</summary>
 public static class SoundUtils
 {
-    /// <summary>Begins a pass: without a time all cues are still to come, with one those before it are over.</summary>
+    /// <summary>Starts an iteration. Sounds before the given time count as played; without a time, none do.</summary>
     public static void CacheExpired(List<AnimSound>? sounds, ref List<AnimSound>? expiredCache, float? time = null)
     {
         expiredCache?.Clear();
@@ -32,7 +32,7 @@ public static class SoundUtils
             if (sound.Time < time) expiredCache.Add(sound);
     }
 
-    /// <summary>Plays what is due and has not sounded in this pass.</summary>
+    /// <summary>Plays the sounds that are due and have not been played in this iteration.</summary>
     public static void Play(List<AnimSound>? sounds, List<AnimSound>? expiredCache, float time)
     {
         if (sounds is null || expiredCache is null || UISfxMixer.Player is not { } player) return;

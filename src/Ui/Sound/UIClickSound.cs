@@ -5,18 +5,18 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Lets a control be heard when it is pressed. Every control of a screen gets one by itself; a template adds its own
-/// where it wants another sound.
+/// Plays a sound when its control is pressed. All controls of a screen get one automatically; a template adds its own
+/// to use another sound.
 /// </summary>
 public sealed class UIClickSound : UiComponent, IPointerPress
 {
-    /// <summary>Name of a sound event; without one it is the usual click, a deeper one for a main button, or the way back.</summary>
+    /// <summary>Name of a sound event. Null uses the default for the type of button: main, back or any other.</summary>
     [Authored(Optional = true)] public string? Clip { get; set; }
 
-    /// <summary>Of a control that cannot be used now.</summary>
+    /// <summary>Sound event for a press while the control is disabled.</summary>
     [Authored(Optional = true)] public string? DisabledClip { get; set; } = EventNames.Disabled;
 
-    /// <summary>Gives all controls below an object the usual click, but for tiles that tell by their sound whether they are locked.</summary>
+    /// <summary>Adds click sounds to all controls below an object, except to tiles that have their own sounds for locked and unlocked.</summary>
     public static SceneObject AddTo(SceneObject screen)
     {
         foreach (var control in screen.GetAllBelow<Control>(includeInactive: true).ToArray())
@@ -29,14 +29,14 @@ public sealed class UIClickSound : UiComponent, IPointerPress
     void IPointerPress.OnPointerDown(PointerEvent e)
     {
         if (e.Button != 0) return;
-        var clip = Get<Control>() is { IsUsable: false } ? DisabledClip : Clip ?? UsualOf(Get<Button>());
+        var clip = Get<Control>() is { IsUsable: false } ? DisabledClip : Clip ?? DefaultFor(Get<Button>());
         if (string.IsNullOrEmpty(clip)) UISfxMixer.Play(UISfxType.Button);
         else UISfxMixer.Play(clip);
     }
 
     void IPointerPress.OnPointerUp(PointerEvent e) { }
 
-    private static string? UsualOf(Button? button) =>
+    private static string? DefaultFor(Button? button) =>
         button is null ? null
         : button.Role == Style.Primary ? EventNames.MainButton
         : button.Icon == Icon.Back || button.Icon == Icon.Cross ? EventNames.Back

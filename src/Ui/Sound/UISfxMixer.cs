@@ -2,20 +2,20 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>What the interface lets be heard by itself.</summary>
+/// <summary>Standard sounds of the interface.</summary>
 public enum UISfxType
 {
-    /// <summary>A press.</summary>
+    /// <summary>A button is pressed.</summary>
     Button = 0,
 
-    /// <summary>A screen comes.</summary>
+    /// <summary>A screen opens.</summary>
     Show = 1,
 
-    /// <summary>A screen goes.</summary>
+    /// <summary>A screen closes.</summary>
     Close = 2,
 }
 
-/// <summary>Plays the interface's sounds; the sound system puts its player into <see cref="UISfxMixer"/>.</summary>
+/// <summary>Plays interface sounds. The sound system registers its implementation with <see cref="UISfxMixer"/>.</summary>
 public interface IUISfxPlayer
 {
     void PlaySfx(UISfxType type);
@@ -23,13 +23,13 @@ public interface IUISfxPlayer
     /// <param name="sound">Name of a sound event.</param>
     void Play(string sound);
 
-    /// <summary>Once, flat, at the player's effects volume times this one.</summary>
+    /// <summary>Plays a clip once, at the player's effects volume multiplied by this one.</summary>
     /// <param name="clip">Address of a sound clip.</param>
-    /// <param name="source">Where it sounds from; none is everywhere.</param>
+    /// <param name="source">The object that the sound comes from; null for a sound without a position.</param>
     void PlayClip(string clip, float volume, SceneObject? source);
 }
 
-/// <summary>The one place where screens and controls ask for sounds. Silent until there is a player.</summary>
+/// <summary>Plays sounds for screens and controls. Silent until a player is registered.</summary>
 public static class UISfxMixer
 {
     private sealed class Current

@@ -5,7 +5,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>Plays what <see cref="UISfxMixer"/> is asked for.</summary>
+/// <summary>Plays the interface sounds that <see cref="UISfxMixer"/> receives.</summary>
 public sealed class UISfxPlayer : Component, IUISfxPlayer
 {
     private const float Inaudible = .01f;
@@ -29,7 +29,7 @@ public sealed class UISfxPlayer : Component, IUISfxPlayer
 
     public void Play(string? sound)
     {
-        // Screens come and go together: the same sound from each would only be louder.
+        // Screens often open and close together; playing their sound several times in a frame would only make it louder.
         if (_last == (sound, Frame.Number)) return;
         _last = (sound, Frame.Number);
         SoundEvents.Post(sound, Object);

@@ -4,12 +4,12 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Counts a label from one whole number to another: <c>_score.Count(120, 165).Play()</c>.</summary>
+/// <summary>Animates a label from one integer to another: <c>_score.Count(120, 165).Play()</c>.</summary>
 public sealed class AutoCount : AutoAnimation<int>
 {
     private Label? _label;
 
-    /// <summary>The object's own without one.</summary>
+    /// <summary>The label to animate; null uses the one on this object.</summary>
     [Authored(Optional = true)]
     public Label? TextField
     {
@@ -17,19 +17,19 @@ public sealed class AutoCount : AutoAnimation<int>
         set => _label = value;
     }
 
-    /// <summary>Behind the number: " hp".</summary>
+    /// <summary>Text after the number, such as " hp".</summary>
     [Authored] public string Suffix { get; set; } = "";
 
-    /// <summary>Plain digits without one.</summary>
+    /// <summary>Format of the number; null for plain digits.</summary>
     public NumericString? NumericFormat { get; set; }
 
-    /// <summary>For numbers that are written in a way of their own: the object needs no label then.</summary>
+    /// <summary>Raised for each new number, for custom formatting. No label is needed then.</summary>
     public event Action<int>? Counted;
 
     /// <summary>The number that was shown last.</summary>
     public int CurrentValue { get; private set; }
 
-    /// <summary>Read from the label, as far as a number stands there.</summary>
+    /// <summary>Parsed from the label, or the number shown last if the label contains no number.</summary>
     public override int Current
     {
         get => int.TryParse(TextField?.Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : CurrentValue;

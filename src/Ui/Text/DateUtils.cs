@@ -1,9 +1,9 @@
 namespace QVX.UI;
 
-/// <summary>Dates as whole seconds since 1970, as preferences and messages keep them.</summary>
+/// <summary>Converts dates to whole seconds since 1970, as stored in preferences and messages.</summary>
 public static class DateUtils
 {
-    /// <summary>The date counts as it stands, whatever zone it is of.</summary>
+    /// <summary>Ignores the date's time zone.</summary>
     public static int ToUnixTimestamp(DateTime date) => (int)(date - DateTime.UnixEpoch).TotalSeconds;
 
     public static DateTime FromUnixTimestamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);

@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>Keys of texts that code asks for by name. An area with many of them has a file of its own.</summary>
+/// <summary>Localization keys that are used in code. Areas with many keys have their own files.</summary>
 public static partial class LocalizationKey
 {
     public static readonly IReadOnlyList<string> WorkshopPopupInfoTexts = ["lbl_nftworkshop_pros", "lbl_nftworkshops_time"];
@@ -149,9 +149,9 @@ public static partial class LocalizationKey
         TryAgain = "lbl_try_again_btn",
         ExitButton = "lbl_exit_btn";
 
-    /// <summary>Title of a spark plug by its rarity.</summary>
+    /// <summary>Returns the key of a spark plug's title for a rarity.</summary>
     public static string GetSparkTitle(string rarity) => $"lbl_sparkplug_{rarity.ToLowerInvariant()}";
 }
 
-/// <summary>Keys that the campaign's results use.</summary>
+/// <summary>Localization keys for the results of the campaign.</summary>
 public sealed record LocalizationKeys(string CampaignClassCompleted, string CampaignChapterCompleted);

@@ -1,22 +1,22 @@
 namespace QVX.UI;
 
 /// <summary>
-/// Writes numbers by a pattern, for labels that change each frame: nothing is allocated.
+/// Formats numbers without allocations, for labels that change every frame:
 /// <code>
 /// _time = new NumericString("00", "000");
 /// _time.SetValue(5.25);
 /// label.SetText(_time.Text); // 05.250
 /// </code>
-/// In a pattern 0 is a digit that is always written, # one that is written when the number has it, and everything else
-/// stands for itself. The outermost digit takes all that are left.
+/// In a format, 0 is a digit that is always written, # is a digit that is written if the number has it, and all other characters
+/// are copied. The outermost placeholder takes all remaining digits.
 /// </summary>
 public sealed class NumericString
 {
     private const char ZERO_PLACEHOLDER = '0', DIGIT_PLACEHOLDER = '#';
-    private const int MostDigits = 19, MostFractionalDigits = 9;
+    private const int MaxDigits = 19, MaxFractionalDigits = 9;
     private const string AnyFraction = "0########";
 
-    private readonly char[] _digits = new char[MostDigits];
+    private readonly char[] _digits = new char[MaxDigits];
     private readonly char[] _buffer;
     private readonly string _integralFormat, _fractionalFormat;
     private readonly char _radixPoint;
@@ -25,18 +25,18 @@ public sealed class NumericString
     private double? _valueDouble;
     private int _length;
 
-    /// <param name="integralFormat">Without one "0".</param>
-    /// <param name="fractionalFormat">Without one as many digits as the number has, but one at least.</param>
+    /// <param name="integralFormat">Empty for "0".</param>
+    /// <param name="fractionalFormat">Empty for as many digits as the number has, but at least one.</param>
     public NumericString(string integralFormat = "", string fractionalFormat = "", char radixPoint = '.')
     {
         _integralFormat = integralFormat.Length == 0 ? "0" : integralFormat;
         _fractionalFormat = fractionalFormat.Length == 0 ? AnyFraction : fractionalFormat;
         _radixPoint = radixPoint;
-        _precision = Math.Min(CountPlaceholders(_fractionalFormat), MostFractionalDigits);
-        _buffer = new char[_integralFormat.Length + _fractionalFormat.Length + MostDigits + 10];
+        _precision = Math.Min(CountPlaceholders(_fractionalFormat), MaxFractionalDigits);
+        _buffer = new char[_integralFormat.Length + _fractionalFormat.Length + MaxDigits + 10];
     }
 
-    /// <summary>Valid until the next value is set.</summary>
+    /// <summary>The formatted number. Valid until the next value is set.</summary>
     public ReadOnlySpan<char> Text => _buffer.AsSpan(0, _length);
 
     public override string ToString() => new(Text);
@@ -49,7 +49,7 @@ public sealed class NumericString
         WriteIntegral(value == long.MinValue ? long.MaxValue : Math.Abs(value), value < 0);
     }
 
-    /// <summary>Digits beyond the pattern are cut off. What is no number gives no text.</summary>
+    /// <summary>Truncates digits beyond the format. NaN and infinity give an empty text.</summary>
     public void SetValue(double value)
     {
         if (_valueDouble == value) return;
@@ -63,14 +63,14 @@ public sealed class NumericString
         WriteFraction(whole < 1e15 ? (decimal)Math.Abs(value) % 1 : 0);
     }
 
-    /// <summary>2.3 as a single-precision number is 2.3 here, not 2.29999995.</summary>
+    /// <summary>Formats the shortest decimal form of the value: 2.3f as 2.3 instead of 2.29999995.</summary>
     public void SetValue(float value) => SetValue(float.IsFinite(value) && MathF.Abs(value) < 1e15f ? (double)(decimal)value : value);
 
     private static bool IsPlaceholder(char character) => character is ZERO_PLACEHOLDER or DIGIT_PLACEHOLDER;
 
     private static int CountPlaceholders(string format) => format.AsSpan().Count(ZERO_PLACEHOLDER) + format.AsSpan().Count(DIGIT_PLACEHOLDER);
 
-    /// <summary>The pattern is read from its right end, so the digits come with the last one first.</summary>
+    /// <summary>Writes the format from its right end, so the digits start with the last one.</summary>
     private void WriteIntegral(long value, bool isNegative)
     {
         var count = 0;
@@ -83,7 +83,7 @@ public sealed class NumericString
 
     private void WriteFraction(decimal fraction)
     {
-        // All digits come from one number: one multiplication each would give 2.3 a second digit of 9.
+        // All digits are taken from one number, since a multiplication for each would turn the second digit of 2.3 into a 9.
         var scaled = (long)(fraction * (decimal)Math.Pow(10, _precision));
         for (var i = _precision - 1; i >= 0; i--, scaled /= 10) _digits[i] = (char)('0' + scaled % 10);
         var count = _precision;
@@ -103,15 +103,15 @@ public sealed class NumericString
                 _buffer[_length++] = character;
                 continue;
             }
-            if (digits.Length > 0) Take(ref digits);
-            else if (zeros > 0) _buffer[_length++] = '0'; // this one must be there, or one further out
+            if (digits.Length > 0) WriteDigit(ref digits);
+            else if (zeros > 0) _buffer[_length++] = '0'; // this zero is required, or one further out is
             if (character == ZERO_PLACEHOLDER) zeros--;
             if (--placeholders > 0) continue;
-            while (digits.Length > 0) Take(ref digits);
+            while (digits.Length > 0) WriteDigit(ref digits);
         }
     }
 
-    private void Take(ref ReadOnlySpan<char> digits)
+    private void WriteDigit(ref ReadOnlySpan<char> digits)
     {
         _buffer[_length++] = digits[0];
         digits = digits[1..];

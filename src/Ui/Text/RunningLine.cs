@@ -8,32 +8,32 @@ public enum CloningMode
 {
     CloneToRun = 0,
 
-    /// <summary>Content that easily fits stands still.</summary>
+    /// <summary>Does not move content that clearly fits.</summary>
     OnlyWhenContentIsWider = 1,
 }
 
 /// <summary>
-/// Lets a row or column run through its window without end: items are copied until the window is full, and what
-/// leaves at one end comes in again at the other. After its content changed, call <see cref="Run"/>.
+/// Scrolls a row or column endlessly: items are copied until the view is full, and an item that
+/// leaves at one end re-enters at the other. Call <see cref="Run"/> after changing the content.
 /// </summary>
 public sealed class RunningLine : UiComponent, IPointerPress
 {
-    private const int MostCopies = 64;
+    private const int MaxCopies = 64;
 
     private double _lastUpdate = -1, _nextUpdate = -1;
     private bool _onHold;
 
-    /// <summary>Canvas units a second along the row or column; (-60, 0) runs to the left.</summary>
+    /// <summary>Speed in canvas units per second along the row or column; (-60, 0) scrolls to the left.</summary>
     [Authored] public Vector2 DistancePerSecond { get; set; }
 
-    /// <summary>Speed factor while the pointer holds the line.</summary>
+    /// <summary>Speed factor while the pointer is held down.</summary>
     [Authored] public float HoldSpeedUp { get; set; } = 15;
     [Authored] public int UpdatesCountSec { get; set; } = 60;
 
-    /// <summary>The row or column. Its object also has a <see cref="FitContent"/> of both sizes.</summary>
+    /// <summary>The row or column. Its object also needs a <see cref="FitContent"/> for both axes.</summary>
     [Authored] public required LayoutGroup TargetPanel { get; set; }
 
-    /// <summary>The window.</summary>
+    /// <summary>The visible area.</summary>
     [Authored] public required RectTransform Mask { get; set; }
     [Authored] public bool RunOnStart { get; set; }
     [Authored] public CloningMode CloningMode { get; set; }
@@ -44,7 +44,7 @@ public sealed class RunningLine : UiComponent, IPointerPress
     private bool LeftOrUp => DistancePerSecond.X < 0 || DistancePerSecond.Y > 0;
     private bool ContentIsWider => Content.Size[Axis] >= Mask.Size[Axis];
 
-    /// <summary>Fills the window and begins at its near edge.</summary>
+    /// <summary>Fills the view with copies and starts at the beginning.</summary>
     public void Run()
     {
         ResetTimers();
@@ -70,7 +70,7 @@ public sealed class RunningLine : UiComponent, IPointerPress
         if (RunOnStart) Run();
     }
 
-    /// <summary>It goes on where it was hidden, however long that is ago.</summary>
+    /// <summary>Continues from the same position, however long it was hidden.</summary>
     protected override void OnEnable() => ResetTimers();
 
     protected override void OnDisable() => _onHold = false;
@@ -91,24 +91,24 @@ public sealed class RunningLine : UiComponent, IPointerPress
         var (content, window) = (Content.Size[Axis], Mask.Size[Axis]);
         if (items.Length == 0 || content <= 0) return;
         if (CloningMode == CloningMode.OnlyWhenContentIsWider && content < window - content / items.Length) return;
-        // While the longest item leaves, the others have to fill the window.
+        // The other items must fill the view while the longest one leaves it.
         if (content >= 2 * window && items.Length > 2 && content - items.Max(item => ((RectTransform)item).Size[Axis]) >= window) return;
 
         var length = content + TargetPanel.Spacing;
         var copies = items.Length == 1 ? MathF.Ceiling(window / length) + 1 : MathF.Max(2, MathF.Ceiling(window / length) + 1);
-        for (var pass = 1; pass < Math.Min(copies, MostCopies); pass++)
+        for (var pass = 1; pass < Math.Min(copies, MaxCopies); pass++)
             foreach (var item in items) Content.Object.Add(item.Object.Copy());
         Content.LayOutNow();
     }
 
-    /// <summary>Moves an item that has left the window to the other end of the row, without a visible jump.</summary>
+    /// <summary>Moves an item that has left the view to the other end, without a visible jump.</summary>
     private void Recycle()
     {
         if (Content.Children.Count < 2) return;
         var (leaving, next) = LeftOrUp ? (Content.Children[0], Content.Children[1]) : (Content.Children[^1], Content.Children[^2]);
         var (item, reference) = ((RectTransform)leaving, (RectTransform)next);
-        var way = MathF.Abs(Mask.Distance(item, item.Area.Center, Mask, Mask.Area.Center)[Axis]);
-        if (way < (item.Size[Axis] + Mask.Size[Axis]) / 2) return;
+        var distance = MathF.Abs(Mask.Distance(item, item.Area.Center, Mask, Mask.Area.Center)[Axis]);
+        if (distance < (item.Size[Axis] + Mask.Size[Axis]) / 2) return;
 
         var before = reference.AnchoredPosition;
         if (LeftOrUp) item.MoveToLast();

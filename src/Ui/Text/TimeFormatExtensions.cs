@@ -3,18 +3,18 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How long something still takes, in two numbers: days and hours, hours and minutes, or minutes and seconds.</summary>
+/// <summary>Formats durations with their two largest units: days and hours, hours and minutes, or minutes and seconds.</summary>
 public static class TimeFormatExtensions
 {
-    // Nobody says "04 days"; only a clock has zeros in front.
+    // Only minutes and seconds have leading zeros, as on a clock.
     private const string Days = "{0:%d}", Hours = "{0:%h}", MinutesOfHour = "{0:%m}", Minutes = "{0:mm}", Seconds = "{0:ss}";
 
-    // Texts of the chosen language place the two numbers; asked for each time, they follow a change of language.
+    // The localized texts position the two numbers. Looked up on each use, so that they follow language changes.
     public static string DHoursFormat => Locales.Localize(LocalizationKey.TimeFormatDHours, Days, Hours);
     public static string HMinFormat => Locales.Localize(LocalizationKey.TimeFormatHMin, Hours, MinutesOfHour);
     public static string MSecFormat => Locales.Localize(LocalizationKey.TimeFormatMSec, Minutes, Seconds);
 
-    /// <param name="format">With the time in the place of {0}; without one the usual two numbers.</param>
+    /// <param name="format">Format string with {0} for the time. Null or empty uses the two largest units.</param>
     public static string Format(this TimeSpan time, string? format = null)
     {
         if (string.IsNullOrEmpty(format))

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Types a text word by word; each flickers for a moment before it can be read. Runs in real time.</summary>
+/// <summary>Reveals a text word by word, each preceded by a short flicker of random characters. Runs in real time.</summary>
 public sealed class TypingTextAnimation : UiComponent
 {
     // Without < and >, which begin and end tags.
@@ -22,10 +22,10 @@ public sealed class TypingTextAnimation : UiComponent
     [Authored] public Color RandomCharColor { get; set; } = Style.QuietText;
     [Authored] public required Label Label { get; set; }
 
-    /// <summary>Invisible, with the whole text from the start: the layout has its final size at once.</summary>
+    /// <summary>An invisible label with the full text, which gives the layout its final size from the start.</summary>
     [Authored(Optional = true)] public Label? TransparentLabel { get; set; }
 
-    /// <summary>Types what the template wrote into the label, which is a key.</summary>
+    /// <summary>Whether to animate the template's text, which is a localization key, from the start.</summary>
     [Authored] public bool PlayOnAwake { get; set; } = true;
 
     public bool IsFinished => _typing is null or { IsDone: true };
@@ -33,7 +33,7 @@ public sealed class TypingTextAnimation : UiComponent
     public void Localize(string key, params object?[] substitutions)
     {
         _fullText = Locales.Localize(key, substitutions);
-        if (TransparentLabel is { } twin) twin.Text = _fullText;
+        if (TransparentLabel is { } spacer) spacer.Text = _fullText;
         PlayAnimation();
     }
 
@@ -45,7 +45,7 @@ public sealed class TypingTextAnimation : UiComponent
         _typing = StartRoutine(Type(_fullText ?? ""));
     }
 
-    /// <summary>The label keeps what it shows.</summary>
+    /// <summary>Stops the animation at the current text.</summary>
     public void StopAnimation()
     {
         _typing?.Stop();
@@ -62,8 +62,8 @@ public sealed class TypingTextAnimation : UiComponent
     protected override void OnWake()
     {
         Label.IsGrowing = true;
-        if (TransparentLabel is { } twin) twin.IsGrowing = true;
-        // A text that somebody set before the first wake is no key.
+        if (TransparentLabel is { } spacer) spacer.IsGrowing = true;
+        // A text that was set before the first wake is not a key.
         if (_fullText is null && PlayOnAwake) Localize(Label.Text);
         _fullText ??= Label.Text;
     }

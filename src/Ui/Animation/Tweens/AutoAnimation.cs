@@ -4,47 +4,47 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// Moves one value of its object from a start to an end in a fixed time. What a subclass does not say: the clock, the
-/// delay, the easing, sound cues and the action at the end.
+/// Base class of tweens, which animate one value of their object from start to end in a fixed time. It handles the clock,
+/// delay, easing, sounds and the callback.
 /// </summary>
 public abstract class AutoAnimation : Component
 {
     private const float Idle = -1;
 
-    // A hitch slows a tween down instead of making it jump.
+    // Long frames slow the tween down instead of making it jump.
     private const float LongFrame = .2f, StepOfLongFrame = .03f;
 
-    /// <summary>Easing beyond 0 and 1 moves beyond start and end.</summary>
+    /// <summary>Linear. Extrapolates, so that easing may overshoot the start and end values.</summary>
     protected static readonly Curve Straight = new Curve().WithEnds(CurveEnds.Extrapolate);
 
     private Action? _callback;
     private List<AnimSound>? _expiredSoundCache;
 
-    /// <summary>Tells several tweens of one object apart.</summary>
+    /// <summary>Distinguishes several tweens on one object.</summary>
     [Authored] public string AnimationName { get; set; } = "";
 
-    /// <summary>Begins anew at its end; the action comes after the first lap only.</summary>
+    /// <summary>Restarts at the end. The callback is only called after the first iteration.</summary>
     [Authored] public bool Loop { get; set; }
     [Authored] public bool RunOnStart { get; set; } = true;
     [Authored] public bool IgnoreTimeScale { get; set; }
     [Authored] public float TotalTime { get; set; } = .5f;
 
-    /// <summary>Progress over the share of the time; it may leave 0..1 and come back.</summary>
+    /// <summary>Progress over normalized time. It may overshoot the range from 0 to 1.</summary>
     [Authored] public Curve ChangeCurve { get; set; } = new();
 
-    /// <summary>The first tween of an object that plays draws a random part of the delay for all of them.</summary>
+    /// <summary>The first of the object's tweens to play chooses a random part of the delay for all of them.</summary>
     [Authored] public bool SyncRandomDelay { get; set; }
 
-    /// <summary>Seconds before the first movement. They run from the moment in which the tween is enabled, once.</summary>
+    /// <summary>Seconds before the first play. They start when the tween is enabled, and only once.</summary>
     [Authored] public float Delay { get; set; }
     [Authored(Optional = true)] public List<AnimSound>? Sounds { get; set; }
 
-    /// <summary>Below 0 while the tween rests.</summary>
+    /// <summary>Negative while the tween is idle.</summary>
     public float TimeSpent { get; set; } = Idle;
 
     public bool Playing => TimeSpent >= 0 && TimeSpent <= TotalTime;
 
-    /// <summary>Shows the start value at once. The action of a play that still ran is dropped.</summary>
+    /// <summary>Starts from the beginning. Discards the callback of a play that was still running.</summary>
     public void Play(Action? callback = null)
     {
         _callback = callback;
@@ -54,30 +54,30 @@ public abstract class AutoAnimation : Component
         Sample(0);
     }
 
-    /// <summary>Jumps to the end and calls the action.</summary>
+    /// <summary>Jumps to the end and calls the callback.</summary>
     public void Stop()
     {
         Cancel(finalize: true);
         DelegateExtensions.ClearAndCallCopy(ref _callback);
     }
 
-    /// <summary>Ends without calling the action.</summary>
-    /// <param name="finalize">Shows the end value.</param>
+    /// <summary>Stops without calling the callback.</summary>
+    /// <param name="finalize">Whether to apply the end value.</param>
     public void Cancel(bool finalize)
     {
         if (finalize) Sample(1);
         TimeSpent = Idle;
     }
 
-    /// <summary>Shows a moment, 0 to 1, and leaves the clock alone.</summary>
+    /// <summary>Applies the value at a position from 0 to 1, without changing the time.</summary>
     public void Sample(float normalized) => Apply(ChangeCurve.Evaluate(normalized));
 
-    /// <summary>Takes over the timing of another tween.</summary>
+    /// <summary>Copies the timing of another tween.</summary>
     public void CopyProps(AutoAnimation from) =>
         (RunOnStart, TotalTime, ChangeCurve, SyncRandomDelay, Delay, Loop, IgnoreTimeScale) =
         (from.RunOnStart, from.TotalTime, from.ChangeCurve, from.SyncRandomDelay, from.Delay, from.Loop, from.IgnoreTimeScale);
 
-    /// <param name="lerp01">0 shows the start value, 1 the end value.</param>
+    /// <param name="lerp01">0 applies the start value, 1 the end value.</param>
     protected abstract void Apply(float lerp01);
 
     protected override void OnStart()
@@ -114,13 +114,13 @@ public abstract class AutoAnimation : Component
     }
 }
 
-/// <summary>A tween between two values that are kept with it.</summary>
+/// <summary>A tween that stores its start and end values.</summary>
 public abstract class AutoAnimation<T> : AutoAnimation
 {
     [Authored] public virtual T From { get; set; } = default!;
     [Authored] public virtual T To { get; set; } = default!;
 
-    /// <summary>What the tween moves, as it is now.</summary>
+    /// <summary>The current value of the animated property.</summary>
     public abstract T Current { get; set; }
 
     public void StartFromCurrentValue() => From = Current;

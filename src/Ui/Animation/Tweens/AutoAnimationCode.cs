@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>Hands its progress to code.</summary>
+/// <summary>Passes its progress to a callback.</summary>
 public sealed class AutoAnimationCode : AutoAnimation
 {
     public Action<float>? ApplyAnimation { get; set; }

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Fades a branch of the interface.</summary>
+/// <summary>Animates the opacity of an object and its children.</summary>
 public sealed class AutoAlphaCanvas : AutoAnimation<float>
 {
     public AutoAlphaCanvas() => To = 1;

@@ -21,7 +21,7 @@ public sealed class AutoPosition : AutoAnimation<Vector2>
     public void Init(RectTransform target, Vector2 from, Vector2 to, float? time = null) =>
         (Target, From, To, TotalTime) = (target, from, to, time ?? TotalTime);
 
-    /// <summary>From where one object stands to where another does, wherever they hang.</summary>
+    /// <summary>Animates from the position of one object to that of another, whatever their parents are.</summary>
     public void InitWorldPositions(Transform from, Transform to)
     {
         var place = Current;
