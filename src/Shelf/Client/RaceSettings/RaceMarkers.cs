@@ -12,7 +12,7 @@ public class FullStatistics : SimpleStatistics;
 /// <inheritdoc/>
 public sealed class FullPlayerStatistics : FullStatistics;
 
-/// <summary>Calls back whenever a car comes into its box.</summary>
+/// <summary>Calls back when a car enters its box.</summary>
 public sealed class CrashChecker : TriggerVolume
 {
     [Authored(Optional = true)] public Action? onCrash { get; set; }

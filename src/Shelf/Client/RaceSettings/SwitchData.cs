@@ -11,7 +11,7 @@ public enum SwitchType
 /// <summary>One recorded input of a driver.</summary>
 public sealed class SwitchData
 {
-    /// <summary>A shift.</summary>
+    /// <summary>Creates a gear shift.</summary>
     /// <param name="relativePosition">Share of the track.</param>
     /// <param name="time">Seconds.</param>
     public SwitchData(float relativePosition, float time, float speed, int rpm, Grade grade) : this(time, speed, rpm, grade)
@@ -20,8 +20,8 @@ public sealed class SwitchData
         RelativePosition = Math.Clamp(relativePosition, 0, 1);
     }
 
-    /// <summary>A use of the nitro.</summary>
-    /// <param name="lengthPercents">Share of the track over which it burned.</param>
+    /// <summary>Creates a use of nitro.</summary>
+    /// <param name="lengthPercents">Share of the track over which it was active.</param>
     public SwitchData(float relativePosition, float lengthPercents, float time, float speed, int rpm) : this(time, speed, rpm, default)
     {
         Type = SwitchType.NITRO;
@@ -29,7 +29,7 @@ public sealed class SwitchData
         LengthPercents = Math.Clamp(lengthPercents, 0, 1);
     }
 
-    /// <summary>The launch.</summary>
+    /// <summary>Creates a launch.</summary>
     public SwitchData(int rpm, Grade grade) : this(0, 0, rpm, grade) => Type = SwitchType.START;
 
     public SwitchData(float time, float speed, int rpm, Grade grade) => (Time, Speed, Rpm, Grade) = (time, speed, rpm, grade);

@@ -2,10 +2,10 @@ namespace QVX.Cloud.Shared.Platform.Base;
 
 public static class TypeExtension
 {
-    /// <summary>Everything that a value of the type also is: the type, its interfaces, its bases and theirs.</summary>
+    /// <summary>Returns the type with all its base types and interfaces.</summary>
     public static IEnumerable<Type> GetSignature(this Type type) => type.GetDirtySignature().Distinct();
 
-    /// <summary>The signature with its repetitions.</summary>
+    /// <summary>Returns the signature including duplicates.</summary>
     public static IEnumerable<Type> GetDirtySignature(this Type type)
     {
         for (var current = type; current is not null; current = current.BaseType)

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace QVX.Cloud.Shared.Platform.Base;
 
 /// <summary>
-/// Items registered under types, found again for every type that is one of them. Items of one type are not guarded
-/// against use from several threads.
+/// Items registered by type. A lookup also finds items registered for base types and interfaces of the type. Not thread-safe for
+/// items of the same type.
 /// </summary>
 public sealed class TypedDictionary<TItem>
 {
@@ -19,7 +19,7 @@ public sealed class TypedDictionary<TItem>
 
     public IEnumerable<TItem> Get<TKey>() => Get(typeof(TKey));
 
-    /// <summary>An item that is registered under several of the key's types comes once for each.</summary>
+    /// <summary>Returns an item several times if it is registered for several types of the key's signature.</summary>
     public IEnumerable<TItem> Get(Type key)
     {
         foreach (var type in key.GetSignature())

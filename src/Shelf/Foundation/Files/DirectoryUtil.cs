@@ -2,7 +2,7 @@ namespace Q2Z.Util;
 
 public static class DirectoryUtil
 {
-    /// <summary>Deletes the files whose names match, also those that may only be read. Folders inside are left alone.</summary>
+    /// <summary>Deletes the matching files, including read-only ones. Subfolders are not changed.</summary>
     public static void ClearDirectory(string targetDir, string filter = "*")
     {
         foreach (var file in Directory.GetFiles(targetDir, filter))

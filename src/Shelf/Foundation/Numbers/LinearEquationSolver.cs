@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QVX.Cloud.Shared.Extensions;
 
-/// <summary>Four linear equations with four unknowns. Without a single solution the result is not a number.</summary>
+/// <summary>Solves four linear equations with four unknowns. Without a unique solution the result is NaN.</summary>
 public sealed class LinearEquationSolver
 {
     public Matrix4x4 A = Matrix4x4.Identity;
@@ -10,7 +10,7 @@ public sealed class LinearEquationSolver
 
     public void Reset() => (A, B) = (Matrix4x4.Identity, Vector4.Zero);
 
-    /// <summary>a0·x + a1·y + a2·z + a3·w = b</summary>
+    /// <summary>Sets a0·x + a1·y + a2·z + a3·w = b.</summary>
     public void SetEquation(int index, float a0, float a1, float a2, float a3, float b)
     {
         A[index, 0] = a0;

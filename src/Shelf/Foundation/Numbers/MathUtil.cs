@@ -5,7 +5,7 @@ namespace QVX.Cloud.Shared.Extensions;
 /// <summary>Points, segments and triangles in space.</summary>
 public static class MathUtil
 {
-    /// <summary>The point of a segment nearest to an object.</summary>
+    /// <summary>Returns the point of a segment that is nearest to a position.</summary>
     public static Vector3 ProjectPointOntoLine(Vector3 startPosition, Vector3 finishPosition, Vector3 objectPosition)
     {
         Vector3 segment = finishPosition - startPosition;

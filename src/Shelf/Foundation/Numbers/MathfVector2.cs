@@ -4,7 +4,7 @@ namespace QVX.Cloud.Shared.Extensions;
 
 public static class MathfVector2
 {
-    /// <summary>Degrees from the x axis to the vector, negative below it; 0 for a vector without length.</summary>
+    /// <summary>Returns the angle from the x axis in degrees, negative below it; 0 for a vector without length.</summary>
     public static float AngleX(Vector2 vector)
     {
         float length = vector.Length();

@@ -1,6 +1,6 @@
 namespace QVX.Packing;
 
-/// <summary>A picture whose pixels are read and written in blocks, row by row from the lowest up.</summary>
+/// <summary>An image whose pixels are read and written in blocks, in rows from bottom to top.</summary>
 public interface IPixelBlocks<TPixel>
 {
     int Width { get; }
@@ -9,17 +9,17 @@ public interface IPixelBlocks<TPixel>
     TPixel[] GetPixels(int x, int y, int blockWidth, int blockHeight);
     void SetPixels(int x, int y, int blockWidth, int blockHeight, TPixel[] colors);
 
-    /// <summary>Makes the written pixels visible.</summary>
+    /// <summary>Applies the written pixels.</summary>
     void Apply();
 }
 
 /// <summary>
-/// Fills the padding round the tiles of an atlas, so that a smoothed tile takes no colour from its neighbours: with
-/// the tile's other side where it repeats, with its own edge where it does not.
+/// Fills the padding around the tiles of an atlas, so that texture filtering does not blend in colours of neighbouring tiles: with
+/// the opposite side of a repeating tile, otherwise with the tile's own edge.
 /// </summary>
 public static class EdgeBleeding
 {
-    /// <param name="texturePositions">The tiles, as parts of the texture.</param>
+    /// <param name="texturePositions">The tiles in relative coordinates.</param>
     public static void BleedEdges<TPixel>(IPixelBlocks<TPixel> texture, int padding, IEnumerable<UVRect> texturePositions, bool repeatingTextures)
     {
         if (padding == 0) return;
@@ -35,7 +35,7 @@ public static class EdgeBleeding
         texture.Apply();
     }
 
-    /// <summary>Moves a position and lets it come in again at the other side.</summary>
+    /// <summary>Offsets a position and wraps it around.</summary>
     public static int OffsetPos(int pos, int offset, int max) => pos + offset > max ? pos + offset - max : pos + offset < 0 ? pos + offset + max : pos + offset;
 
     private static void Repeat<TPixel>(IPixelBlocks<TPixel> texture, Tile tile, int p)
@@ -49,7 +49,7 @@ public static class EdgeBleeding
             ((left, y0), (right, y0), p, h), ((x1, y0), (x0, y0), p, h),
             ((left, below), (right, top), p, p), ((x0, below), (x0, top), w, p), ((x1, below), (x0, top), p, p),
         ];
-        // All are read before the first is written: some lie over one another.
+        // All blocks are read before the first is written, since some overlap.
         var pixels = blocks.Select(block => texture.GetPixels(block.From.X, block.From.Y, block.Width, block.Height)).ToArray();
         for (var i = 0; i < blocks.Length; i++)
             Write(texture, blocks[i].To.X, blocks[i].To.Y, blocks[i].Width, blocks[i].Height, pixels[i]);
@@ -79,7 +79,7 @@ public static class EdgeBleeding
     private static TPixel[] StretchPaddingH<TPixel>(TPixel[] row, int times) => [.. Enumerable.Repeat(row, times).SelectMany(pixels => pixels)];
     private static TPixel[] StretchPaddingV<TPixel>(TPixel[] column, int times) => [.. column.SelectMany(pixel => Enumerable.Repeat(pixel, times))];
 
-    /// <summary>Leaves out what would lie beyond the texture.</summary>
+    /// <summary>Writes the part of a block that lies inside the texture.</summary>
     private static void Write<TPixel>(IPixelBlocks<TPixel> texture, int x, int y, int width, int height, TPixel[] pixels)
     {
         var (visibleWidth, visibleHeight) = (Math.Min(width, texture.Width - x), Math.Min(height, texture.Height - y));

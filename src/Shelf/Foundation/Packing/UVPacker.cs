@@ -1,8 +1,8 @@
 namespace QVX.Packing;
 
 /// <summary>
-/// Lays rectangles out in a bin, for texture atlases. The free space is kept as all the largest rectangles that fit
-/// into it; they overlap, and each placement cuts those that it touches.
+/// Packs rectangles into a bin, for texture atlases. The free space is stored as its maximal rectangles,
+/// which overlap; each placement splits those that it intersects.
 /// </summary>
 public sealed class UVPacker
 {
@@ -20,7 +20,7 @@ public sealed class UVPacker
     public float binWidth { get; private set; }
     public float binHeight { get; private set; }
 
-    /// <summary>Whether rectangles may be placed on their side.</summary>
+    /// <summary>Whether rectangles may be rotated by 90 degrees.</summary>
     public bool allowRotations { get; private set; }
 
     public List<UVRect> usedRectangles { get; } = [];
@@ -43,7 +43,7 @@ public sealed class UVPacker
         return clone;
     }
 
-    /// <returns>Where it was placed, perhaps on its side; a rectangle without size when there is no room.</returns>
+    /// <returns>The placed rectangle, possibly rotated; an empty one when there is no room.</returns>
     public UVRect Insert(float width, float height, FreeRectChoiceHeuristic method)
     {
         var node = ScoreRect(width, height, method, out _, out _);
@@ -51,8 +51,8 @@ public sealed class UVPacker
         return node;
     }
 
-    /// <summary>Doubles the bin until there is room.</summary>
-    /// <param name="padding">Kept free to the right and above.</param>
+    /// <summary>Inserts a rectangle, doubling the bin's size until it fits.</summary>
+    /// <param name="padding">Free space to the right of it and above.</param>
     public UVRect InsertWGrow(float width, float height, FreeRectChoiceHeuristic method, float padding)
     {
         if (width <= 0 || height <= 0 || binWidth <= 0 || binHeight <= 0) return default;
@@ -62,7 +62,7 @@ public sealed class UVPacker
         {
             var (oldWidth, oldHeight) = (binWidth, binHeight);
             Grow(2 * oldWidth, 2 * oldHeight);
-            // Where rectangles touch the old edges nothing grows by itself, and no doubling would ever make room.
+            // Free rectangles only grow if they touch the old edges, so without these two, doubling might never make room.
             freeRectangles.Add(new UVRect(oldWidth, 0, oldWidth, binHeight));
             freeRectangles.Add(new UVRect(0, oldHeight, binWidth, oldHeight));
             PruneFreeList();
@@ -70,7 +70,7 @@ public sealed class UVPacker
         return node with { Width = node.Width - padding, Height = node.Height - padding };
     }
 
-    /// <summary>Places the rectangle that fits best, then the next. What finds no room stays in <paramref name="rects"/>.</summary>
+    /// <summary>Repeatedly places the rectangle that fits best. Those that do not fit stay in <paramref name="rects"/>.</summary>
     public void Insert(List<UVRect> rects, List<UVRect> dst, FreeRectChoiceHeuristic method)
     {
         dst.Clear();
@@ -87,7 +87,7 @@ public sealed class UVPacker
         }
     }
 
-    /// <summary>Where a rectangle would go, and how badly it would fit there; ties in the first score are settled by the second.</summary>
+    /// <summary>Returns the best position for a rectangle and its scores, of which lower is better. The second score breaks ties.</summary>
     public UVRect ScoreRect(float width, float height, FreeRectChoiceHeuristic method, out float score1, out float score2)
     {
         (score1, score2) = (float.MaxValue, float.MaxValue);
@@ -115,7 +115,7 @@ public sealed class UVPacker
         usedRectangles.Add(node);
     }
 
-    /// <summary>Free rectangles at the right and the top edge grow with the bin.</summary>
+    /// <summary>Resizes the bin, and with it the free rectangles at its right and top edges.</summary>
     public void Grow(float width, float height)
     {
         for (var i = 0; i < freeRectangles.Count; i++)
@@ -130,14 +130,14 @@ public sealed class UVPacker
         (binWidth, binHeight) = (width, height);
     }
 
-    /// <summary>Cuts the bin to what is used.</summary>
+    /// <summary>Shrinks the bin to the used area.</summary>
     public void ShrinkToFit(bool square)
     {
         (binWidth, binHeight) = (usedRectangles.Max(used => used.Right), usedRectangles.Max(used => used.Top));
         if (square) binWidth = binHeight = Math.Max(binWidth, binHeight);
     }
 
-    /// <summary>The used share of the bin.</summary>
+    /// <summary>Returns the used share of the bin's area.</summary>
     public float Occupancy() => usedRectangles.Sum(used => used.Width * used.Height) / (binWidth * binHeight);
 
     private (float, float) Score(UVRect node, UVRect free, FreeRectChoiceHeuristic method)
@@ -154,7 +154,7 @@ public sealed class UVPacker
         };
     }
 
-    /// <summary>How much of its edges a rectangle would share with the bin's and with its neighbours'.</summary>
+    /// <summary>Returns the length of the edges that a rectangle would share with the bin and with other rectangles.</summary>
     private float ContactPofloatScoreNode(UVRect node)
     {
         var length = node.X == 0 || node.Right == binWidth ? node.Height : 0;
@@ -170,7 +170,7 @@ public sealed class UVPacker
     private static float CommonfloatervalLength(float start, float end, float otherStart, float otherEnd) =>
         Math.Max(0, Math.Min(end, otherEnd) - Math.Max(start, otherStart));
 
-    /// <summary>Adds what is left of a free rectangle below, above, left and right of a used one. False when they don't touch.</summary>
+    /// <summary>Adds the parts of a free rectangle around a used one to the pieces. Returns false when they do not intersect.</summary>
     private static bool SplitFreeNode(UVRect free, UVRect used, List<UVRect> pieces)
     {
         if (used.X >= free.Right || used.Right <= free.X || used.Y >= free.Top || used.Top <= free.Y) return false;
@@ -182,7 +182,7 @@ public sealed class UVPacker
         return true;
     }
 
-    /// <summary>Drops free rectangles that lie in others; of two equal ones the earlier.</summary>
+    /// <summary>Removes free rectangles that others contain, and duplicates.</summary>
     private void PruneFreeList()
     {
         for (var i = freeRectangles.Count - 1; i >= 0; i--)

@@ -1,6 +1,6 @@
 namespace QVX.Packing;
 
-/// <summary>A rectangle by its lowest corner and its size.</summary>
+/// <summary>A rectangle, given by its lower left corner and its size.</summary>
 public readonly record struct UVRect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;

@@ -1,11 +1,11 @@
 namespace Shared.Platform.Threading;
 
 /// <summary>
-/// Continuations that run at once on the thread that ends the task before them, and must be safe there.
+/// Continuations that run synchronously on the thread that completes the preceding task, so they must be safe to run there.
 /// </summary>
 public static class TaskExtension
 {
-    /// <summary>Runs after a failure only; after any other end the returned task is cancelled.</summary>
+    /// <summary>Continues only after a failure; otherwise the returned task is cancelled.</summary>
     public static Task ContinueCatch(this Task task, Action<Task> action) =>
         task.ContinueWith(action, default, Sync | TaskContinuationOptions.OnlyOnFaulted, TaskScheduler.Default);
 
@@ -21,11 +21,11 @@ public static class TaskExtension
     public static Task<TResult> ContinueSync<T, TResult>(this Task<T> task, Func<Task<T>, TResult> function) =>
         task.ContinueWith(function, default, Sync, TaskScheduler.Default);
 
-    /// <summary>Always fails: with the target's errors if it has any, else with the given one.</summary>
+    /// <summary>Returns a task that always fails: with the target's exception if it has one, otherwise with the given one.</summary>
     public static Task ThrowException(this Task target, Exception exception) =>
         target.ContinueSync(ended => ended.IsFaulted ? ended : Task.FromException(exception)).Unwrap();
 
-    /// <summary>Fails if the target failed, and completes even if it was cancelled.</summary>
+    /// <summary>Returns a task that fails if the target failed, and otherwise succeeds, even after a cancellation.</summary>
     public static Task SetResult(this Task target) =>
         target.ContinueSync(ended => ended.IsFaulted ? ended : Task.CompletedTask).Unwrap();
 
@@ -37,8 +37,8 @@ public static class TaskExtension
         ended.IsFaulted ? Task.FromException<T>(ended.Exception!) : Task.FromResult(valueFactory())).Unwrap();
 
     /// <summary>
-    /// Runs the job again and again, the first time after one interval. The returned task ends with the token or with
-    /// the job's first failure.
+    /// Runs a job repeatedly, with an interval before each run. The returned task ends when the token is cancelled or when the
+    /// job fails.
     /// </summary>
     public static async Task Schedule(this Func<Task> job, TimeSpan interval, CancellationToken token)
     {
@@ -50,7 +50,7 @@ public static class TaskExtension
         }
     }
 
-    /// <summary>Runs a task that was not started yet on the current thread.</summary>
+    /// <summary>Runs a task that has not been started on the current thread.</summary>
     public static void WaitSynchronously(this Task task)
     {
         task.RunSynchronously();

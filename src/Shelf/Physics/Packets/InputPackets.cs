@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Plugins.Vyro.Server.Packets;
 
-/// <summary>What a server of plain physics, without the rules of a race, exchanges with its players.</summary>
+/// <summary>Messages between players and a server that only simulates physics, without the rules of a race.</summary>
 public enum PacketType : byte
 {
     InputCommand = 0,
@@ -35,7 +35,7 @@ public record struct InputPacket(ushort Tick, InputKeys Keys)
     }
 }
 
-/// <summary>Announces a player. Both sides know the places of the wheels, so none are sent.</summary>
+/// <summary>Announces a player. Wheel positions are not sent, since both sides know them.</summary>
 public sealed record JoinPacket
 {
     public Vector3[] WheelLocalPositions { get; set; } = [];

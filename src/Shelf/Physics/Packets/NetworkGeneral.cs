@@ -12,10 +12,10 @@ public static class NetworkGeneral
 
     public static readonly int PacketTypesCount = Enum.GetValues<PacketType>().Length;
 
-    /// <summary>How far sequence number a lies after b, when both run in a ring.</summary>
+    /// <summary>Returns how far sequence number a is ahead of b, considering that both wrap around.</summary>
     public static int SeqDiff(int a, int b) => Diff(a, b, HalfMaxGameSequence);
 
     /// <inheritdoc cref="SeqDiff"/>
-    /// <param name="halfMax">Half the length of the ring.</param>
+    /// <param name="halfMax">Half of the range of sequence numbers.</param>
     public static int Diff(int a, int b, int halfMax) => (a - b + 3 * halfMax) % (2 * halfMax) - halfMax;
 }

@@ -2,7 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>The values of a scene's road material at one moment.</summary>
+/// <summary>An immutable copy of a scene's road material in fixed-point numbers.</summary>
 public sealed class Fix64Material(IMaterial material)
 {
     public Fix64 rollFriction { get; } = (Fix64)material.rollFriction;

@@ -1,6 +1,6 @@
 namespace Vyro;
 
-/// <summary>A road material as a scene offers it.</summary>
+/// <summary>A road material of a scene.</summary>
 public interface IMaterial
 {
     float rollFriction { get; set; }

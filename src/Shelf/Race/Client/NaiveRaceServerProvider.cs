@@ -2,7 +2,7 @@ using QVX.Net;
 
 namespace QVX.Race;
 
-/// <summary>The server inside this game.</summary>
+/// <summary>Returns the address of the server that runs inside this game.</summary>
 public sealed class NaiveRaceServerProvider : IRaceServerProvider
 {
     private const string LoopbackHost = "127.0.0.1";

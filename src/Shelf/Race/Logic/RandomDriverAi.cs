@@ -4,7 +4,7 @@ using QVX.Net.Packets;
 
 namespace QVX.Race;
 
-/// <summary>Waits for a grade drawn anew after every shift, so that it often shifts badly. The tick is the seed.</summary>
+/// <summary>Chooses a random grade for each shift and waits for it, so it often shifts badly. The tick is the random seed.</summary>
 public sealed class RandomDriverAi : DriverAi
 {
     private Grade _nextGearUpOpponent = Grade.GOOD;

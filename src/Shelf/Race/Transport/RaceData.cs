@@ -14,7 +14,7 @@ public enum SmileType : byte
     EngineCrashed = 7,
 }
 
-/// <summary>One car at one moment of a race, in a byte form that older writers leave shorter.</summary>
+/// <summary>The state of a car at one moment of a race. Data from older versions may lack the last fields.</summary>
 public sealed class RaceData
 {
     public ushort Version { get; set; }

@@ -1,9 +1,9 @@
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
-/// <summary>Signs an address, for callers that cannot set headers: a socket, a link.</summary>
+/// <summary>Signs a URL, for callers that cannot set headers, such as WebSockets and links.</summary>
 public sealed class V4QueryParamSigner : V4Signer
 {
-    /// <returns>What is added to the query; the caller's own parameters are signed, too, and stay his to send.</returns>
+    /// <returns>The parameters to add to the query. The signature includes the caller's own parameters, which the caller must send as well.</returns>
     public override string ComputeSignature(
         IDictionary<string, string> headers, string queryParameters, string bodyHash, string awsAccessKey, string awsSecretKey, DateTimeOffset now)
     {

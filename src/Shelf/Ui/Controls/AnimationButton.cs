@@ -3,17 +3,17 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A button that comes and goes after a moment of game time. The newest wish counts.</summary>
+/// <summary>Shows and hides a button after a delay in game time. The latest request wins.</summary>
 /// <param name="showTime">Seconds.</param>
 public sealed class AnimationButton(Control button, float showTime, float hideTime)
 {
-    private bool? _wanted;
-    private int _wish;
+    private bool? _pendingState;
+    private int _request;
 
     public void SetActive(bool active)
     {
-        if (_wanted == active) return;
-        Forget();
+        if (_pendingState == active) return;
+        CancelPending();
         if (button.Object.ActiveSelf != active) ChangeLater(active, active ? showTime : hideTime).Forget();
     }
 
@@ -22,21 +22,21 @@ public sealed class AnimationButton(Control button, float showTime, float hideTi
 
     private async Task ChangeLater(bool active, float seconds)
     {
-        var wish = _wish;
-        _wanted = active;
+        var request = _request;
+        _pendingState = active;
         await Wait.Seconds(seconds, button.Lifetime);
-        if (wish == _wish) ChangeNow(active);
+        if (request == _request) ChangeNow(active);
     }
 
     private void ChangeNow(bool active)
     {
-        Forget();
+        CancelPending();
         button.Object.SetActive(active);
     }
 
-    private void Forget()
+    private void CancelPending()
     {
-        _wish++;
-        _wanted = null;
+        _request++;
+        _pendingState = null;
     }
 }

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Shows one set of objects while the toggle beside it is on, and another while it is off.</summary>
+/// <summary>Shows one set of objects while the toggle on this object is on, and another while it is off.</summary>
 public sealed class CanvasToggledObjects : UiComponent
 {
     [Authored] public List<SceneObject> On { get; } = [];

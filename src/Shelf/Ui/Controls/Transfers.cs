@@ -4,16 +4,16 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-// Components that keep one element like another. They act after all updates and animations of the frame.
+// Components that copy properties between elements, after all updates and animations of the frame.
 
-/// <summary>Lays a graphic that hangs elsewhere over this element, and shows it only as long as this one is there.</summary>
+/// <summary>Places a graphic from elsewhere in the hierarchy over this element, and shows it only while this element is active.</summary>
 public sealed class GraphicAnchor : UiComponent
 {
     [Authored] public required Graphic Graphic { get; set; }
     [Authored] public bool ApplyColor { get; set; } = true;
     [Authored] public Color Color { get; set; } = Color.White;
 
-    /// <summary>The graphic is there as long as this element is.</summary>
+    /// <summary>Shows the graphic only if this element is active.</summary>
     public void SyncActive() => Graphic.SetActiveSafety(Object.ActiveInHierarchy);
 
     protected override void OnEnable()
@@ -32,21 +32,21 @@ public sealed class GraphicAnchor : UiComponent
     }
 }
 
-/// <summary>Takes over what another graphic shows.</summary>
+/// <summary>Copies properties of another graphic.</summary>
 public sealed class GraphicTransfer : UiComponent
 {
     [Authored] public required Graphic Graphic { get; set; }
     [Authored] public bool GrabColor { get; set; }
 
-    /// <summary>Without it the colour is opaque.</summary>
+    /// <summary>Whether to copy the colour's opacity, too; otherwise it is opaque.</summary>
     [Authored] public bool GrabAlphaChannel { get; set; }
     [Authored] public bool GrabImage { get; set; }
 
-    /// <summary>The other way round: the graphic goes where this element is, and is there only as long as this one.</summary>
+    /// <summary>Reverses the direction: places the graphic at <see cref="Source"/>, and shows it only while this element is active.</summary>
     [Authored] public bool GrabTransform { get; set; }
     [Authored(Optional = true)] public RectTransform? Source { get; set; }
 
-    /// <summary>The other way round: the graphic gets this colour.</summary>
+    /// <summary>Reverses the direction: sets the graphic to <see cref="Color"/>.</summary>
     [Authored] public bool ReplaceColor { get; set; }
     [Authored] public Color Color { get; set; } = Color.White;
 
@@ -73,7 +73,7 @@ public sealed class GraphicTransfer : UiComponent
     }
 }
 
-/// <summary>As large as another element.</summary>
+/// <summary>Copies the size of another element.</summary>
 public sealed class SizeTransfer : UiComponent
 {
     [Authored] public required RectTransform Source { get; set; }
@@ -85,7 +85,7 @@ public sealed class SizeTransfer : UiComponent
     }
 }
 
-/// <summary>Gives its own image's colour to others.</summary>
+/// <summary>Copies the colour of its own image to other graphics.</summary>
 public sealed class ColorSwatch : UiComponent
 {
     [Authored] public List<Graphic> Targets { get; } = [];
@@ -97,7 +97,7 @@ public sealed class ColorSwatch : UiComponent
     }
 }
 
-/// <summary>Half of the time two images swap their colours when they appear.</summary>
+/// <summary>Swaps the colours of two images with a probability of one half whenever they appear.</summary>
 public sealed class FlipColors : UiComponent
 {
     [Authored] public required Image First { get; set; }
@@ -111,11 +111,11 @@ public sealed class FlipColors : UiComponent
 
 file static class Placing
 {
-    /// <summary>The same place, size and turn on the screen, under a parent of any scale.</summary>
+    /// <summary>Copies position, size and rotation on the screen, whatever the scale of the target's parent.</summary>
     public static void CopyPlaceTo(this RectTransform source, RectTransform target)
     {
         var scale = target.Parent?.LossyScale ?? Vector3.One;
-        if (scale.X == 0 || scale.Y == 0 || scale.Z == 0) return; // shrunk to nothing: nobody sees it
+        if (scale.X == 0 || scale.Y == 0 || scale.Z == 0) return; // the parent is scaled to zero, so the target is invisible
         target.AnchorMin = target.AnchorMax = new(.5f);
         target.Pivot = source.Pivot;
         if (target.SizeDelta != source.Size) target.SizeDelta = source.Size;

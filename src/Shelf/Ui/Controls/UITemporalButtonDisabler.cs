@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Keeps a button from being pressed before it was read.</summary>
+/// <summary>Disables a button for a moment, so that it is not pressed before the player has read it.</summary>
 public sealed class UITemporalButtonDisabler : UiComponent
 {
     private double _startTime;

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The share of a countdown that is left, as a slider.</summary>
+/// <summary>Shows the remaining share of a countdown on a slider.</summary>
 public sealed class UITimerSlider : UiComponent
 {
     [Authored] public required Slider Slider { get; set; }

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>For screens that keep a way back of their own, apart from the stack.</summary>
+/// <summary>A navigation history for screens that do not use the stack.</summary>
 public static class WindowHistory
 {
     private sealed class Types
@@ -12,16 +12,16 @@ public static class WindowHistory
 
     private static Stack<Type> History => GameLoop.Current.Part<Types>().Stack;
 
-    /// <summary>A type that is on top already is not added again.</summary>
+    /// <summary>Adds a screen unless it is on top already.</summary>
     public static void Push(Type screen)
     {
         if (!PeekEquals(screen)) History.Push(screen);
     }
 
-    /// <summary>None when there is no way back.</summary>
+    /// <summary>Returns null when the history is empty.</summary>
     public static Type? Pop() => History.TryPop(out var screen) ? screen : null;
 
-    /// <summary>Goes back several steps at once; none when there are fewer.</summary>
+    /// <summary>Goes back several steps. Returns null when there are fewer.</summary>
     public static Type? PopFromHistory(int depth)
     {
         for (var i = 1; i < depth; i++) Pop();

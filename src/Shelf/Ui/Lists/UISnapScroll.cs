@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Eases a row of panels sideways until the selected one is in its place.</summary>
+/// <summary>Scrolls a row of panels smoothly until the selected one is in place.</summary>
 public sealed class UISnapScroll : UiComponent
 {
     private int _selectedPanID;
@@ -19,7 +19,7 @@ public sealed class UISnapScroll : UiComponent
         if (children.Count == 0) return;
         var goal = -children[_selectedPanID].LocalPosition.X;
         var x = ScrollContentRect.AnchoredPosition.X;
-        // Once for each panel: a long row moves faster.
+        // One step for each panel, so that a long row moves faster.
         for (var i = 0; i < children.Count; i++) x = Maths.SmoothStep(x, goal, SnapSpeed * GameTime.FixedStep);
         ScrollContentRect.AnchoredPosition = new(x, 0);
     }

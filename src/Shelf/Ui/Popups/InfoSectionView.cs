@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A part of a screen that explains what is chosen, and hides when nothing is.</summary>
+/// <summary>A part of a screen that explains the selection, and is hidden without one.</summary>
 public sealed class InfoSectionView : UiComponent
 {
     public const string ShowAnimation = Motion.Show, HideAnimation = Motion.Hide;

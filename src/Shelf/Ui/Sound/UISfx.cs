@@ -4,7 +4,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>Interface sounds from clips, for a scene that has no sound events.</summary>
+/// <summary>Plays interface sounds from clips, for scenes without sound events.</summary>
 public sealed class UISfx : Component
 {
     public sealed record Sound(UISfxType TypeSfx, Clip? Clip);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// What can be seen from one place in all directions, for shaders that look it up. Either given, or drawn when code
-/// asks for it.
+/// The surroundings of a position in all directions, for reflections in shaders. Uses custom pictures or renders its own
+/// on request.
 /// </summary>
 public sealed class ReflectionProbe : Component
 {
@@ -17,27 +17,27 @@ public sealed class ReflectionProbe : Component
     private readonly Camera _camera = new() { Enabled = false, FieldOfView = 90, Aspect = 1 };
     private readonly RenderTarget?[] _drawn = new RenderTarget?[Sides.Length];
 
-    /// <summary>The room that it stands for, round its object.</summary>
+    /// <summary>Size of the box in which the probe applies, centred on its object.</summary>
     [Authored] public Vector3 Size { get; set; } = new(10);
 
-    /// <summary>The walls of the room count as near, not endlessly far.</summary>
+    /// <summary>Whether reflections assume surroundings at the walls of the box instead of infinitely far away.</summary>
     [Authored] public bool IsBoxProjected { get; set; }
     [Authored] public float Intensity { get; set; } = 1;
 
-    /// <summary>Where rooms overlap the higher one is taken.</summary>
+    /// <summary>Where boxes overlap, the probe with the highest value is used.</summary>
     [Authored] public int Importance { get; set; } = 1;
 
-    /// <summary>Pixels along each side.</summary>
+    /// <summary>Width and height of each side, in pixels.</summary>
     [Authored] public int Resolution { get; set; } = 128;
     [Authored] public bool IsHdr { get; set; }
 
-    /// <summary>Six pictures to +x, -x, +y, -y, +z, -z that are used instead of drawn ones.</summary>
+    /// <summary>Six pictures towards +x, -x, +y, -y, +z, -z that replace rendered ones.</summary>
     [Authored(Optional = true)] public Texture[]? CustomPictures { get; set; }
 
-    /// <summary>The six pictures; null where nothing was given or drawn.</summary>
+    /// <summary>The six pictures; entries are null until they are rendered.</summary>
     public IReadOnlyList<Texture?> Pictures => CustomPictures ?? (IReadOnlyList<Texture?>)_drawn;
 
-    /// <summary>Draws all six sides now.</summary>
+    /// <summary>Renders all six sides.</summary>
     public void Render()
     {
         if (_camera.Object is null) _ = new SceneObject("probe camera") { _camera };

@@ -2,14 +2,14 @@ using QVX.Cloud.Shared.Extensions;
 
 namespace Vantra;
 
-/// <summary>Runs routines for whoever is no component. It stays when scenes change.</summary>
+/// <summary>Runs routines for code that is not a component. Survives scene changes.</summary>
 public sealed class RoutineUtility : Component
 {
     private static RoutineUtility Instance
     {
         get
         {
-            var own = GameLoop.Current.Part<Living>();
+            var own = GameLoop.Current.Part<Shared>();
             if (own.Host is not null) return own.Host;
             own.Host = new();
             Scenes.Kept.Add(new SceneObject("Routines") { own.Host });
@@ -17,23 +17,23 @@ public sealed class RoutineUtility : Component
         }
     }
 
-    /// <summary>The game ends: nothing begins any more.</summary>
+    /// <summary>Whether the game is ending; no routine can be started then.</summary>
     public static bool WasDestroyed => Instance.IsDestroyed;
 
-    private sealed class Living
+    private sealed class Shared
     {
         public RoutineUtility? Host { get; set; }
     }
 
-    /// <returns>Null when the game ends.</returns>
+    /// <returns>Null when the game is ending.</returns>
     public static Routine? Start(IEnumerator<Wait> routine, Action? onComplete = null) =>
         WasDestroyed ? null : Instance.StartRoutine(StartRoutineWithCallback(routine, onComplete));
 
-    /// <summary>Also ends what the routine waits for; nobody is called back.</summary>
+    /// <summary>Stops a routine and everything it waits for, without calling its callback.</summary>
     public static void Stop(Routine? handle) => handle?.Stop();
 
-    /// <summary>Calls it in a later frame, also after no delay at all.</summary>
-    /// <param name="isRealTime">Else the delay stands still with the game.</param>
+    /// <summary>Calls an action after a delay, but never in the current frame.</summary>
+    /// <param name="isRealTime">Whether the delay continues while game time is paused.</param>
     public static Routine? InvokeAfterDelay(Action? action, float delay, bool isRealTime) =>
         WasDestroyed ? null : Instance.StartRoutine(InvokeAfterDelayRoutine(action, delay, isRealTime));
 
@@ -50,28 +50,28 @@ public sealed class RoutineUtility : Component
     }
 }
 
-/// <summary>Routines of an owner, or of nobody; and tasks among them.</summary>
+/// <summary>Runs routines with or without an owner, and converts between routines and tasks.</summary>
 public static class RoutineExtension
 {
-    /// <summary>It ends with its owner.</summary>
+    /// <summary>Starts a routine that ends together with its owner.</summary>
     public static Routine? Start(this IEnumerator<Wait> routine, Component? owner) =>
         owner.Exists() ? owner.StartRoutine(routine) : RoutineUtility.Start(routine);
 
-    /// <returns>False when there is none.</returns>
+    /// <returns>False when the handle is null.</returns>
     public static bool Stop(this Routine? handle, Component? owner)
     {
         RoutineUtility.Stop(handle);
         return handle is not null;
     }
 
-    /// <summary>Waits for a task and fails with it; a cancelled one simply ends.</summary>
+    /// <summary>Waits for a task and throws if it failed. A cancelled task counts as completed.</summary>
     public static IEnumerator<Wait> Routine(this Task task)
     {
         while (!task.IsCompleted) yield return Frame.Next();
         if (task.IsFaulted) task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Goes on with <paramref name="onComplete"/> on a thread of the pool.</summary>
+    /// <summary>Calls <paramref name="onComplete"/> on the thread pool after the task has completed.</summary>
     public static Task Execute(this Task task, Action? onComplete) => Task.Run(async () =>
     {
         await task;

@@ -2,13 +2,13 @@ using Vantra;
 
 namespace Q2Z.Extensions;
 
-/// <summary>Searches that take "nothing" for an answer, and for a question.</summary>
+/// <summary>Searches that accept null collections and return a default value without a match.</summary>
 public static class ArrayExtensions
 {
-    /// <summary>A null among the elements equals nothing.</summary>
+    /// <summary>Null elements never match.</summary>
     public static bool Contains<T>(IEnumerable<T>? sequence, T element) => IndexOf(sequence, element) >= 0;
 
-    /// <returns>-1 when there is none.</returns>
+    /// <returns>-1 when the element is not found.</returns>
     public static int IndexOf<T>(IEnumerable<T>? sequence, T element)
     {
         var index = 0;
@@ -20,7 +20,7 @@ public static class ArrayExtensions
         return -1;
     }
 
-    /// <summary>For looks alone, like all of <see cref="Chance"/>.</summary>
+    /// <summary>Returns a random element. For visual effects only, like all of <see cref="Chance"/>.</summary>
     public static T? Random<T>(this IReadOnlyList<T>? array) => array is null or [] ? default : array[Chance.Shared.Below(array.Count)];
 }
 
@@ -29,7 +29,7 @@ public static class CollectionsExtensions
 {
     public static T? GetFirstOrNull<T>(this IEnumerable<T>? collection, Func<T, bool> check) where T : class => collection?.FirstOrDefault(check);
 
-    /// <summary>Of equal ones the first.</summary>
+    /// <summary>Returns the element with the highest weight; of equal ones the first.</summary>
     public static T? MaxByOrDefault<T, TWeight>(this IReadOnlyCollection<T>? collection, Func<T, TWeight> weight) =>
         collection is null or { Count: 0 } ? default : collection.MaxBy(weight);
 }

@@ -2,13 +2,13 @@ using System.Security.Cryptography;
 
 namespace Vantra;
 
-/// <summary>Which installation of the game this is: a random mark that says nothing of the machine or the player.</summary>
+/// <summary>Identifies this installation of the game with a random id that reveals nothing about the machine or the player.</summary>
 public static class CommonTools
 {
     private const string Key = "id";
     private const int Bytes = 128, DeviceIdLength = 20;
 
-    /// <summary>Made at its first use and kept among the preferences.</summary>
+    /// <summary>Created on first use and stored in the preferences.</summary>
     public static string Id
     {
         get

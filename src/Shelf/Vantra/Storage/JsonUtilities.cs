@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Vantra;
 
-/// <summary>For records of which a damaged one is as good as none.</summary>
+/// <summary>Reads records for which invalid data counts as missing.</summary>
 public static class JsonUtilities
 {
-    /// <param name="data">A new one where the text holds none.</param>
+    /// <param name="data">A new instance when the text contains none.</param>
     public static bool TryDeserializeJson<T>(string? jsonData, out T data) where T : class, new()
     {
         try

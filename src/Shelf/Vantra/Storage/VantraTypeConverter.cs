@@ -4,10 +4,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Vantra;
 
-/// <summary>The engine's own values in a record of Newtonsoft's serializer: as <see cref="PlainJson"/> writes them.</summary>
+/// <summary>Converts the engine's types for Newtonsoft's serializer, in the format of <see cref="PlainJson"/>.</summary>
 public sealed class VantraTypeConverter : JsonConverter
 {
-    /// <summary>A box has no fields of its own.</summary>
+    /// <summary>The stored form of a <see cref="Box"/>, which has no fields of its own.</summary>
     private sealed class Bounds
     {
         [JsonProperty("center")] public Vector3 Center { get; set; }

@@ -2,5 +2,5 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Marks what a tool sets up along a curve. In the game it does nothing.</summary>
+/// <summary>Marks objects that a tool places along a curve. Has no effect in the game.</summary>
 public sealed class SplinePlacer : Component;

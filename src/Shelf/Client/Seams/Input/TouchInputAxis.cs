@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>Makes a pedal of a control: held down it goes to 1 in half a second, let go back to 0.</summary>
+/// <summary>Turns a control into a pedal: its value rises to 1 within half a second while held, and falls back to 0 after the release.</summary>
 public sealed class TouchInputAxis : UiComponent, IPointerPress, IPointerHover
 {
     private const float ChangePerSecond = 2;
@@ -16,7 +16,7 @@ public sealed class TouchInputAxis : UiComponent, IPointerPress, IPointerHover
     void IPointerPress.OnPointerUp(PointerEvent e) => _hold = false;
     void IPointerHover.OnPointerExit(PointerEvent e) => _hold = false;
 
-    /// <summary>A press that left the control and comes back still counts.</summary>
+    /// <summary>Resumes a press whose pointer left the control and came back.</summary>
     void IPointerHover.OnPointerEnter(PointerEvent e) => _hold = e.Pressed == Object;
 
     protected override void OnDisable() => _hold = false;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Values among the player's preferences, each under a key of its own. One that is declared is stored at once.</summary>
+/// <summary>Values stored in the player's preferences, each under its own key. Creating one with a value stores it at once.</summary>
 public static class PlayerPrefVariables
 {
     private static Preferences Preferences => AppData.Preferences;
@@ -28,7 +28,7 @@ public static class PlayerPrefVariables
         }
     }
 
-    /// <summary>Whole seconds, in UTC.</summary>
+    /// <summary>A date in UTC, stored as whole seconds.</summary>
     public sealed class PrefDateTime(string key, DateTime value) : PrefVar(key, (int)new DateTimeOffset(value).ToUnixTimeSeconds())
     {
         public DateTime DateTime
@@ -62,7 +62,7 @@ public static class PlayerPrefVariables
         public void AddLong(long i) => Add(i);
     }
 
-    /// <summary>Numbers, as "1;2;3".</summary>
+    /// <summary>A list of numbers, stored as "1;2;3".</summary>
     public abstract class PrefList<T> : PrefVar where T : struct, ISpanParsable<T>
     {
         private const char Separator = ';';
@@ -96,7 +96,7 @@ public static class PlayerPrefVariables
         protected override string ParseValue(string text) => text;
     }
 
-    /// <summary>As "key;value|key;value": neither sign may stand in a key or a value.</summary>
+    /// <summary>A dictionary, stored as "key;value|key;value". Keys and values must not contain either separator.</summary>
     public abstract class PrefDictionary<TValue> : PrefVar
     {
         protected PrefDictionary(string key, Dictionary<string, TValue>? absent) : base(key)
@@ -104,7 +104,7 @@ public static class PlayerPrefVariables
             if (!Preferences.Has(key)) Dictionary = absent ?? [];
         }
 
-        /// <exception cref="ArgumentException">It would be read back as something else.</exception>
+        /// <exception cref="ArgumentException">A key or value contains a separator.</exception>
         public Dictionary<string, TValue> Dictionary
         {
             get => String.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(';')).ToDictionary(static entry => entry[0], entry => ParseValue(entry[1]));

@@ -3,8 +3,8 @@ using Shared.Threading;
 
 namespace QVX;
 
-/// <summary>One player's state among the preferences, for a client that plays without any back end.</summary>
-/// <param name="scheduler">Every access runs there.</param>
+/// <summary>Stores a player's state in the preferences, for a client without a back end.</summary>
+/// <param name="scheduler">Runs every access.</param>
 public sealed class PrefsStateStorage(TaskScheduler scheduler) : IStateStorage
 {
     private const string StateKey = "yk.state", StateVersionKey = "yk.stateVer";
@@ -13,7 +13,7 @@ public sealed class PrefsStateStorage(TaskScheduler scheduler) : IStateStorage
 
     public Task<StateSnapshot?> GetState() => scheduler.Start(static () => StorageData.LoadPrefsRaw<StateSnapshot>(StateKey));
 
-    /// <summary>Of the game that saved it; 0.0.0 when none did, null when it cannot be told.</summary>
+    /// <summary>Returns the version of the game that saved the state: 0.0.0 when there is none, null when it cannot be parsed.</summary>
     public Task<Version?> GetStateVersion() =>
         scheduler.Start(static () => StorageData.LoadPrefsRaw(StateVersionKey) is not { } text ? NoVersion : Version.TryParse(text, out var version) ? version : null);
 

@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// Answers like <see cref="ClubData"/>, with clubs that are made up and without asking anybody: for work on what shows clubs.
-/// Every answer takes a second, as one from far away does.
+/// A stand-in for <see cref="ClubData"/> with made-up clubs and no back end, for developing screens about clubs.
+/// Each answer takes a second, to simulate the network.
 /// </summary>
 public sealed class ClubDataStub
 {
@@ -41,10 +41,10 @@ public sealed class ClubDataStub
     public Task<List<ClubMemberDetails>> GetClubMembers(string clubId) => Answer(() => _membersByClubs[clubId]);
     public Task<List<ClubDetails>> GetRecommendedClubs() => Answer(() => _recommendedClubs);
 
-    /// <param name="request">Whatever it is, the same clubs are found.</param>
+    /// <param name="request">Ignored: the result is always the same.</param>
     public Task<List<ClubDetails>> Search(string request) => Answer(() => _searchResultClubs);
 
-    /// <returns>Null about every other time: whoever calls must live with that.</returns>
+    /// <returns>Null in about half of the calls, to test error handling.</returns>
     public Task<ClubDetails?> CreateClub(string name, string tag, string description, string icon) => Answer(() =>
     {
         if (Chance.Shared.Next() <= .5f) return null;

@@ -6,8 +6,8 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// Bets without anybody on the other side, for work on what shows the betting. It is always the player's turn: whatever he puts in,
-/// the other does, too.
+/// Simulates betting without an opponent, for developing screens about it. It is always the player's turn, and the
+/// opponent matches every stake.
 /// </summary>
 /// <param name="maxHard">The most that can be staked in gems.</param>
 /// <param name="maxSoft">The most that can be staked in coins.</param>

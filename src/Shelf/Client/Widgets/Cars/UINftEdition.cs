@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Shows the mark of one edition among several.</summary>
+/// <summary>Shows the icon of a token's edition.</summary>
 public sealed class UINftEdition : UiComponent
 {
     public sealed record EditionToIcon(string Edition, SceneObject Icon);
@@ -11,7 +11,7 @@ public sealed class UINftEdition : UiComponent
     public List<string> Editions { get; } = [];
     public List<SceneObject> Icons { get; } = [];
 
-    /// <param name="icons">All at the same place.</param>
+    /// <param name="icons">All at the same position, since only one is visible.</param>
     public SceneObject Build(RectTransform place, params ReadOnlySpan<EditionToIcon> icons)
     {
         var marks = new SceneObject("edition") { place, this };

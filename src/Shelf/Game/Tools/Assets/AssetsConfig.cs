@@ -1,9 +1,9 @@
 /// <summary>
-/// The names under which cars, scenes and rims were once delivered, for tools that prepare or check files of that time.
+/// Names under which cars, scenes and rims were delivered in the past, for tools that process files of that time.
 /// </summary>
 public static class AssetsConfig
 {
-    /// <summary>Cleared for builds; two stand there twice.</summary>
+    /// <summary>Cars approved for builds. Two of them are listed twice.</summary>
     public static readonly string[] STOCK_CARS_WHITELIST =
     [
         "godiris_doro", "godiris_gunt", "trodrint_stebrex", "graro_trodrox", "stikrera_zadon", "stikrera_rutruris", "stikrera_drorura",
@@ -68,7 +68,7 @@ public static class AssetsConfig
         .. Row("fse", 15), .. Row("axis1_", 10), .. Row("rondo", 24), .. Row("frgs", 12), "forge1", .. Row("trio", 8),
     ];
 
-    /// <summary>Which liveries each car has, a letter each.</summary>
+    /// <summary>The liveries of each car, one letter for each.</summary>
     private static readonly (string Car, string Letters)[] Liveries =
     [
         ("grebrero_tira", "S"), ("trodrint_stebrex", "BS"), ("graro_trodrox", "BCDEFS"), ("stikrera_bregint", "S"), ("duta_bruro", "ABCDES"),
@@ -82,7 +82,7 @@ public static class AssetsConfig
         ("guro_bata", "S"), ("pova_krer", "R"), ("stikrera_giris", "S"),
     ];
 
-    /// <summary>What a letter stands for, unless the car has colours of its own.</summary>
+    /// <summary>Default colours of each letter, for cars without an entry in <see cref="OwnColors"/>.</summary>
     private static readonly Dictionary<char, string[]> ColorsByLetter = new()
     {
         ['A'] = ["B3141C", "E8E8E8"], ['B'] = ["1F4FA3", "161616"], ['C'] = ["E8E8E8", "B3141C"], ['D'] = ["2B2E33", "D98A00"], ['E'] = ["0E6B4A", "E0D8C0"],

@@ -7,7 +7,7 @@ namespace BakeTool.Utils;
 
 public static class LangHelper
 {
-    /// <summary>The nearest; of two that are as near the larger one.</summary>
+    /// <summary>Returns the nearest power of two; of two that are equally near, the larger one.</summary>
     public static int RoundToNextPowerOfTwo(int a)
     {
         var next = CeilToNextPowerOfTwo(a);
@@ -15,10 +15,10 @@ public static class LangHelper
         return a - next / 2 < next - a ? next / 2 : next;
     }
 
-    /// <summary>The smallest that is not below the number.</summary>
+    /// <summary>Returns the smallest power of two that is not less than the number.</summary>
     public static int CeilToNextPowerOfTwo(int number) => (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(number, 1));
 
-    /// <summary>Their number, then the values: four bytes each, the lowest first.</summary>
+    /// <summary>Writes the count followed by the values, each as four little-endian bytes.</summary>
     public static void SaveFloatArray(IReadOnlyCollection<float> floatData, string dataPath)
     {
         int[] content = [floatData.Count, .. floatData.Select(BitConverter.SingleToInt32Bits)];
@@ -26,8 +26,8 @@ public static class LangHelper
         SafeFile.Write(dataPath, MemoryMarshal.AsBytes<int>(content));
     }
 
-    /// <summary>Calls a method by its name, for tools that look behind the scenes. An error comes as it was thrown.</summary>
-    /// <exception cref="MissingMethodException">The target has none of that name.</exception>
+    /// <summary>Calls a method by name, for tools that access private members. Its exceptions are not wrapped.</summary>
+    /// <exception cref="MissingMethodException">The target has no such method.</exception>
     public static object? InvokeMethod(string method, object target, BindingFlags bindingFlags, params object?[] args) =>
         (target.GetType().GetMethod(method, bindingFlags) ?? throw new MissingMethodException(target.GetType().Name, method))
             .Invoke(target, BindingFlags.DoNotWrapExceptions, null, args, null);

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace BakeTool;
 
-/// <summary>How a material was set up when its scene was baked.</summary>
+/// <summary>The settings of a material at the time when its scene was baked.</summary>
 public sealed class PersistentMaterial
 {
     public int RenderQueue { get; init; }
@@ -23,7 +23,7 @@ public sealed class MaterialData(Material material, PersistentMaterial persisten
 
     public void ApplyPersistenceToMaterial() => ApplyPersistenceToMaterial(Material, PersistentMaterial);
 
-    /// <summary>All that share the material see it.</summary>
+    /// <summary>Applies the settings to a material. Affects all objects that share it.</summary>
     public static void ApplyPersistenceToMaterial(Material material, PersistentMaterial persistence)
     {
         material.QueueOffset += persistence.RenderQueue - material.Queue;
@@ -49,7 +49,7 @@ public sealed class MaterialData(Material material, PersistentMaterial persisten
     }
 }
 
-/// <summary>In a baked scene: sets its materials up as they were.</summary>
+/// <summary>Restores the materials of a baked scene to their settings at the time of baking.</summary>
 public sealed class MaterialSwitcher : Component
 {
     [Authored] public MaterialData[] MaterialsDiff { get; set; } = [];

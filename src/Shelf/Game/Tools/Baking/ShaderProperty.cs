@@ -5,7 +5,7 @@ namespace BakeTool;
 
 public enum PropType { Color = 0, Vector = 1, Float = 2, Range = 3, Texture = 4 }
 
-/// <summary>A value of a material; the one that fits the type counts.</summary>
+/// <summary>A property of a material. Only the value that matches the type is used.</summary>
 public sealed class ShaderProperty
 {
     public PropertyId NameId { get; init; }

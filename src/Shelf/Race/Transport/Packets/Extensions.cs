@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace QVX.Net.Packets;
 
-/// <summary>Values that messages may carry besides the plain ones.</summary>
+/// <summary>Serializes further types in messages.</summary>
 public static class Extensions
 {
-    /// <summary>Row by row.</summary>
+    /// <summary>Writes the matrix in row-major order.</summary>
     public static void Write(this PacketWriter writer, Matrix4x4 value)
     {
         for (int row = 0; row < 4; row++)
@@ -41,6 +41,6 @@ public static class Extensions
         writer.WriteArray(bytes);
     }
 
-    /// <summary>Whole bytes of bits, so there may be more of them than were written.</summary>
+    /// <summary>Reads whole bytes, so the result may be longer than the array that was written.</summary>
     public static BitArray ReadBitArray(this ref PacketReader reader) => new(reader.ReadByteArray());
 }

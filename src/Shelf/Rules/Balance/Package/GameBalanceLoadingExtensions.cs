@@ -2,12 +2,12 @@ using Balance;
 
 namespace QVX.Cloud.Shared.Aggregate;
 
-/// <summary>Fetches balance files for hosts that build a database themselves.</summary>
+/// <summary>Downloads balance files, for hosts that build their own database.</summary>
 public static class GameBalanceLoadingExtensions
 {
     private static readonly HttpClient Client = new();
 
-    /// <summary>Fetches all at once. Any that fails, an answer with an error status included, fails the whole.</summary>
+    /// <summary>Downloads all files in parallel. Fails if any of them fails, including error status codes.</summary>
     public static async Task<Dictionary<string, byte[]>> LoadBalances(this IReadOnlyCollection<string> balanceUrls)
     {
         var bodies = await Task.WhenAll(balanceUrls.Select(url => Client.GetByteArrayAsync(url)));

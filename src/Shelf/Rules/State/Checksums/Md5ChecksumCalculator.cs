@@ -4,7 +4,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
-/// <summary>Sixteen bytes for each changed object: short, and tells only which of them differ.</summary>
+/// <summary>Stores a 16-byte hash for each changed object. Short, but only shows which objects differ.</summary>
 public sealed class Md5ChecksumCalculator : IChecksumCalculator
 {
     public string CalculateCommandChecksum(Command command, PlayerContextState playerContext) => Convert.ToBase64String(

@@ -4,20 +4,20 @@ using QVX.Cloud.Shared.Data;
 namespace QVX.Cloud.Shared.Game.Commands;
 
 /// <summary>
-/// Runs a client's commands strictly in their sequence, for a back end that counts commands; the game's own counts events. After
-/// an error the state may hold half a command; it must be dropped then, and read again as it was last saved.
+/// Executes a client's commands strictly in sequence, for a back end that numbers commands; the game's own back end numbers events. After
+/// an error the state may contain a partly executed command, so it must be discarded and loaded again.
 /// </summary>
 public sealed class CommandExecutor(GameContext context, IChecksumCalculator checksumCalculator)
 {
-    /// <summary>The most game objects that one command of a client may change.</summary>
+    /// <summary>Maximum number of game objects that a client's command may change.</summary>
     public const int MaxDirtyObject = 25;
 
     /// <returns>
-    /// False when the command's check refuses it, or when clients have no business with it. True also for a command that has
-    /// been executed before.
+    /// False when the command's check fails or clients may not send it. True also for a command that was executed
+    /// before.
     /// </returns>
     /// <exception cref="FutureCommandException">An earlier command is missing.</exception>
-    /// <exception cref="CheckCommandException">The command was executed, and changed too much, or other things than on the client.</exception>
+    /// <exception cref="CheckCommandException">The command was executed, but changed too many objects, or others than on the client.</exception>
     public bool ExecuteClientCommand(Command command)
     {
         var player = context.PlayerState;
@@ -41,7 +41,7 @@ public sealed class CommandExecutor(GameContext context, IChecksumCalculator che
         return true;
     }
 
-    /// <summary>Those before a failing command stay executed; a batch that is sent again goes on after them.</summary>
+    /// <summary>Executes commands until one fails. Those before it stay executed, and a retry of the batch continues after them.</summary>
     public void ExecuteServerBatch(IEnumerable<Command> commands)
     {
         foreach (var command in commands)
@@ -49,7 +49,7 @@ public sealed class CommandExecutor(GameContext context, IChecksumCalculator che
                 throw new CheckCommandException(command, "Check", "");
     }
 
-    /// <summary>Outside the sequence and without limits.</summary>
+    /// <summary>Executes a command without a sequence number or limits.</summary>
     public bool ExecuteAdminCommand(Command command)
     {
         context.TimeManager.Update();

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Tutorial.Requirements;
 
-/// <summary>The player is about to drive this race of the campaign: the one chosen on the screen of races, else the current one.</summary>
+/// <summary>Requires that the player's next campaign race is a given one: the race selected on the races screen, or else the current one.</summary>
 public sealed class CampaignRaceRequirement : TutorialRequirement
 {
     [Authored] public required string CampaignRaceName { get; init; }

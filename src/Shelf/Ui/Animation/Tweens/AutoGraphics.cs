@@ -8,14 +8,14 @@ public enum ColorAlgorithm
     /// <summary>The colours as they are.</summary>
     Replace = 0,
 
-    /// <summary>On top of what the graphic had at the start.</summary>
+    /// <summary>Adds the colours to the graphic's original colour.</summary>
     Add = 1,
 
-    /// <summary>As a tint of what the graphic had at the start.</summary>
+    /// <summary>Multiplies the graphic's original colour.</summary>
     Multiply = 2,
 }
 
-/// <summary>Colours a graphic. An easing beyond 0 and 1 stops at the colours.</summary>
+/// <summary>Animates the colour of a graphic. Easing that overshoots is clamped to the two colours.</summary>
 public sealed class AutoColor : AutoAnimation<Color>
 {
     private Color _original = Color.White;
@@ -24,10 +24,10 @@ public sealed class AutoColor : AutoAnimation<Color>
 
     [Authored(Optional = true)] public Graphic? Target { get; set; }
 
-    /// <summary>The start colour is taken from here.</summary>
+    /// <summary>Copies the start colour from this graphic.</summary>
     [Authored(Optional = true)] public Graphic? GrabColorFrom { get; set; }
 
-    /// <summary>The colour is taken, but opaque.</summary>
+    /// <summary>Makes the copied colour opaque.</summary>
     [Authored] public bool IgnoreAlpha { get; set; }
     [Authored] public ColorAlgorithm Algorithm { get; set; }
 
@@ -56,7 +56,7 @@ public sealed class AutoColor : AutoAnimation<Color>
     };
 }
 
-/// <summary>Moves the window of a sprite over its mesh.</summary>
+/// <summary>Animates the part of a sprite that a mesh shows.</summary>
 public sealed class AutoUV : AutoAnimation<Area>
 {
     [Authored(Optional = true)] public MeshImage? Target { get; set; }

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>Slows the whole game down or speeds it up, and with it every tween on game time.</summary>
+/// <summary>Animates the speed of game time, which also affects all tweens that use it.</summary>
 public sealed class AutoTimeScale : AutoAnimation<float>
 {
     public AutoTimeScale() => From = To = 1;

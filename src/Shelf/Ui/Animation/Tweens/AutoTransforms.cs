@@ -41,7 +41,7 @@ public sealed class AutoScale : AutoAnimation<Vector3>
         Maths.LerpUnclamped(From.Z, To.Z, ZCurve.Evaluate(lerp01)));
 }
 
-/// <summary>Turns an object between two sets of angles, each on its own: 0 to 720 turns twice.</summary>
+/// <summary>Animates Euler angles, each independently: 0 to 720 rotates twice.</summary>
 public sealed class AutoRotation : AutoAnimation<Vector3>
 {
     [Authored(Optional = true)] public Transform? Target { get; set; }
@@ -58,10 +58,10 @@ public sealed class AutoRotation : AutoAnimation<Vector3>
     protected override void Apply(float lerp01) => Current = From + (To - From) * lerp01;
 }
 
-/// <summary>Turns an object for as long as it is there.</summary>
+/// <summary>Rotates an object continuously.</summary>
 public sealed class AutoRotationLegacy : Component
 {
-    /// <summary>Degrees a second about each axis.</summary>
+    /// <summary>Degrees per second about each axis.</summary>
     [Authored] public Vector3 Speed { get; set; }
 
     protected override void Update() => Transform.LocalEulerAngles += Speed * GameTime.Delta;

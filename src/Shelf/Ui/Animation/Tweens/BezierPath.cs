@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// A smooth way through space: anchor, two controls, next anchor, and so on. A share of the way is spread over the
-/// segments by their lengths, so that the speed along it is nearly even.
+/// A smooth path in space: an anchor, two control points, the next anchor, and so on. Progress is distributed over the
+/// segments by their approximate lengths, so that the speed is nearly constant.
 /// </summary>
 [Authored]
 public sealed class BezierPath
@@ -21,7 +21,7 @@ public sealed class BezierPath
         RecalculateSegmentWeights();
     }
 
-    /// <summary>One wave around a point.</summary>
+    /// <summary>Creates a path with one wave around a point.</summary>
     public static BezierPath Around(Vector3 center, float offset) => new(
         center + offset * new Vector3(-1, 0, 0), center + offset * new Vector3(-.5f, .5f, 0),
         center + offset * new Vector3(.5f, -.5f, 0), center + offset * new Vector3(1, 0, 0));
@@ -29,18 +29,18 @@ public sealed class BezierPath
     public int SegmentsCount => _points.Count / 3;
     public int PointsCount => _points.Count;
 
-    /// <summary>An anchor takes its controls along; a control turns its partner, so that the way stays smooth.</summary>
+    /// <summary>Moving an anchor also moves its control points. Moving a control point rotates the opposite one, to keep the path smooth.</summary>
     public Vector3 this[int i]
     {
         get => _points[i];
         set
         {
-            var way = value - _points[i];
+            var offset = value - _points[i];
             _points[i] = value;
             if (i % 3 == 0)
             {
-                if (i > 0) _points[i - 1] += way;
-                if (i < _points.Count - 1) _points[i + 1] += way;
+                if (i > 0) _points[i - 1] += offset;
+                if (i < _points.Count - 1) _points[i + 1] += offset;
             }
             else
             {
@@ -50,7 +50,7 @@ public sealed class BezierPath
         }
     }
 
-    /// <summary>Goes on to another anchor.</summary>
+    /// <summary>Extends the path to another anchor.</summary>
     public void AddSegment(Vector3 anchor)
     {
         var control = 2 * _points[^1] - _points[^2];
@@ -58,7 +58,7 @@ public sealed class BezierPath
         RecalculateSegmentWeights();
     }
 
-    /// <summary>Only anchors can go, and never those of the last segment.</summary>
+    /// <summary>Removes an anchor. Does nothing for control points and for a path with a single segment.</summary>
     public void RemoveAnchor(int i)
     {
         if (i % 3 != 0 || _points.Count <= 4) return;
@@ -66,7 +66,7 @@ public sealed class BezierPath
         RecalculateSegmentWeights();
     }
 
-    /// <summary>The point at a share of the way.</summary>
+    /// <summary>Returns the point at a share of the path.</summary>
     public Vector3 Lerp01(float p)
     {
         if (p >= 1) return _points[^1];
@@ -120,7 +120,7 @@ public sealed class AutoPositionBezier : AutoAnimation
 
     private bool IsUi => Transform is RectTransform;
 
-    /// <summary>One wave around where the object stands.</summary>
+    /// <summary>Resets the path to one wave around the object's position.</summary>
     public void ResetPath() => Path = BezierPath.Around(Transform.Position, IsUi ? UiSize : 1);
 
     protected override void OnWake()

@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>Circles what it follows; two axes say from where.</summary>
+/// <summary>Orbits the camera's target, controlled by two input axes.</summary>
 public sealed class OrbitFollow : Component, ICameraExtension
 {
-    /// <summary>Where all orbit cameras read their axes, "Mouse X" and "Mouse Y".</summary>
+    /// <summary>Source of the axes "Mouse X" and "Mouse Y" for all orbit cameras.</summary>
     public static Func<string, float> GetInputAxis
     {
         get => GameLoop.Current.Part<Axes>().Get;
         set => GameLoop.Current.Part<Axes>().Get = value;
     }
 
-    /// <summary>Degrees about the target.</summary>
+    /// <summary>Angle around the target, in degrees.</summary>
     [Authored] public float XAxis { get; set; }
 
-    /// <summary>Degrees above the horizon.</summary>
+    /// <summary>Angle above the horizon, in degrees.</summary>
     [Authored] public float YAxis { get; set; } = 10;
     [Authored] public float LowestY { get; set; } = 2;
     [Authored] public float HighestY { get; set; } = 60;
     [Authored] public float Distance { get; set; } = 6;
 
-    /// <summary>Degrees for each unit of the axes.</summary>
+    /// <summary>Degrees per unit of the input axes.</summary>
     [Authored] public float Speed { get; set; } = 1;
 
     void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// A mesh as an interface graphic, covered by a window of a picture. Its vertices are shares of the object's size
-/// from its pivot; only what changed is computed again.
+/// Draws a mesh as an interface graphic, textured with a part of a picture. Vertex positions are relative to the object's size
+/// and pivot. Only changed data is recomputed.
 /// </summary>
 public sealed class MeshImage : Graphic
 {
@@ -21,10 +21,10 @@ public sealed class MeshImage : Graphic
     [Authored(Optional = true)] public Mesh? Mesh { get; set => SetPaint(ref field, value); }
     [Authored(Optional = true)] public Picture? Sprite { get; set => SetPaint(ref field, value); }
 
-    /// <summary>The part of the sprite that the mesh's square of texture coordinates shows, in shares of the sprite.</summary>
+    /// <summary>The part of the sprite that texture coordinates from 0 to 1 cover, in relative coordinates.</summary>
     [Authored] public Area SpriteRect { get; set => SetPaint(ref field, value); } = new(0, 0, 1, 1);
 
-    /// <summary>Clamped, a window beyond the sprite shows its edge; otherwise the sprite again.</summary>
+    /// <summary>Whether areas beyond the sprite show its edge or repeat it.</summary>
     [Authored] public TextureWrap WrapMode { get; set => SetPaint(ref field, value); } = TextureWrap.Clamp;
 
     protected override void Draw(Painter painter, SKRect box)
@@ -79,7 +79,7 @@ public sealed class MeshImage : Graphic
         {
             var uv = i < mesh.Uv0.Length ? mesh.Uv0[i] : Vector2.Zero;
             var place = window.Min + window.Size * (SpriteRect.Min + uv * SpriteRect.Size);
-            // Beside the sprite may lie another one in the same image.
+            // Another sprite may be next to it in the same image.
             if (WrapMode == TextureWrap.Clamp) place = Vector2.Clamp(place, window.Min, window.Max);
             _places[i] = new(place.X * sprite.Image.Width, (1 - place.Y) * sprite.Image.Height);
         }

@@ -3,7 +3,7 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>Smoke that thickens with the loudness of a sliding wheel. Quiet until it is given one.</summary>
+/// <summary>Smoke whose density follows the skid volume of a wheel. Inactive until <see cref="Init"/>.</summary>
 public sealed class DriftSmoke : Component
 {
     private const float ColorAlphaStep = .02f, FaintestColor = .1f;

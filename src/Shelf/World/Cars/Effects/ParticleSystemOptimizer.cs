@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Spares the draw of a particle system that has nothing to show.</summary>
+/// <summary>Skips the draw call of a particle system that has no particles.</summary>
 public sealed class ParticleSystemOptimizer : Component
 {
     private ParticleSystem _system = null!;
@@ -11,6 +11,6 @@ public sealed class ParticleSystemOptimizer : Component
 
     protected override void OnWake() => _system = Get<ParticleSystem>()!;
 
-    // The system itself switches its renderer on whenever it is enabled.
+    // The particle system enables its renderer again whenever it is enabled itself.
     protected override void Update() => _system.Renderer.Enabled = !_system.IsStopped || _system.ParticleCount > 0;
 }

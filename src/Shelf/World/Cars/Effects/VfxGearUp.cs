@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Effects of a shift, for animations to call.</summary>
+/// <summary>Particle effects of a gear shift, triggered by animations.</summary>
 public sealed class VfxGearUp : Component
 {
     [Authored] public ParticleSystem[] EmittersOnStart { get; init; } = [];

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Keeps an object level and just above the road, wherever its parent carries it.</summary>
+/// <summary>Keeps an object level and just above the road, regardless of its parent's movement.</summary>
 public sealed class ProjectOnGround : Component
 {
     private const float Height = .01f;

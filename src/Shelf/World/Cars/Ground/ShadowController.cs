@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.Race;
 
-/// <summary>Keeps the shadow below a label's text as an animation sets it here.</summary>
+/// <summary>Copies shadow settings that an animation changes to a label's text.</summary>
 public sealed class ShadowController : Component
 {
     private Label? _label;

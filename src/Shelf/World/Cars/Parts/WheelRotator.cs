@@ -3,12 +3,12 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Spins the wheel of a car that nothing simulates, and brings it back to where it rests.</summary>
+/// <summary>Rotates a wheel of a car without simulation, and returns it to its rest position.</summary>
 public sealed class WheelRotator : Component
 {
     private const float ReturnSpeed = 10;
 
-    /// <summary>Degrees a frame while time runs at its usual pace.</summary>
+    /// <summary>Degrees per frame at normal game speed.</summary>
     public float W { get; set; }
     public float Width { get; private set; }
     public float Radius { get; private set; }
@@ -32,7 +32,7 @@ public sealed class WheelRotator : Component
         Transform.LocalRotation *= Rotation.About(Vector3.UnitX, W * GameTime.Scale);
     }
 
-    // Along an arc about the parent, so that a wheel on its way back never passes through the axle.
+    // Moves along an arc around the parent, so that a returning wheel never passes through the axle.
     private static Vector3 Towards(Vector3 from, Vector3 to, float share)
     {
         var turn = Quaternion.Slerp(Quaternion.Identity, Rotation.FromTo(from, to), share);

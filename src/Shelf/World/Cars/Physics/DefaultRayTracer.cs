@@ -5,7 +5,7 @@ using Vantra;
 namespace Vyro;
 
 /// <summary>
-/// Finds the ground of a scene: the upper sides of what lies on the given layers, each taken for the box that it fills.
+/// Finds the ground of a scene: the top faces of the bounding boxes of all objects on the given layers.
 /// Cars use the flat road of their own physics instead.
 /// </summary>
 public sealed class DefaultRayTracer(uint layerMask) : IRayTracer

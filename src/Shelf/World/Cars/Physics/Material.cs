@@ -7,7 +7,7 @@ public class Material : Component, IMaterial
 {
     private SurfaceType _surfaceType;
 
-    /// <summary>A change brings that surface's values with it; grip stays. Set first, so that values of the object's own win.</summary>
+    /// <summary>A change applies the defaults of the surface, except for grip. Set it first, so that an object's own values take precedence.</summary>
     [Authored]
     public SurfaceType surfaceType
     {
@@ -36,7 +36,7 @@ public class Material : Component, IMaterial
     /// <summary>Grip.</summary>
     [Authored] public float friction { get; set; } = 1;
 
-    /// <summary>For the game's own use.</summary>
+    /// <summary>Custom data for the game.</summary>
     [Authored] public int userData { get; set; }
 
     public void SetAsphalt() => Set(.007f, 0, 30);
@@ -56,5 +56,5 @@ public class Material : Component, IMaterial
         (rollFriction, bumpMin, bumpMax, bumpScale) = (roll, -bump, bump, scale);
 }
 
-/// <summary>The one that scenes place.</summary>
+/// <summary>The material that scenes use.</summary>
 public sealed class VYROMaterial : Material;

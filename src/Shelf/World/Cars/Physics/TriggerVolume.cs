@@ -2,12 +2,12 @@ using Vantra;
 
 namespace Vyro;
 
-/// <summary>A box that notices each car that comes into it.</summary>
+/// <summary>A box that detects cars entering it.</summary>
 public abstract class TriggerVolume : Component
 {
     private readonly HashSet<CarTrigger> _inside = [];
 
-    /// <summary>In the object's own space.</summary>
+    /// <summary>In local space.</summary>
     [Authored] public Box Bounds { get; set; }
 
     protected abstract void OnCarEnter();
@@ -23,12 +23,12 @@ public abstract class TriggerVolume : Component
     }
 }
 
-/// <summary>At the ends of a tunnel.</summary>
+/// <summary>Detects cars at the ends of a tunnel.</summary>
 public sealed class TunnelTriger : TriggerVolume
 {
     public enum TriggerType { Enter = 0, Exit = 1 }
 
-    /// <summary>Which end it is. Both tell of cars that come, none of cars that leave.</summary>
+    /// <summary>Which end of the tunnel it is. Both report cars that enter the box, but not those that leave it.</summary>
     [Authored] public TriggerType triggerType { get; set; }
 
     public event Action<TriggerType>? OnEnter;

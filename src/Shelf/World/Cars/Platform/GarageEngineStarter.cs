@@ -5,7 +5,7 @@ using Vyro.Internal;
 
 namespace Q2X.Dealer;
 
-/// <summary>Starts, revs and stops the engine of a car that stands on a platform. Its body settles under the torque.</summary>
+/// <summary>Starts, revs and stops the engine of a car on a platform. The body leans under the engine's torque.</summary>
 public sealed class GarageEngineStarter : Component
 {
     private const float StopSeconds = 3;
@@ -15,7 +15,7 @@ public sealed class GarageEngineStarter : Component
     private CarDesc _carDesc = new();
     private double _engineMaxTorque;
     private float _originalFrontPercent, _originalRightPercent;
-    private int _turns; // of the key
+    private int _turns; // how often the engine was started or stopped
 
     /// <summary>Silent while the engine runs.</summary>
     [Authored(Optional = true)] public MusicController? MusicController { get; init; }
@@ -41,7 +41,7 @@ public sealed class GarageEngineStarter : Component
         FadeOut(car, sound, ++_turns).Forget();
     }
 
-    /// <param name="accel">The pedal, 0 to 1.</param>
+    /// <param name="accel">Position of the throttle, from 0 to 1.</param>
     public void Accelerate(float accel)
     {
         if (_car is not { IsEngineWorks: true } car || Math.Abs(car.Accelerate - accel) < float.Epsilon) return;
@@ -66,7 +66,7 @@ public sealed class GarageEngineStarter : Component
         if (car.Exists()) car.Starter = 0;
     }
 
-    /// <summary>Also when the platform goes meanwhile, but not when the engine is started again. Until then it runs down.</summary>
+    /// <summary>Switches the ignition off after the engine has run down, also if the platform is destroyed, but not if the engine is restarted.</summary>
     private async Task FadeOut(VYROCar car, CarSound sound, int turn)
     {
         await Wait.Seconds(StopSeconds);
@@ -80,7 +80,7 @@ public sealed class GarageEngineStarter : Component
         sound.PlayGarageSound(false);
     }
 
-    /// <param name="back">Per cent that go from the front to the rear; the other ones from the right to the left.</param>
+    /// <param name="back">Weight to shift from the front to the rear, in per cent; the other parameter shifts from right to left.</param>
     private void SetWeight(float back, float left)
     {
         (_carDesc.weight.frontPercent, _carDesc.weight.rightPercent) = (_originalFrontPercent - back, _originalRightPercent - left);

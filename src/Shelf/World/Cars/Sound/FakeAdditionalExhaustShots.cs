@@ -3,7 +3,7 @@ using Vyro;
 
 namespace QVX.Sound;
 
-/// <summary>Draws one flame of the exhaust out into a few more.</summary>
+/// <summary>Extends an exhaust flame by a random number of further ones.</summary>
 public sealed class FakeAdditionalExhaustShots(VYROCar car, Random random)
 {
     private const int MostShots = 7, ShortestDelay = 100, LongestDelay = 1000;

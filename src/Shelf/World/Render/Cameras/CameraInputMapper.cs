@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.Render;
 
 /// <summary>
-/// Turns orbit cameras by dragging, with the mouse or a finger. A drag that begins on a button or panel turns nothing.
+/// Rotates orbit cameras by dragging with the mouse or a finger. Ignores drags that begin on a button or panel.
 /// </summary>
 public sealed class CameraInputMapper : Component
 {
@@ -14,13 +14,13 @@ public sealed class CameraInputMapper : Component
     private Vector2? _lastPosition;
     private Vector2 _deltaPosition;
 
-    /// <summary>Pixels for one unit of an axis.</summary>
+    /// <summary>Pixels per unit of the input axes.</summary>
     [Authored] public Vector2 Sensitivity { get; set; } = new(10, 10);
     [Authored] public string TouchXInputMapTo { get; set; } = "Mouse X";
     [Authored] public string TouchYInputMapTo { get; set; } = "Mouse Y";
     [Authored] public bool UseGraphicsRaycastersBlock { get; set; } = true;
 
-    /// <summary>What the orbit cameras ask. All axes of a frame come from one look at the drag.</summary>
+    /// <summary>Returns an input axis for orbit cameras. The drag is read once per frame for all axes.</summary>
     public float GetInputAxis(string axisName)
     {
         if (_frame != GameLoop.Current.FrameNumber)
@@ -49,7 +49,7 @@ public sealed class CameraInputMapper : Component
     protected override void OnDisable()
     {
         OrbitFollow.GetInputAxis = _original!;
-        _lastPosition = null; // a drag that goes on meanwhile turns nothing when it is back
+        _lastPosition = null; // a drag that is still held on return must not rotate the cameras
     }
 
     private Vector2 GetTouchDeltaPosition()

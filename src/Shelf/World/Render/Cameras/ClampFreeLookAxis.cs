@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Beside an orbiting camera: keeps what it is on its way to inside bounds, whoever turns it.</summary>
+/// <summary>Limits the target angles of the orbit camera on the same object, whatever changes them.</summary>
 [RunOrder(FrameStage.LateUpdate, 99)] // right before the camera moves
 public sealed class ClampFreeLookAxis : Component
 {
@@ -11,7 +11,7 @@ public sealed class ClampFreeLookAxis : Component
 
     [Authored] public bool Clamp { get; set; } = true;
 
-    // Degrees, the lower one first: round the car, and above the horizontal.
+    // Minimum and maximum in degrees: around the car, and above the horizontal.
     [Authored] public Vector2 XAxisBounds { get; set; } = new(-180, 180);
     [Authored] public Vector2 YAxisBounds { get; set; } = new(0, 90);
 

@@ -2,10 +2,10 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Widens the lens of the virtual camera beside it on narrow screens, so that the sides stay in the picture.</summary>
+/// <summary>Widens the field of view of the virtual camera on the same object for narrow screens, so that the sides stay visible.</summary>
 public sealed class ConsistentFov : Component
 {
-    /// <summary>Width by height for which the lens was chosen.</summary>
+    /// <summary>Aspect ratio for which the lens was chosen.</summary>
     [Authored] public float TargetRatio { get; set; } = 2;
     [Authored] public required Camera MainCam { get; init; }
 
@@ -36,7 +36,7 @@ public sealed class VirtualCameraPrioritySetter : Component
     }
 }
 
-/// <summary>Lets a timeline film with the main camera's brain.</summary>
+/// <summary>Binds the main camera's brain to a track of a timeline.</summary>
 public sealed class FindCameraBrain : Component
 {
     [Authored] public required TimelinePlayer PlayableDirector { get; init; }

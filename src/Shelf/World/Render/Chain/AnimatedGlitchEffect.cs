@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Shakes the picture's lines.</summary>
+/// <summary>Applies a random glitch effect to the lines of the picture.</summary>
 public sealed class AnimatedGlitchEffect : Component
 {
     private static readonly PropertyId TestvarId = "_testvar";

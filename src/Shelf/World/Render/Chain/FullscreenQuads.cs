@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>On a camera: after it has drawn, covers its picture with one quad, when somebody set a material.</summary>
+/// <summary>Covers the picture of its camera with a full-screen quad after rendering, while a material is set.</summary>
 public sealed class DrawFullscreenQuad : Component
 {
     private readonly Mesh _quad = FullscreenQuad.CreateSimpleMesh("FullscreenQuad");

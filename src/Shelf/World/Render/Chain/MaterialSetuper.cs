@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Gives an object copies of those of its materials that have one of the named properties, to change them together.</summary>
+/// <summary>Replaces the object's materials that have any of the named properties with copies, and changes these together.</summary>
 public sealed class MaterialSetuper
 {
     private readonly PropertyId[] _properties;

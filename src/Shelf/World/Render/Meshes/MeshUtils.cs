@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Meshes as plain records that can be stored; the mesh is rebuilt at its first use, and the record emptied.</summary>
+/// <summary>Serializable forms of meshes. The mesh is built on first use, which clears the serialized data.</summary>
 public static class MeshUtils
 {
     private const float NormalMin = -1, NormalMax = 1;
@@ -38,7 +38,7 @@ public static class MeshUtils
         }
     }
 
-    /// <summary>Normals and indices take 16 bits each: at most 65,536 vertices.</summary>
+    /// <summary>A compact form with 16-bit normals and indices, for at most 65,536 vertices.</summary>
     public sealed class SerializableCompactMeshContainer
     {
         private Mesh? _mesh;
@@ -90,7 +90,7 @@ public static class MeshUtils
         private static float Unpack(ushort value) => value * (NormalMax - NormalMin) / ushort.MaxValue + NormalMin;
     }
 
-    /// <summary>Two values in each number, the first one in its low half.</summary>
+    /// <summary>Packs two values into each integer, the first one in the lower half.</summary>
     public static int[] PackUshortArray(ushort[] values)
     {
         var packed = new int[(values.Length + 1) / 2];

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Gives renderers their baked light again when a scene wakes. Our places compute their light and need none.</summary>
+/// <summary>Restores the lightmap indices of renderers when a scene wakes. The game's own places compute their light and do not need it.</summary>
 public sealed class LightmapIndexFixer : Component
 {
     public readonly record struct Entry(MeshRenderer Renderer, int LightMapIndex);

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Takes its object out of the scene below a tier.</summary>
+/// <summary>Destroys its object below a quality level.</summary>
 public sealed class QualitySettingsLimiter : Component
 {
     [Authored] public QualityLevel MinimalQualityLevel { get; set; }

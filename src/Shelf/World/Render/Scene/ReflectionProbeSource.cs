@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>
-/// Lays rows of reflection probes along the track, all alike their source: as many to each stretch as cover it with
-/// enough overlap. For places whose shaders look reflections up; ours compute them from their lamps.
+/// Places rows of reflection probes along the track as copies of a source probe, as many for each range as cover it with
+/// the minimum overlap. For places whose shaders use reflection probes; the game's own compute reflections from their lamps.
 /// </summary>
 public sealed class ReflectionProbeSource : Component
 {
@@ -13,8 +13,8 @@ public sealed class ReflectionProbeSource : Component
 
     private const string RangeName = "Range";
 
-    /// <param name="MinOverlap">Metres that neighbours share at least.</param>
-    /// <param name="Scale">Of the source's width.</param>
+    /// <param name="MinOverlap">Minimum overlap of neighbouring probes, in metres.</param>
+    /// <param name="Scale">Width relative to the source probe.</param>
     public sealed record ProbesRange(Transform? Begin, Transform? End, float MinOverlap = 2, float Scale = 1)
     {
         public float LeftEdge => MathF.Min(Begin!.Position.X, End!.Position.X);
@@ -35,12 +35,12 @@ public sealed class ReflectionProbeSource : Component
     public int GetReflectionProbeCount(ProbesRange range)
     {
         var step = SourceProbeWidth * range.Scale - range.MinOverlap;
-        return step > 0 ? Math.Max((int)MathF.Ceiling(range.Width / step), 1) : 1; // probes no wider than their overlap cover nothing
+        return step > 0 ? Math.Max((int)MathF.Ceiling(range.Width / step), 1) : 1; // probes that are not wider than their overlap would never cover the range
     }
 
     public static string GetReflectionProbeName(int rangeIndex, int probeInRangeIndex) => $"ReflectionProbe({rangeIndex}) - {probeInRangeIndex}";
 
-    /// <summary>Makes all rows anew.</summary>
+    /// <summary>Creates all probes again.</summary>
     public void Assign()
     {
         ReflectionProbesRoot?.DestroyNow();
@@ -60,7 +60,7 @@ public sealed class ReflectionProbeSource : Component
         }
     }
 
-    /// <summary>Puts a marker into the row of the source, if it lies beside it.</summary>
+    /// <summary>Moves a marker into line with the source probe.</summary>
     public void AlignTransformToProbe(Transform? dstTransform)
     {
         if (!dstTransform.Exists()) return;
@@ -68,7 +68,7 @@ public sealed class ReflectionProbeSource : Component
         if (Vector3.Distance(place, dstTransform.Position) > .01f) dstTransform.Position = place;
     }
 
-    /// <summary>Gives a stretch that was added last its own markers. One that was copied from the stretch before it counts as new.</summary>
+    /// <summary>Creates markers for a range that was just added. A range copied from the previous one counts as new.</summary>
     public void ProcessNewRangeAdded()
     {
         if (Ranges is [] or [{ Begin: not null, End: not null }]) return;
@@ -76,7 +76,7 @@ public sealed class ReflectionProbeSource : Component
         Ranges[^1] = InitNewRange(Ranges.Length > 1 ? Ranges[^2] : null, Ranges.Length - 1);
     }
 
-    /// <param name="prevRange">The new one begins where it ends, and overlaps like it.</param>
+    /// <param name="prevRange">The new range starts at its end, and copies its overlap and scale.</param>
     public ProbesRange InitNewRange(ProbesRange? prevRange, int rangeIndex)
     {
         SceneObject begin = new(), end = new(), range = new() { begin, end };
@@ -88,13 +88,13 @@ public sealed class ReflectionProbeSource : Component
 
     public void SortRanges() => Ranges = [.. Ranges.OrderBy(static range => range.Begin!.Position.X)];
 
-    /// <summary>Markers bear the numbers of their stretches.</summary>
+    /// <summary>Renames the markers by the index of their range.</summary>
     public void NormalizeRangesNames()
     {
         for (var i = 0; i < Ranges.Length; i++) SetNames(Ranges[i].Begin!.Parent!.Object, Ranges[i].Begin!.Object, Ranges[i].End!.Object, i);
     }
 
-    /// <summary>Markers of stretches that are no more go, too.</summary>
+    /// <summary>Destroys the markers of removed ranges.</summary>
     public void ProcessRemovedRanges()
     {
         foreach (var child in Transform.GetChildrenWithAllocations(static child => child.Name.StartsWith(RangeName, StringComparison.Ordinal)))
@@ -104,7 +104,7 @@ public sealed class ReflectionProbeSource : Component
     private static void SetNames(SceneObject range, SceneObject begin, SceneObject end, int index) =>
         (range.Name, begin.Name, end.Name) = ($"{RangeName}{index}", $"{RangeName}{index}_begin", $"{RangeName}{index}_end");
 
-    /// <summary>In the row of the source.</summary>
+    /// <summary>Returns a position in line with the source probe.</summary>
     private Vector3 GetAlignedPosition(float offsetX) => SourceProbe.Transform.Position with { X = offsetX };
 
     private SceneObject Create(string name, Vector3 size, Vector3 place)
@@ -122,10 +122,10 @@ public sealed class ReflectionProbeSource : Component
     }
 }
 
-/// <summary>Draws the probe beside it again and again.</summary>
+/// <summary>Renders the reflection probe on the same object at regular intervals.</summary>
 public sealed class UpdateReflectionProbe : Component
 {
-    /// <summary>Seconds until the first time, and from one to the next.</summary>
+    /// <summary>Delay before the first rendering, in seconds, like the interval.</summary>
     [Authored] public float UpdateDelay { get; set; }
     [Authored] public float UpdateInterval { get; set; } = 1;
 

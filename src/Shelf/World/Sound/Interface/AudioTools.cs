@@ -2,14 +2,14 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>Plain clips: at the player's effects volume, from wherever the scene is heard.</summary>
+/// <summary>Plays plain clips at the player's effects volume, without a position in the scene.</summary>
 public static class AudioTools
 {
     private const float Inaudible = .01f;
 
     public static Randomer Randomizer { get; } = new();
 
-    /// <summary>Of the effects, 0 to 1. The mix applies it to all that sounds.</summary>
+    /// <summary>Volume of sound effects, from 0 to 1. The mixer applies it to all of them.</summary>
     public static float SoundVolume
     {
         get => SoundSettings.Current.SfxVolume;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Sound;
 
-/// <summary>Picks from lists at random, and never the same twice running.</summary>
+/// <summary>Picks random elements from lists, never the same one twice in a row.</summary>
 public sealed class Randomer
 {
     private readonly ConditionalWeakTable<object, StrongBox<int>> _lastValues = [];

@@ -5,8 +5,8 @@ using Vantra.Audio;
 namespace QVX.Sound;
 
 /// <summary>
-/// Music from a clip that belongs to its scene. It outlives the scene until another piece takes its place; the same piece
-/// in the next scene simply goes on.
+/// Plays a scene's music. Continues after the scene is unloaded until other music replaces it; if the next scene has the same
+/// music, it continues without a break.
 /// </summary>
 public sealed class MusicController : Component
 {
@@ -15,7 +15,7 @@ public sealed class MusicController : Component
     private float _maxVolume = 1;
     private bool _destroyInFade;
 
-    /// <summary>Outlives all scenes, so that a piece goes on changing its beginning.</summary>
+    /// <summary>Survives scene changes, so that the start points of a clip keep alternating.</summary>
     private sealed class MusicControllerUtil
     {
         public Dictionary<string, StartPointsHistory> PlayedBefore { get; } = [];
@@ -23,22 +23,22 @@ public sealed class MusicController : Component
 
     [Authored] public List<string> MusicClipsNames { get; init; } = [];
 
-    /// <summary>Address of the clip below "Music/". Empty: one of <see cref="MusicClipsNames"/>.</summary>
+    /// <summary>Address of the clip below "Music/". If empty, a random one of <see cref="MusicClipsNames"/> is chosen.</summary>
     [Authored] public string MusicClipName { get; set; } = "";
 
-    /// <summary>Volume that a second of real time takes or gives.</summary>
+    /// <summary>Volume change per second of real time.</summary>
     [Authored] public float FadeOutStep { get; init; } = 1;
     [Authored] public float FadeInStep { get; init; } = 10;
     [Authored] public float Volume { get; init; } = 1;
     [Authored] public float Delay { get; init; }
 
-    /// <summary>Seconds at which the clip may begin.</summary>
+    /// <summary>Positions in the clip at which it may start, in seconds.</summary>
     [Authored] public List<float> AllowStartPoints { get; init; } = [];
     [Authored] public bool AlwaysPlayFromStartOnFirstLoad { get; init; }
     [Authored] public bool CreateAudioListener { get; init; } = true;
     [Authored] public bool PlayOnAwake { get; init; }
 
-    /// <summary>Fades out, and back in when it is taken back.</summary>
+    /// <summary>Whether the music fades out. Setting it back to false fades the music in again.</summary>
     public bool Fading { get; set; }
 
     public void MuteMusic(bool mute) => Fading = mute;
@@ -74,7 +74,7 @@ public sealed class MusicController : Component
         if (_music is not null) _music.Volume = Math.Min(_music.Volume, volume);
     }
 
-    /// <summary>Fades out and goes.</summary>
+    /// <summary>Fades out, then destroys the object.</summary>
     public void FadeInAndDestroy()
     {
         if (_music?.Clip is null) Object.DestroyNow();
@@ -100,7 +100,7 @@ public sealed class MusicController : Component
         if (_destroyInFade && music.Volume <= 0) Object.DestroyNow();
     }
 
-    /// <summary>Whether the same piece plays already; every other piece makes room.</summary>
+    /// <summary>Returns whether the same music is already playing. Fades out any other.</summary>
     private bool CheckPlaying()
     {
         if (_music!.Clip is null) return Fading;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>How the player moves, turns and sizes a decal, with one or two fingers, the mouse or a gamepad. Its owner updates it once a frame.</summary>
+/// <summary>Input for moving, rotating and scaling a decal, by touch, mouse or gamepad. The owner must call <see cref="Update"/> once a frame.</summary>
 public sealed class DecalEditInputWrapper(bool useGamepad)
 {
     private const int None = -1;
@@ -13,10 +13,10 @@ public sealed class DecalEditInputWrapper(bool useGamepad)
     private int _finger1Id = None, _finger2Id = None;
     private bool _move;
 
-    /// <summary>Of this frame; 1 keeps the size.</summary>
+    /// <summary>Scale factor for this frame; 1 for no change.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Degrees of this frame.</summary>
+    /// <summary>Rotation for this frame, in degrees.</summary>
     public float Rotate { get; private set; }
 
     /// <returns>Whether the decal is dragged.</returns>
@@ -32,14 +32,14 @@ public sealed class DecalEditInputWrapper(bool useGamepad)
         if (useGamepad) CheckGamepad();
     }
 
-    /// <summary>In the place of <see cref="Update"/>: the left button moves, the right one sizes, the wheel turns.</summary>
+    /// <summary>Replaces <see cref="Update"/> for the mouse: the left button moves, the right one scales, the wheel rotates.</summary>
     public void CheckMouseInput()
     {
         var pointer = Input.PointerPosition;
         Rotate = Input.Axis("Mouse ScrollWheel") * DegreesANotch;
 
-        var way = _finger2Id == None || Input.PointerWentDown(1) ? Vector2.Zero : pointer - _finger2Position;
-        Scale = MathF.Exp((way.X + way.Y) * ScaleStep);
+        var movement = _finger2Id == None || Input.PointerWentDown(1) ? Vector2.Zero : pointer - _finger2Position;
+        Scale = MathF.Exp((movement.X + movement.Y) * ScaleStep);
         (_finger2Id, _finger2Position) = (Input.IsPointerHeld(1) ? 0 : None, pointer);
 
         _move = _finger1Id != None && !Input.PointerWentDown();
@@ -65,7 +65,7 @@ public sealed class DecalEditInputWrapper(bool useGamepad)
         (Scale, Rotate) = (now.Length() / before.Length(), Maths.ToDegrees(MathF.Atan2(now.Y, now.X) - MathF.Atan2(before.Y, before.X)));
     }
 
-    /// <summary>A third finger does nothing.</summary>
+    /// <summary>Tracks a new touch. Ignores a third finger.</summary>
     private void Begin(Touch touch, ref Vector2 before)
     {
         if (_finger1Id == None) (_finger1Id, _finger1Position, _previousPosition) = (touch.Id, touch.Position, touch.Position);
@@ -76,7 +76,7 @@ public sealed class DecalEditInputWrapper(bool useGamepad)
         }
     }
 
-    /// <summary>The finger that stays goes on dragging from where it is.</summary>
+    /// <summary>Ends a touch. The remaining finger continues dragging from its position.</summary>
     private void End(int id)
     {
         if (id == _finger1Id) (_finger1Id, _finger1Position) = (_finger2Id, _finger2Id == None ? _finger1Position : _finger2Position);

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Customizer;
 
-/// <summary>Decals that come together.</summary>
+/// <summary>A pack of decals.</summary>
 public sealed class DecalPackDesc
 {
     public sealed record DecalInfo(string Name, int SizeInMemory, int Id);

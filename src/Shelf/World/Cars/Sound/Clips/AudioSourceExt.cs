@@ -2,7 +2,7 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>A source with variants of its clip. It remembers how loud and how high it was set up.</summary>
+/// <summary>An audio source with several variants of its clip. Remembers its initial volume and pitch.</summary>
 public sealed class AudioSourceExt(AudioSource source, List<Clip> clips)
 {
     public AudioSource Source => source;

@@ -6,8 +6,8 @@ using Vyro;
 namespace QVX.Sound;
 
 /// <summary>
-/// A car's sound made of recordings: loops of the engine, each for a range of revs, and single sounds over them. Races
-/// use <see cref="CarSoundMixer"/>; this one suits an engine that is started, revved and stopped on a platform.
+/// A car's sound from recordings: engine loops for ranges of revs, and single sounds on top. Races
+/// use <see cref="CarSoundMixer"/>; this one is for an engine that is started, revved and stopped on a platform.
 /// </summary>
 public sealed class CarSound : Component
 {
@@ -26,7 +26,7 @@ public sealed class CarSound : Component
 
     public enum Mode { DragRace = 0, Garage = 1, DriftRace = 2 }
 
-    /// <summary>How the sources of one kind are set up.</summary>
+    /// <summary>Clips and settings for the audio sources of one type.</summary>
     [Authored]
     public sealed class Kind
     {
@@ -46,10 +46,10 @@ public sealed class CarSound : Component
     [Authored(Optional = true)] public AudioSource? EngineSettings { get; init; }
     [Authored] public List<RangeRPM> Ranges { get; init; } = [];
 
-    /// <summary>Of the loop, over the seconds of one use.</summary>
+    /// <summary>Pitch of the nitro loop over time, in seconds since the nitro was activated.</summary>
     [Authored(Optional = true)] public Curve? NitroPitchCurve { get; init; }
 
-    /// <summary>Volume that a second takes while <see cref="FadeIn"/> is set.</summary>
+    /// <summary>How much the volume decreases per second while <see cref="FadeIn"/> is set.</summary>
     [Authored] public float FadeStep { get; init; } = .5f;
     [Authored] public float OpponentVolumeKoef { get; init; } = .45f;
 
@@ -62,7 +62,7 @@ public sealed class CarSound : Component
     public bool IsDriftMode => _mode == Mode.DriftRace;
     public float StarterSoundLength => StarterSound.Clips is [var clip, ..] ? clip.Seconds : 0;
 
-    /// <summary>Slow motion lowers everything.</summary>
+    /// <summary>Slow motion lowers the pitch of all sounds.</summary>
     public static float PitchModifier => GameTime.Scale < 1 ? GameTime.Scale * GameTime.Scale : 1;
 
     private float EffectVolume => IsDriftMode ? DriftVolume : 1;
@@ -121,7 +121,7 @@ public sealed class CarSound : Component
         if (!play) Enabled = false;
     }
 
-    /// <summary>Once a frame. False while nothing can be heard.</summary>
+    /// <summary>Updates the engine sound. Call once per frame. Returns false while the car is silent.</summary>
     public bool LateTickBase()
     {
         if (!IsHeard) return false;
@@ -169,7 +169,7 @@ public sealed class CarSound : Component
         foreach (var source in _sources.Values) source.Source.Volume = 0;
     }
 
-    /// <summary>The loops find their volume in the next tick; single sounds get theirs back here.</summary>
+    /// <summary>Restores the volume of single sounds. Loops get theirs at the next tick.</summary>
     public void UnMuteSoundImmediately()
     {
         _isSoundMuted = false;
@@ -261,7 +261,7 @@ public sealed class CarSound : Component
         return _sources[name] = new(source, kind.Clips);
     }
 
-    /// <summary>An engine that revs higher than it was recorded keeps its last recording.</summary>
+    /// <summary>Extends the last recording to the rev limiter of an engine that revs higher than recorded.</summary>
     private void CoverRevLimiter(float revLimiter)
     {
         if (Ranges is not [.., { CurvePoints: [.., var last] } range]) return;

@@ -3,16 +3,16 @@ using Vantra.Audio;
 
 namespace QVX.Sound;
 
-/// <summary>An engine recording and the revs that it serves. Neighbours overlap, and their volumes cross.</summary>
+/// <summary>An engine recording and its range of revs. Neighbouring ranges overlap and cross-fade.</summary>
 [Authored]
 public sealed class RangeRPM
 {
-    /// <summary>By rising revs.</summary>
+    /// <summary>Ordered by revs.</summary>
     public List<CurveValue> CurvePoints { get; init; } = [];
     public Clip? SoundClip { get; init; }
     public AudioSource? SoundSource { get; set; }
 
-    /// <summary>How the recording sounds at these revs; null outside of its range.</summary>
+    /// <summary>Returns the volume and pitch of the recording at the given revs, or null outside its range.</summary>
     public (float Volume, float Pitch)? Blend(float rpm, float load)
     {
         for (var i = 0; i + 1 < CurvePoints.Count; i++)
@@ -34,7 +34,7 @@ public sealed class CurveValue
     public float Pitch { get; init; } = 1;
     public float Volume { get; init; } = 1;
 
-    /// <summary>Pitch that full load adds.</summary>
+    /// <summary>Pitch increase at full load.</summary>
     public float LoadMult { get; init; }
     public bool UseLoadOnPitch { get; init; }
 }
