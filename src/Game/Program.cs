@@ -14,24 +14,24 @@ internal static class Program
     private const string FirstScene = "Bootstrap";
 
     /// <param name="arguments">
-    /// <c>--profile NAME</c> plays with data of its own, so as another player; the desktop brings links of the game. A developer may
-    /// name another scene to begin with, and have log and cheats at hand with <c>--debug</c>.
+    /// <c>--profile NAME</c> plays as another player, with a data folder of its own. The desktop passes links of the game. Developers can
+    /// name another scene to start with, and <c>--debug</c> makes the log and the cheats available.
     /// </param>
     private static int Main(string[] arguments)
     {
         LoadingMeter.StartWatch("First picture");
         LoadingMeter.StartWatch("Window");
         if (StartOptions.Read(arguments, FirstScene) is not { } options) return 2;
-        if (IsForAnother(options.Link)) return 0;
+        if (TryForward(options.Link)) return 0;
         AppData.Open(options.DataFolder);
-        using var data = TakeData();
-        if (data is null && IsForAnother(options.Link)) return 0; // it has only just begun
-        if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
+        using var data = TryLockData();
+        if (data is null && TryForward(options.Link)) return 0; // the other game has only just started
+        if (data is null) AppData.UseTemporary(); // the other game keeps the player's data
         else AppLogPrinter.InitializeRuntime(AppData.Folder);
         Log.Info($"{GameApp.Title} {AppInfo.Version}, {RuntimeInformation.OSDescription}, {Environment.ProcessorCount} cores, {Device.MemoryMegabytes} MB");
 
         var still = options.Scene == FirstScene ? GameHost.ReadStill(SplashScreen.Ground) : Task.FromResult<SKBitmap?>(null);
-        // The driver takes a while to open a window. What needs none is done beside it.
+        // Opening a window takes the driver a while; work that needs no window runs meanwhile.
         Preload.Begin(AppData.Folder);
         StripWorld.Prepare();
         var registered = Task.Run(GameApp.Register);
@@ -44,7 +44,7 @@ internal static class Program
         Log.Info($"Drawn by {Device.GraphicsName}, {Graphics.ScreenSize.Width} x {Graphics.ScreenSize.Height}");
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
-        if (Device.DrawsInSoftware) SpareLight();
+        if (Device.DrawsInSoftware) UseLowQuality();
         else
         {
             DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
@@ -60,12 +60,12 @@ internal static class Program
         return 0;
     }
 
-    /// <summary>A link goes to the game that runs already.</summary>
-    private static bool IsForAnother(string link) =>
+    /// <summary>Hands the link to a game that is already running. False without a link, or if no game accepted it.</summary>
+    private static bool TryForward(string link) =>
         link.Length > 0 && LinkPost.Deliver(link, Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData));
 
-    /// <returns>Null when another game has the data.</returns>
-    private static IDisposable? TakeData()
+    /// <returns>Null while another game holds the lock.</returns>
+    private static IDisposable? TryLockData()
     {
         try
         {
@@ -73,12 +73,12 @@ internal static class Program
         }
         catch (UnauthorizedAccessException)
         {
-            AppData.UseTemporary(); // whoever started the game as another user before has left files of his
+            AppData.UseTemporary(); // an earlier run under another user account left files that this one cannot open
             return DataLock.TryTake(AppData.Folder);
         }
     }
 
-    /// <summary>After the first picture: the device takes its time to answer.</summary>
+    /// <summary>Opens the sound device after the first picture, because it can take a while to answer.</summary>
     private static async Task OpenSound()
     {
         await Frame.Next();
@@ -93,8 +93,8 @@ internal static class Program
         host.ShowIcon(icon);
     }
 
-    /// <summary>Plain light is what a machine without a graphics card can draw.</summary>
-    private static void SpareLight()
+    /// <summary>Uses low quality on machines without a graphics card, unless the player has chosen a level.</summary>
+    private static void UseLowQuality()
     {
         if (!Quality.Settings.IsQualityLevelSetByPlayer) Quality.Settings.QualityLevel = QualityLevel.Low;
     }
@@ -103,7 +103,7 @@ internal static class Program
     {
         try
         {
-            // Without a graphics card a race can be driven in the smaller window all the same.
+            // Without a graphics card the window is smaller, so that races stay playable.
             return new(GameApp.Title, 1600, 900, slow: (800, 450), opened: host =>
             {
                 using var picture = still.GetAwaiter().GetResult();

@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>What every way to run the game has in common: the window, the picture taker, tests.</summary>
+/// <summary>Shared by every program that runs the game: the game itself, the screenshot tool and the tests.</summary>
 public static class GameApp
 {
     public const string Title = GameTitle.Text;
@@ -13,13 +13,13 @@ public static class GameApp
     /// <summary>Name of the folder among the user's application data.</summary>
     public const string DataFolder = "quarter-to-midnight";
 
-    /// <summary>All that offer something under an address.</summary>
+    /// <summary>The assemblies that contain scenes and templates with an address.</summary>
     public static readonly Assembly[] Assemblies =
     [
         typeof(WorldScenes).Assembly, typeof(Screens).Assembly, typeof(Services).Assembly, typeof(MainScreen).Assembly, typeof(GameApp).Assembly,
     ];
 
-    /// <summary>Tells the engine what this game offers under an address.</summary>
+    /// <summary>Registers everything in this game that has an address with the engine.</summary>
     public static void Register()
     {
         foreach (var assembly in Assemblies) Catalogue.Add(assembly);

@@ -4,14 +4,14 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>F12 puts what is seen into the player's pictures. A flash says that it is there.</summary>
+/// <summary>Saves a screenshot to the player's pictures on F12, and confirms it with a flash.</summary>
 public sealed class ScreenshotCapture : Component
 {
     private const float FlashSeconds = .25f;
 
     [Authored] public Key Key { get; init; } = Key.F12;
 
-    /// <summary>Where the pictures go; a test has a place of its own.</summary>
+    /// <summary>Folder for the screenshots; tests use one of their own.</summary>
     [Authored]
     public string Folder { get; init; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.Create), GameApp.Title);
@@ -34,7 +34,7 @@ public sealed class ScreenshotCapture : Component
         var path = Path.Combine(Folder, DateTime.Now.ToString("yyyy-MM-dd_H.mm.ss", CultureInfo.InvariantCulture) + ".png");
         yield return Task.Run(() =>
         {
-            for (var i = 3; i < picture.Pixels.Length; i += 4) picture.Pixels[i] = byte.MaxValue; // what stands there is meant for effects
+            for (var i = 3; i < picture.Pixels.Length; i += 4) picture.Pixels[i] = byte.MaxValue; // the alpha channel holds data for effects, not transparency
             Directory.CreateDirectory(Folder);
             File.WriteAllBytes(path, picture.EncodePng());
         });

@@ -22,7 +22,7 @@ internal sealed class ConsoleLogController : UiComponent
         public SceneObject? Canvas;
     }
 
-    /// <summary>Over every screen. What is logged while it is not there it never shows.</summary>
+    /// <summary>Whether the console is open, above every screen. Messages logged while it is closed are not shown later.</summary>
     public static bool IsVisible
     {
         get => GameLoop.Current.Part<Shown>().Canvas.Exists();
@@ -44,7 +44,7 @@ internal sealed class ConsoleLogController : UiComponent
     [Authored] public required Button Clear { get; init; }
     [Authored] public required Button Copy { get; init; }
 
-    // Each sends the lines to its corner of the screen: they must not cover what is looked at.
+    // Each moves the console to that corner of the screen, so that it does not cover what is being tested.
     [Authored] public required Button ToLeftUp { get; init; }
     [Authored] public required Button ToLeftBottom { get; init; }
     [Authored] public required Button ToRightUp { get; init; }
@@ -52,16 +52,16 @@ internal sealed class ConsoleLogController : UiComponent
 
     public IEnumerable<string> Texts => _logs.Select(static line => line.Get<Label>()!.Text);
 
-    /// <summary>What is logged until it goes on is lost to it.</summary>
+    /// <summary>Messages logged while the console is paused are dropped.</summary>
     public void PauseLog() => SetPaused(true);
     public void UnPauseLog() => SetPaused(false);
 
-    /// <summary>The lines that are shown: what was logged stays to be copied.</summary>
+    /// <summary>Removes the visible lines only; all that was logged can still be copied.</summary>
     public void ClearLog() => Remove(static _ => true);
 
     public void CopyToClipBoard() => Desktop.Clipboard = _all.ToString();
 
-    /// <summary>Lines that it takes away do not come back.</summary>
+    /// <summary>Removes the lines that do not match; they do not come back with another filter.</summary>
     public void ApplyFilter(string text)
     {
         _filter = text;
@@ -122,7 +122,7 @@ internal sealed class ConsoleLogController : UiComponent
         (ToRightUp.IsChosen, ToRightBottom.IsChosen) = (corner == Align.TopRight, corner == Align.BottomRight);
     }
 
-    /// <summary>A quarter of the screen.</summary>
+    /// <summary>Returns the position and size of the console: a quarter of the screen.</summary>
     private static RectTransform PlaceIn(Align corner) => Place.At(16, 16, 936, 516, corner);
 
     private static Color ColorOf(LogKind kind) => kind switch
@@ -145,7 +145,7 @@ internal sealed class ConsoleLogController : UiComponent
         var lines = new SceneObject("lines") { Place.Fill(16, 80, 16, 16), new Column { Stretches = true, Spacing = 4 }, new Mask() };
         var filter = new InputField();
         Button pause = MakeButton("Pause"), unPause = MakeButton("Go on"), clear = MakeButton("Clear"), copy = MakeButton("Copy");
-        // They lie to each other as the corners do.
+        // Arranged like the corners that they stand for.
         Button leftUp = new() { Role = Style.Choice }, leftBottom = new() { Role = Style.Choice }, rightUp = new() { Role = Style.Choice }, rightBottom = new() { Role = Style.Choice };
         return new("log")
         {

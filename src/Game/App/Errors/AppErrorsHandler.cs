@@ -8,28 +8,28 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>Tells the player what has gone wrong and what he can do. One message is enough for any number of errors.</summary>
+/// <summary>Tells the player what went wrong and what they can do. Several errors at once open only one message.</summary>
 internal sealed class AppErrorsHandler : Component, IErrorHandler
 {
     public const string NetworkNotAvailable = "Network not available";
 
-    private bool _isTelling, _isRestarting;
+    private bool _isWaitingToShow, _isRestarting;
 
     private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
 
     /// <summary>A race on this device is driven to its end first; then its scene may stay on, behind the list of races.</summary>
-    private static bool IsTimeToTell => !Scenes.IsLoading && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
+    private static bool CanShowNow => !Scenes.IsLoading && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
 
-    /// <summary>What only a back end elsewhere can cause.</summary>
-    private static bool IsOfConnection(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable;
+    /// <summary>Whether to report a connection error. With a remote back end, that is every error.</summary>
+    private static bool IsConnectionError(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable;
 
-    /// <summary>One for the whole run.</summary>
+    /// <summary>Creates the handler, once per run.</summary>
     public static void Create()
     {
         if (Scenes.Find<AppErrorsHandler>() is null) Scenes.Kept.Add(new SceneObject("errors") { new AppErrorsHandler() });
     }
 
-    /// <summary>For errors of this game, on its own thread. What happens elsewhere comes through <see cref="ErrorHandleAgent"/>.</summary>
+    /// <summary>Reports an error from the game's own thread. Errors elsewhere arrive through <see cref="ErrorHandleAgent"/>.</summary>
     public static void Report(Exception exception)
     {
         if (Scenes.Find<AppErrorsHandler>() is { } handler) handler.Error(exception);
@@ -45,35 +45,35 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     internal void TellPlayer(Exception exception)
     {
         if (exception.Message == SessionErrors.LowClientVersion) MinVersionScreen.Open().Forget();
-        else if (exception.Message == SessionErrors.AnotherSession) Tell(() => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device", Restart, "lbl_play_here_btn")).Forget();
-        else if (!_isTelling && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) Tell(() => Ask(exception)).Forget();
+        else if (exception.Message == SessionErrors.AnotherSession) ShowWhenPossible(() => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device", Restart, "lbl_play_here_btn")).Forget();
+        else if (!_isWaitingToShow && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) ShowWhenPossible(() => ShowError(exception)).Forget();
     }
 
     protected override void OnWake() => ErrorHandleAgent.RegisterHandler(this);
     protected override void OnDestroy() => ErrorHandleAgent.RemoveHandler(this);
 
-    private async Task Tell(Func<Task> message)
+    private async Task ShowWhenPossible(Func<Task> message)
     {
-        _isTelling = true;
+        _isWaitingToShow = true;
         try
         {
-            await Wait.Until(static () => IsTimeToTell);
+            await Wait.Until(static () => CanShowNow);
         }
         finally
         {
-            _isTelling = false; // the player may answer before the popup has opened fully, and what comes then is news
+            _isWaitingToShow = false; // the player may answer before the popup has fully opened, and an error after that must be shown again
         }
         await message();
     }
 
-    /// <summary>In the game itself nothing can be disconnected: there the player hears what it was.</summary>
-    private Task Ask(Exception error) => !IsOfConnection(error)
+    /// <summary>With the local back end there is no connection to lose, so the popup says what happened.</summary>
+    private Task ShowError(Exception error) => !IsConnectionError(error)
         ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", Describe(error), Restart, "lbl_try_again_btn")
         : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
 
     private static string Describe(Exception error)
     {
-        // Against missing content there is something to do. Which file it is, the log says.
+        // Missing content can be repaired by installing the game again. The log says which file it is.
         List<string> texts = error is BalanceContentException ? ["lbl_start_install".Localize(), "lbl_start_failed".Localize()] : ["lbl_start_failed".Localize(), error.Message];
         if (AppLogPrinter.Path.Length > 0) texts.Add("lbl_start_log".Localize(AppLogPrinter.Path));
         return string.Join("\n\n", texts);
@@ -84,37 +84,37 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         if (!_isRestarting) OnReloadApp().Forget();
     }
 
-    /// <summary>Begins anew, as after a start of the program.</summary>
+    /// <summary>Restarts the game without restarting the program.</summary>
     private async Task OnReloadApp()
     {
         _isRestarting = true;
-        Exception? obstacle = null;
+        Exception? failure = null;
         try
         {
             if (!IsLocal && !Network.IsReachable) throw new ApplicationException(NetworkNotAvailable);
             await Services.Ways.CleanAsync();
             if (!Preloader.Exist())
             {
-                // A purchase that still waits for its answer would stay, and let no other page come.
+                // Otherwise a page with a pending purchase would stay open and block every other page.
                 Screens.CloseAll();
                 await TransitionScreen.Show();
             }
             AdditiveScene.UnloadAll();
-            // The title page is for somebody who is signed in, whoever answers there now.
+            // The title page needs a signed-in player, even if another back end answers now.
             if (Services.IsInitialized) await Services.Server.ReInitialization();
             await SceneLoader.Load(SceneLoader.RestartAppScene, unloadScreens: true, autoCloseLoadingScreen: true);
             InternetReachabilityMonitor.ResetState();
         }
         catch (Exception e)
         {
-            obstacle = e;
+            failure = e;
         }
         finally
         {
             _isRestarting = false;
         }
-        if (obstacle is null) return;
-        Log.Error(obstacle);
-        await Ask(obstacle); // at once: behind the cover there may be nothing left that could lift it
+        if (failure is null) return;
+        Log.Error(failure);
+        await ShowError(failure); // at once: there may be no page left that would remove the loading cover
     }
 }

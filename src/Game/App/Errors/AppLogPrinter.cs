@@ -2,23 +2,20 @@ using QVX.Files;
 
 namespace QVX;
 
-/// <summary>
-/// Keeps what the game logs in a file of the data folder, and that of the run before beside it, so that somebody can look
-/// after a crash.
-/// </summary>
+/// <summary>Writes the log to a file in the data folder, and keeps the file of the previous run, for example to investigate a crash.</summary>
 public sealed class AppLogPrinter : ILogPrinter
 {
     private const string Name = "log.txt", NameBefore = "log-before.txt";
 
-    /// <summary>In bytes, but for a crash. Whatever fails in every frame must not fill the disk.</summary>
-    private const long Longest = 100_000_000;
+    /// <summary>Beyond this size only a crash is written: an error in every frame must not fill the disk.</summary>
+    private const long MaxBytes = 100_000_000;
 
     private readonly Lock _lock = new();
     private readonly StreamWriter _writer;
 
     private AppLogPrinter(StreamWriter writer) => _writer = writer;
 
-    /// <summary>Empty when there is none.</summary>
+    /// <summary>Path of the log file; empty when there is none.</summary>
     public static string Path { get; private set; } = "";
 
     public static void InitializeRuntime(DataFolder folder)
@@ -46,19 +43,19 @@ public sealed class AppLogPrinter : ILogPrinter
     public void Info(string module, string message, object? properties) => Print($"[{module}] {message}");
     public void Error(Exception exception, object? properties) => Print($"{exception}");
 
-    /// <param name="text">Only its first line begins at the edge: names that players send may hold line breaks, and would forge messages.</param>
-    /// <param name="isLast">Of this run.</param>
+    /// <param name="text">Further lines are indented: players' names may contain line breaks, and could otherwise forge log entries.</param>
+    /// <param name="isLast">Whether the run ends with it; then the size limit does not apply.</param>
     private void Print(string text, bool isLast = false)
     {
         lock (_lock)
         {
             try
             {
-                if (isLast || _writer.BaseStream.Length < Longest) _writer.WriteLine($"[{DateTime.Now:HH:mm:ss.fff}] {text.ReplaceLineEndings("\n  ")}");
+                if (isLast || _writer.BaseStream.Length < MaxBytes) _writer.WriteLine($"[{DateTime.Now:HH:mm:ss.fff}] {text.ReplaceLineEndings("\n  ")}");
             }
             catch (IOException)
             {
-                // The disk is full: the game goes on without, until there is room again.
+                // The disk is full; logging resumes when there is room again.
             }
         }
     }

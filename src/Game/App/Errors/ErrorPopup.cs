@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>Something stands in the way of the game. Only its button leads on, and the back key as that does.</summary>
+/// <summary>Tells the player about an error that stops the game. Only its button, or the back key in its place, closes it.</summary>
 internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
 {
     private const float Disc = 72;
@@ -16,8 +16,8 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
 
     public Label Message { get; } = new();
 
-    /// <param name="message">A key, or the text itself.</param>
-    /// <param name="action">What can be done about it. There is nothing else, so the back key does it, too.</param>
+    /// <param name="message">A locale key, or the text itself.</param>
+    /// <param name="action">What the button does, and also the back key.</param>
     public static async Task Open(Icon icon, string title, string message, Action action, string button)
     {
         var popup = Screen;

@@ -7,27 +7,27 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// Whoever clicks a link of the game starts it once more. That second program hands the link to the game that runs, through a pipe
-/// which only the same user can open.
+/// Forwards links to the running game. Clicking a link of the game starts a second process, which hands the link to the first one
+/// through a named pipe that only the same user can open.
 /// </summary>
 internal sealed class LinkPost : IDisposable
 {
-    /// <summary>Of a link and the end of its line.</summary>
+    /// <summary>In bytes, with the line break at the end.</summary>
     private const int MaxLength = 4096;
 
-    private const byte Taken = 1;
+    private const byte Accepted = 1;
 
-    /// <summary>Until somebody is known to be there: a game that was killed leaves its pipe.</summary>
-    private static readonly TimeSpan PatienceForNobody = TimeSpan.FromSeconds(2);
+    /// <summary>Short, because a game that was killed leaves its pipe behind.</summary>
+    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(2);
 
-    /// <summary>A game that draws on all cores may answer late, and a code to sign in with comes once.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    /// <summary>Long, because a game that draws on all cores may answer late, and a sign-in code is sent only once.</summary>
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(5);
 
     private readonly CancellationTokenSource _end = new();
     private readonly NamedPipeServerStream? _pipe;
 
-    /// <param name="folder">The data of the game that listens.</param>
-    /// <param name="opened">Is called on other threads.</param>
+    /// <param name="folder">Data folder of the game that listens.</param>
+    /// <param name="opened">Called for each link, on another thread.</param>
     public LinkPost(DataFolder folder, Action<string> opened)
     {
         try
@@ -41,17 +41,17 @@ internal sealed class LinkPost : IDisposable
         }
     }
 
-    /// <summary>Whether a link can be one of the game's, and reach it.</summary>
+    /// <summary>Whether the link is short enough to be forwarded.</summary>
     public static bool Carries(string link) => Encoding.UTF8.GetByteCount(link) < MaxLength;
 
-    /// <summary>To every game of this user: with profiles there may be several, and only the one that waits for the link heeds it.</summary>
-    /// <param name="home">Holds the games' folders.</param>
-    /// <returns>Whether any took it.</returns>
+    /// <summary>Sends the link to every running game of this user: there may be one per profile, and only the one that expects the link acts on it.</summary>
+    /// <param name="home">The folder that contains the games' data folders.</param>
+    /// <returns>Whether any game accepted it.</returns>
     public static bool Deliver(string link, string home)
     {
         if (!Directory.Exists(home)) return false;
         var games = Directory.GetDirectories(home, GameApp.DataFolder + "*").Select(GetName).Where(static name => OperatingSystem.IsWindows() || File.Exists(name));
-        return Task.WhenAll(games.Select(game => Task.Run(() => Bring(link, game)))).GetAwaiter().GetResult().Contains(true);
+        return Task.WhenAll(games.Select(game => Task.Run(() => Send(link, game)))).GetAwaiter().GetResult().Contains(true);
     }
 
     public void Dispose()
@@ -60,22 +60,22 @@ internal sealed class LinkPost : IDisposable
         _pipe?.Dispose();
     }
 
-    /// <summary>Windows keeps pipes in a place of their own; elsewhere they are files, and lie among the player's.</summary>
+    /// <summary>Returns the name of the game's pipe. Windows has a namespace for pipes; elsewhere a pipe is a file, here in the data folder.</summary>
     internal static string GetName(string folder) => OperatingSystem.IsWindows()
         ? $"{GameApp.DataFolder}-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder.ToUpperInvariant())))}"
         : Path.Combine(folder, "links");
 
-    private static async Task<bool> Bring(string link, string pipeName)
+    private static async Task<bool> Send(string link, string pipeName)
     {
         try
         {
-            using var limit = new CancellationTokenSource(PatienceForNobody);
+            using var limit = new CancellationTokenSource(ConnectTimeout);
             await using var pipe = new NamedPipeClientStream(".", pipeName, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.ConnectAsync(limit.Token);
-            limit.CancelAfter(Patience);
+            limit.CancelAfter(AnswerTimeout);
             await pipe.WriteAsync(Encoding.UTF8.GetBytes(link + '\n'), limit.Token);
             var answer = new byte[1];
-            return await pipe.ReadAsync(answer, limit.Token) == 1 && answer[0] == Taken;
+            return await pipe.ReadAsync(answer, limit.Token) == 1 && answer[0] == Accepted;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
         {
@@ -93,24 +93,24 @@ internal sealed class LinkPost : IDisposable
                 await pipe.WaitForConnectionAsync(_end.Token);
                 hasCaller = true;
                 using var limit = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
-                limit.CancelAfter(Patience);
+                limit.CancelAfter(AnswerTimeout);
                 if (await Read(pipe, limit.Token) is not { } link) continue;
                 opened(link);
-                await pipe.WriteAsync(new[] { Taken }, limit.Token);
+                await pipe.WriteAsync(new[] { Accepted }, limit.Token);
             }
             catch (Exception e) when (e is IOException or OperationCanceledException or ObjectDisposedException or UnauthorizedAccessException)
             {
-                // The program went, or was another user's; or the game ends.
+                // The sender has exited or belongs to another user, or the game is closing.
             }
             finally
             {
-                // Also when the program has gone before its answer: a broken pipe takes nobody else.
+                // Also when the sender exited before its answer: a broken pipe accepts no further connection.
                 if (hasCaller && !_end.IsCancellationRequested) pipe.Disconnect();
             }
         }
     }
 
-    /// <returns>Null for what is no link of the game.</returns>
+    /// <returns>Null for anything that is not a link of the game.</returns>
     private static async Task<string?> Read(Stream pipe, CancellationToken limit)
     {
         var (buffer, length) = (new byte[MaxLength], 0);

@@ -7,17 +7,17 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Tells the desktop which program opens the game's links. macOS reads it from the game's bundle.</summary>
+/// <summary>Registers the program with the desktop as the handler of the game's links. macOS reads that from the game's bundle.</summary>
 internal static class LinkScheme
 {
     private const string EntryName = GameApp.DataFolder + "-links.desktop";
 
     private static readonly SearchValues<char> Reserved = SearchValues.Create(" \t\n\"'\\><~|&;$*?#()`");
 
-    /// <summary>Takes a moment. Nothing is changed when it is known already.</summary>
+    /// <summary>May take a moment. Leaves an existing registration unchanged.</summary>
     public static void Register()
     {
-        if (Environment.ProcessPath is not { } program || Path.GetFileNameWithoutExtension(program) == "dotnet") return; // which opens anything but links
+        if (Environment.ProcessPath is not { } program || Path.GetFileNameWithoutExtension(program) == "dotnet") return; // the .NET host, not the game
         try
         {
             if (OperatingSystem.IsLinux()) AddToMenu(program);
@@ -29,8 +29,8 @@ internal static class LinkScheme
         }
     }
 
-    /// <summary>Behind env a program is found whose path has a %: desktops look for the first word as it is written, with two.</summary>
-    /// <param name="runtime">Where .NET is, for a game that does not bring it along; else null.</param>
+    /// <summary>Returns the desktop entry. It uses env because desktops look up the first word as written, and a % in the program's path is doubled.</summary>
+    /// <param name="runtime">Folder of .NET, for a game that does not include it; otherwise null.</param>
     internal static string GetEntry(string program, string? runtime) => $"""
         [Desktop Entry]
         Type=Application
@@ -62,11 +62,11 @@ internal static class LinkScheme
         command.SetValue("", $"\"{program}\" \"%1\"");
     }
 
-    /// <summary>Only where it must be: the simplest desktops take quotes for a part of the name.</summary>
+    /// <summary>Quotes an argument only if necessary: the simplest desktops treat quotes as part of the name.</summary>
     private static string Quote(string argument)
     {
         if (!argument.AsSpan().ContainsAny(Reserved)) return argument.Replace("%", "%%");
-        // Entries double each backslash once more.
+        // Desktop entries need every backslash doubled once more.
         foreach (var sign in (string[])["\\", "\"", "`", "$"]) argument = argument.Replace(sign, "\\" + sign);
         return $"\"{argument.Replace("\\", @"\\").Replace("%", "%%")}\"";
     }

@@ -10,7 +10,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Walks the ways. A shortcut clears the screens, lays the way back, and opens the wanted one on top.</summary>
+/// <summary>Navigates to screens. A shortcut closes all screens, puts those that lead to the wanted one on the stack, and opens it on top.</summary>
 internal sealed class GarageDeepLink : IWays
 {
     [BeforeFirstWake]
@@ -20,7 +20,7 @@ internal sealed class GarageDeepLink : IWays
     public Task ToSettings() => SettingsScreen.Show();
     public Task ToShop() => Services.User.HasShop ? ShopScreen.Open() : CarDealerScreen.OpenCarDealer(reloadCars: true);
 
-    /// <summary>The shop sells no coins: they are won.</summary>
+    /// <summary>Leads to where the player gets more of an item. Coins are not sold: they are won in races.</summary>
     public Task ToMore(Item? item)
     {
         var balance = Services.Balance;
@@ -109,7 +109,7 @@ internal sealed class GarageDeepLink : IWays
     public async void CleanAndGoToUpgrades(RaceSettings lost)
     {
         await CleanAsync();
-        await HideWayTo(lost);
+        await PushScreensBefore(lost);
         await OpenUpgrades();
     }
 
@@ -154,8 +154,8 @@ internal sealed class GarageDeepLink : IWays
         await SceneLoader.OpenLoadingScreen(unloadScreens: true);
     }
 
-    /// <summary>As deep into the campaign as there is something to choose.</summary>
-    /// <param name="nextRace">The race before was won.</param>
+    /// <summary>Opens the deepest level of the campaign at which the player has a choice.</summary>
+    /// <param name="nextRace">Whether the last race was won, so that the next one is due.</param>
     private static async Task OpenCampaignScreenSequence(bool nextRace)
     {
         if (Services.User.GameContext is not { } player) return;
@@ -193,8 +193,8 @@ internal sealed class GarageDeepLink : IWays
         await CampaignRacesScreen.Open(chapterToOpen);
     }
 
-    /// <summary>All that somebody opens who chooses this race.</summary>
-    private static async Task HideWayTo(RaceSettings race)
+    /// <summary>Puts the screens through which the player reaches this race on the stack.</summary>
+    private static async Task PushScreensBefore(RaceSettings race)
     {
         await Hide<MainScreen>();
         await Hide<StartRaceScreen>();
@@ -225,5 +225,6 @@ internal sealed class GarageDeepLink : IWays
         if (Services.User.CurrentCar is { } car) await CarUpgradeScreen.Open(car.Id, Services.UserWorkshop);
     }
 
+    /// <summary>Puts a screen on the stack without showing it.</summary>
     private static Task Hide<T>() where T : BaseScreen => Screens.PushInStack<T>();
 }

@@ -6,12 +6,12 @@ using Vantra;
 
 namespace Q2X.Dealer;
 
-// Which car it is.
+// Selects the car to show.
 internal sealed partial class CarPlatform
 {
     private bool _isFollowing;
 
-    /// <summary>That of the uppermost screen that is about one; where none is, the player's own.</summary>
+    /// <summary>Returns the car of the topmost screen that shows one; without such a screen, the player's current car.</summary>
     public static CarState? GetCurrentCar()
     {
         var stack = Screens.Stack;
@@ -25,11 +25,11 @@ internal sealed partial class CarPlatform
         if (!_isFollowing && !Scenes.IsLoading && IsOutdated(GetCurrentCar())) UpdateCurrentCar().Forget();
     }
 
-    /// <summary>A car of one's own differs from the dealer's by its number plate alone.</summary>
+    /// <summary>Whether another car should be shown, or a new look. The player's own car differs from the dealer's same model only by object id.</summary>
     private bool IsOutdated(CarState? car) =>
         car?.ExternalId != _carExternalId || car?.ObjectId != _carObjectId || car is not null && car.Customization != _customizeData;
 
-    /// <summary>One car after the other: of those that the player only passes in a list none is modelled.</summary>
+    /// <summary>Shows one car after the other, so that cars which the player only scrolls past are never built.</summary>
     private async Task UpdateCurrentCar()
     {
         _isFollowing = true;

@@ -12,25 +12,25 @@ using Vyro.Internal;
 namespace Q2X.Dealer;
 
 /// <summary>
-/// Shows one car, standing on its springs. The next one is modelled beside the game while the last one is still on show, and
-/// they change behind a sweep of light: nobody looks at an empty floor.
+/// Shows one car, standing on its suspension. The next car is built in the background while the last one is still shown, and a
+/// sweep of light hides the change, so that the floor is never empty.
 /// </summary>
 internal sealed partial class CarPlatform : Component
 {
-    private const float LeastTurn = .5f; // degrees a step
+    private const float MinTurn = .5f; // degrees per physics step
 
     private string? _carExternalId, _carObjectId;
     private Customize? _customizeData;
     private Vector3 _gravity;
     private float _gravityDuration;
-    private Vector3 _stand; // height, pitch and roll, as its springs hold it
+    private Vector3 _restPose; // pitch, height and roll on its suspension
 
-    /// <summary>Of the front wheels, as a share of full lock.</summary>
+    /// <summary>Angle of the front wheels, as a share of full lock.</summary>
     [Authored] public float SteerAngle { get; init; }
     [Authored(Optional = true)] public CarLightsSetter? CarLightsSetter { get; init; }
     [Authored(Optional = true)] public CarUnderglowLightProbesApplier? CarLightsApplier { get; init; }
 
-    /// <summary>Turned to each car that comes.</summary>
+    /// <summary>Adjusted to each new car.</summary>
     [Authored(Optional = true)] public FreeLookAxisPresetSetter? View { get; init; }
     [Authored(Optional = true)] public LightSweep? Sweep { get; init; }
     [Authored] public Vector3 InitialGravity { get; init; }
@@ -53,7 +53,7 @@ internal sealed partial class CarPlatform : Component
             return;
         }
         Clear();
-        // Remembered before the car is built: what cannot be built is not tried again in every frame.
+        // Stored before the car is built, so that a failed build is not repeated in every frame.
         (_carExternalId, _carObjectId, _customizeData) = (carState?.ExternalId, carState?.ObjectId, look);
         if (carState is null) return;
         try
@@ -81,11 +81,11 @@ internal sealed partial class CarPlatform : Component
         if (_gravityDuration <= 0) (_gravity, _gravityDuration) = (DefaultGravity, 0);
     }
 
-    /// <summary>A platform that turns lets the body lean.</summary>
+    /// <summary>Lets the body lean while the platform turns.</summary>
     public void SimulateCentripetalAcceleration(float carAngleY, float platformAngleY)
     {
         var turn = Maths.Repeat(carAngleY - platformAngleY + 180, 360) - 180;
-        if (MathF.Abs(turn) <= LeastTurn) return;
+        if (MathF.Abs(turn) <= MinTurn) return;
         _gravity = new(MathF.Sign(turn) * MathF.Min(MathF.Abs(turn), RotationGravityMax), DefaultGravity.Y, 0);
         _gravityDuration = ApplyGravityDurationSec;
     }
@@ -99,7 +99,7 @@ internal sealed partial class CarPlatform : Component
         car.Simulation((FixMath.Fix64Vector3)_gravity, PhysicsConstants.FixedDeltaTime, PhysicsConstants.InvFixedDeltaTime);
         var matrix = car.GetMatrix();
         var angles = Rotation.ToEuler(Quaternion.Normalize(MathExt.QuaternionFromMatrix(matrix)));
-        _stand = new(angles.X, matrix.Translation.Y, angles.Z);
+        _restPose = new(angles.X, matrix.Translation.Y, angles.Z);
 
         var pose = Matrix4x4.CreateFromQuaternion(Rotation.Euler(angles.X, Transform.EulerAngles.Y, angles.Z));
         pose.Translation = Transform.Position with { Y = matrix.Translation.Y };
@@ -108,14 +108,14 @@ internal sealed partial class CarPlatform : Component
         SimulateCentripetalAcceleration(angles.Y, Transform.EulerAngles.Y);
     }
 
-    /// <summary>The platform turns between the steps as well.</summary>
+    /// <summary>The platform also turns between physics steps.</summary>
     protected override void LateUpdate()
     {
         if (CarData?.Root is not { } root) return;
-        root.SetPose(Transform.Position with { Y = _stand.Y }, Rotation.Euler(_stand.X, Transform.EulerAngles.Y, _stand.Z));
+        root.SetPose(Transform.Position with { Y = _restPose.Y }, Rotation.Euler(_restPose.X, Transform.EulerAngles.Y, _restPose.Z));
     }
 
-    /// <summary>With other ones the car is built anew: its physics holds on to the places of the old.</summary>
+    /// <summary>Other wheels need a new car, because its physics keeps the positions of the old ones.</summary>
     private static bool HasSameWheels(Customize? look, Customize? before) =>
         (look?.BodyKits.FrontWheels, look?.BodyKits.RearWheels) == (before?.BodyKits.FrontWheels, before?.BodyKits.RearWheels);
 

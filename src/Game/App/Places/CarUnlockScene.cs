@@ -8,8 +8,8 @@ using Vantra;
 namespace Q2X.Unlock;
 
 /// <summary>
-/// A new car is shown: its lamps go on while the camera comes round it, then light crosses it. When that is over the screen
-/// lets the player go on.
+/// Presents a new car: its lamps come on while the camera moves round it, then a beam of light crosses it. After that the screen
+/// lets the player continue.
 /// </summary>
 internal sealed class CarUnlockScene : Component
 {
@@ -27,10 +27,10 @@ internal sealed class CarUnlockScene : Component
 
     public void OnPlayableDirectorStopped(TimelinePlayer director)
     {
-        if (!IsActiveAndEnabled) return; // it was left before its end
+        if (!IsActiveAndEnabled) return; // the player left before the end
         director.Wrap = TimelineWrap.Hold;
         director.Play();
-        director.Time = director.Duration; // not before: what plays from its end begins anew
+        director.Time = director.Duration; // set after Play, which starts over at the end of the timeline
         if (Screens.IsInStack<CarUnlockScreen>()) CarUnlockScreen.GetPresenter().OnPlayableDirectorStopped();
     }
 

@@ -4,12 +4,12 @@ using Vantra;
 
 namespace Q2X.Dealer;
 
-/// <summary>Beside the dealer's turntable: while the player turns the car, nothing else is in the picture.</summary>
+/// <summary>Hides the dealer's screen while the player turns the car on the turntable.</summary>
 internal sealed class DealerScene : Component
 {
     private PlatformRotator _rotator = null!;
 
-    /// <summary>Who cannot turn the car looks at it from where the screen does.</summary>
+    /// <summary>Lets the player look around while the car can be turned.</summary>
     [Authored] public required GarageFreeViewCameraController FreeView { get; init; }
 
     public void RotatorStateChanged(bool activate) => Follow(activate).Forget();
@@ -25,7 +25,7 @@ internal sealed class DealerScene : Component
 
     protected override void OnDisable() => _rotator.ActivityChanged -= RotatorStateChanged;
 
-    /// <summary>The screen stays in the stack: what lies below it would bring another scene.</summary>
+    /// <summary>Keeps the hidden screen on the stack: the one below it would load another scene.</summary>
     private static async Task Follow(bool isTurning)
     {
         if (Screens.CurrentScreen is not CarDealerScreen dealer) return;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>The empty strip, on which a rival is waited for.</summary>
+/// <summary>The empty strip, shown while the player waits for a rival.</summary>
 internal static class DuelPlace
 {
     private const float Start = 52;

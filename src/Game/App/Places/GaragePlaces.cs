@@ -35,12 +35,12 @@ internal static class GaragePlaces
 
     private static SceneObject Smoke() => Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy();
 
-    /// <param name="follow">Makes what follows the turntable.</param>
+    /// <param name="follow">Creates the component that reacts to the turntable.</param>
     private static SceneObject[] Bay(string name, SceneObject? more = null, Func<GarageFreeViewCameraController, Component>? follow = null, string view = "None")
     {
         var camera = new Camera { Far = 200, Near = .2f };
         var rig = GarageViews.Rig(camera, view, rigName: name);
-        // Round the car goes by the turntable; above it hang the gates of light.
+        // The turntable turns the car, so the camera does not move round it; higher up, the light gates would be in its way.
         var free = new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f };
         rig.Add(free);
         var turntable = Turntable(rig, Vector3.Zero, 0, Steer, follow?.Invoke(free));
@@ -56,7 +56,7 @@ internal static class GaragePlaces
         return AdditiveScene.Of(WorldScenes.Strip(camera, [rig, more, .. Turntable(rig, new(At, 0, StripPlan.Lane), Heading, steer)]));
     }
 
-    /// <param name="heading">Of the car. The turntable itself rests at 0, to which it comes back.</param>
+    /// <param name="heading">Heading of the car. The turntable itself rests at 0, and returns there.</param>
     private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, float steer, Component? turning = null)
     {
         var lamps = LampTemplates.Setter();

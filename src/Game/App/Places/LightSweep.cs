@@ -3,20 +3,20 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>A beam that passes over the car once its object is active, below all screens. Behind it one car becomes another.</summary>
+/// <summary>A beam of light that crosses the car when its object is activated, below all screens. It hides the change from one car to another.</summary>
 internal sealed class LightSweep : Component
 {
-    private const float Width = 1500, Way = 3300;
-    private const double LeastBetween = 1; // light that flashes more often hurts some people
+    private const float Width = 1500, Travel = 3300;
+    private const double MinInterval = 1; // seconds; light that flashes more often can harm photosensitive people
 
     private static readonly Color Tint = Color.Parse("#D9DCFF");
 
-    private double _begun = double.NegativeInfinity;
+    private double _startedAt = double.NegativeInfinity;
 
     [Authored] public required RectTransform Light { get; init; }
     [Authored] public float Seconds { get; init; }
 
-    /// <param name="strength">1 is solid.</param>
+    /// <param name="strength">Opacity of the beam; 1 is solid.</param>
     public static SceneObject Build(out LightSweep sweep, float strength = .7f, float seconds = .42f)
     {
         var light = Place.At(0, 0, Width, 1080, Align.Center);
@@ -34,10 +34,10 @@ internal sealed class LightSweep : Component
         GradientStop Stop(float at, float alpha) => new(at, Tint.WithAlpha(alpha * strength));
     }
 
-    /// <summary>Begins to pass; completes while it is over the car. For who hurries through a list it stays away.</summary>
+    /// <summary>Starts the beam, and completes when it covers the car. Skipped right after another one, as when the player hurries through a list.</summary>
     public async Task Cover()
     {
-        if (GameTime.UnscaledNow - _begun < LeastBetween) return;
+        if (GameTime.UnscaledNow - _startedAt < MinInterval) return;
         Object.SetActive(false);
         Object.SetActive(true);
         await Wait.RealSeconds(Seconds / 2);
@@ -45,16 +45,16 @@ internal sealed class LightSweep : Component
 
     protected override void OnEnable()
     {
-        _begun = GameTime.UnscaledNow;
+        _startedAt = GameTime.UnscaledNow;
         Move(0);
     }
 
     protected override void Update()
     {
-        var share = (float)((GameTime.UnscaledNow - _begun) / Seconds);
+        var share = (float)((GameTime.UnscaledNow - _startedAt) / Seconds);
         Move(share);
         if (share >= 1) Object.SetActive(false);
     }
 
-    private void Move(float share) => Light.AnchoredPosition = new((share - .5f) * Way, 0);
+    private void Move(float share) => Light.AnchoredPosition = new((share - .5f) * Travel, 0);
 }

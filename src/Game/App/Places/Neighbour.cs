@@ -4,25 +4,25 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Somebody else's car on the strip. It is modelled beside the game, and goes with the scene.</summary>
+/// <summary>Another driver's car on the strip. It is built in the background, and removed with the scene.</summary>
 internal sealed class Neighbour : Component
 {
-    private const string Usual = "brannock_thresher", Other = "duggan_maul";
+    private const string DefaultAsset = "brannock_thresher", OtherAsset = "duggan_maul";
 
     private SceneObject? _car;
 
     [Authored] public Vector3 Place { get; init; }
 
-    protected override void OnEnable() => Come().Forget();
+    protected override void OnEnable() => BuildCar().Forget();
 
     protected override void OnDisable()
     {
         if (_car.Exists()) _car.DestroyNow();
     }
 
-    private async Task Come()
+    private async Task BuildCar()
     {
-        var asset = Services.User.CurrentCar?.State.Balance.AssetName == Usual ? Other : Usual;
+        var asset = Services.User.CurrentCar?.State.Balance.AssetName == DefaultAsset ? OtherAsset : DefaultAsset;
         await CarSource.Prepare(asset);
         if (!IsActiveAndEnabled || _car.Exists()) return;
         _car = new(asset);

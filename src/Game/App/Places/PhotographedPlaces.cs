@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Scenes that are photographed ahead, for the screens that cover the game while there is none.</summary>
+/// <summary>Scenes that are rendered to images in advance, for the screens that are shown before a scene is loaded.</summary>
 internal static class PhotographedPlaces
 {
     [Address("Show/Pictures/Street")]
@@ -18,18 +18,18 @@ internal static class PhotographedPlaces
     [Address("Show/Pictures/Loading/5")] private static SceneObject[] Five() => Behind("stallard_hacksaw", "brannock_thresher", 24, 1.8f, 8.6f);
     [Address("Show/Pictures/Loading/6")] private static SceneObject[] Six() => Behind("kettra_boxen", "pomlo_tik", 140, 2.6f, 8.4f);
 
-    /// <param name="fromNose">Degrees round the car, from the road's edge: the rival stands behind it.</param>
+    /// <param name="fromNose">Direction of the camera in degrees from the car's nose, towards the edge of the road: the rival stands behind the car.</param>
     private static SceneObject[] Behind(string asset, string rival, float fromNose, float up, float distance)
     {
         const float x = 58;
         var camera = new Camera { Far = 1500, Near = .2f, FieldOfView = 30 };
         var place = new Vector3(x, 0, -StripPlan.Lane);
         var (turn, lift) = (Maths.ToRadians(fromNose), Maths.ToRadians(up));
-        var way = new Vector3(MathF.Cos(turn) * MathF.Cos(lift), MathF.Sin(lift), -MathF.Sin(turn) * MathF.Cos(lift));
+        var direction = new Vector3(MathF.Cos(turn) * MathF.Cos(lift), MathF.Sin(lift), -MathF.Sin(turn) * MathF.Cos(lift));
         var scene = WorldScenes.Strip(camera, new SceneObject("lights") { LampTemplates.Setter() },
             new SceneObject("focus") { new DepthOfFieldEffect { StartDistance = distance + 3, StopDistance = distance + 14 } },
             Car(asset, place), Car(rival, new(x + 4, 0, StripPlan.Lane)));
-        camera.Transform.Position = place with { Y = .7f } + way * distance;
+        camera.Transform.Position = place with { Y = .7f } + direction * distance;
         camera.Transform.LookAt(place with { Y = .7f });
         return scene;
     }

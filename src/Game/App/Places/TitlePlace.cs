@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Behind the title page: the player's car on the wet strip. Before his first one it is the lesson's.</summary>
+/// <summary>The scene behind the title page: the player's car on the wet strip, or the lesson's car before they own one.</summary>
 internal static class TitlePlace
 {
     private const string LastCar = "LastCar";
@@ -14,43 +14,43 @@ internal static class TitlePlace
 
     private sealed class Shared
     {
-        public Task Rehearsal { get; set; } = Task.CompletedTask;
+        public Task Preparation { get; set; } = Task.CompletedTask;
         public SceneObject? Place { get; set; }
         public string? Asset { get; set; }
     }
 
     /// <summary>
-    /// Builds it with the car that stood there last, since most players come back with it, while the start waits for answers. It is
-    /// drawn once, hidden by the splash: then the driver has made what its materials need.
+    /// Builds the scene in advance, while the start waits for answers, with the car of the last run, since most players return with it.
+    /// It is drawn once, hidden by the splash screen, so that the driver has prepared its materials.
     /// </summary>
     public static void Prepare()
     {
         if (AppData.Preferences.GetText(LastCar) is { Length: > 0 } asset && asset.All(static letter => char.IsAsciiLetterLower(letter) || letter == '_') && CarSource.Of(asset) is not null)
-            State.Rehearsal = Rehearse(asset);
+            State.Preparation = BuildHidden(asset);
     }
 
-    /// <summary>Completes when it can be seen.</summary>
+    /// <summary>Builds the scene, and completes when it is visible.</summary>
     public static async Task Build()
     {
         var (state, player) = (State, Services.User.GameContext);
         var car = player?.CurrentCar?.State;
         var asset = car?.Balance.AssetName ?? (player is null ? null : Services.Tutorial.TutorialRaceCar.AssetName);
-        await state.Rehearsal;
-        await Stand(asset);
+        await state.Preparation;
+        await BuildFor(asset);
         AppData.Preferences.Set(LastCar, asset ?? "");
         if (!state.Place.Exists()) return;
         state.Place.SetActive(true);
         if (car is not null) state.Place.GetAllBelow<ShownCar>().FirstOrDefault()?.Car?.Refresh(car);
     }
 
-    private static async Task Rehearse(string asset)
+    private static async Task BuildHidden(string asset)
     {
-        await Stand(asset);
+        await BuildFor(asset);
         await Frame.Next();
         if (State.Place is { } place && place.Exists()) place.SetActive(false);
     }
 
-    private static async Task Stand(string? asset)
+    private static async Task BuildFor(string? asset)
     {
         var (state, scene) = (State, Scenes.Active);
         if (state.Place.Exists() && state.Asset == asset) return;

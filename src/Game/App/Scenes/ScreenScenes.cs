@@ -3,23 +3,23 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Joins screens and scenes: a screen brings the scene that belongs behind it, and lifts what covered the way there.</summary>
+/// <summary>Connects screens and scenes: each screen loads the scene that belongs behind it, and removes the loading cover.</summary>
 internal static class ScreenScenes
 {
     [BeforeFirstWake]
-    private static void Join()
+    private static void ConnectScreens()
     {
         Screens.LoadAdditiveScene = static scene => SceneLoader.Load(scene, unloadScreens: false, autoCloseLoadingScreen: true);
         Screens.IsSceneSeen = static scene => scene == AdditiveScene.ActiveScene;
-        Screens.Changed += static () => LiftCover().Forget();
+        Screens.Changed += static () => RemoveCover().Forget();
     }
 
-    /// <summary>While a screen waits for its scene, the cover stays; the scene's load lifts it then.</summary>
-    private static async Task LiftCover()
+    /// <summary>Removes the loading cover. If the screen still waits for its scene, the cover stays until that is loaded.</summary>
+    private static async Task RemoveCover()
     {
         if (Screens.CurrentScreen is not { Options.OpenAsPopup: false } top || IsCover(top)) return;
         if (top.Options.AdditiveScene.Length > 0 && top.Options.AdditiveScene != AdditiveScene.ActiveScene) return;
-        // Without its cover, a page that still waits for its pictures would show the race that is over.
+        // Until the screen has loaded its pictures, the finished race would be visible behind it.
         while (!top.IsActive && Screens.Stack.Contains(top)) await Frame.Next();
         if (Screens.Stack.Contains(top) && !IsCover(Screens.CurrentScreen)) Preloader.Close();
     }

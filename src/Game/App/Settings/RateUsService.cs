@@ -13,7 +13,7 @@ public sealed class RateUsData
     public bool Rated;
 }
 
-/// <summary>Asks now and then, at home and after a good race, whether the player wants to rate the game.</summary>
+/// <summary>Asks the player now and then, on the home screen, to rate the game; for the first time after a certain campaign race was won.</summary>
 internal sealed class RateUsService
 {
     private const string RateUsPrefs = "RateUsPrefs";
@@ -28,7 +28,7 @@ internal sealed class RateUsService
         Screens.Changed += () => ScreenChanged().Forget();
     }
 
-    private sealed class Living
+    private sealed class Shared
     {
         public RateUsService? Service { get; set; }
     }
@@ -36,15 +36,15 @@ internal sealed class RateUsService
     private static DateTime Now => GameLoop.Current.Time.GetUtcNow().UtcDateTime;
     private static RateUsData Settings => StorageData.LoadPrefs<RateUsData>(RateUsPrefs) ?? new();
 
-    /// <summary>Once a run, and only where there is a place to rate it.</summary>
+    /// <summary>Starts the service once per run, if there is a place to rate the game.</summary>
     public static void Begin()
     {
-        var living = GameLoop.Current.Part<Living>();
-        if (living.Service is null && !Settings.Rated && Services.GameUrls.AndroidRateUsUrl is { Length: > 0 } url && Services.Balance.RateUsSettings is { } balance)
-            living.Service = new(balance, url);
+        var shared = GameLoop.Current.Part<Shared>();
+        if (shared.Service is null && !Settings.Rated && Services.GameUrls.AndroidRateUsUrl is { Length: > 0 } url && Services.Balance.RateUsSettings is { } balance)
+            shared.Service = new(balance, url);
     }
 
-    /// <param name="isPassed">The race that has to be won before the first time.</param>
+    /// <param name="isPassed">Whether the campaign race that is required for the first time was won.</param>
     internal static bool IsDue(RateUsData data, RateUsSettingsBalance balance, bool isPassed, DateTime now)
     {
         if (data.Rated) return false;

@@ -4,17 +4,17 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Has each change of the player's settings heard and seen at once. Drawing and race read their own ones when they need them.</summary>
+/// <summary>Applies changes of the player's settings at once. Rendering and the race read their own settings when they need them.</summary>
 internal static class SettingsInEffect
 {
     public static void Follow(SettingsData settings)
     {
         settings.Apply();
-        settings.Changed += () => Take(settings);
-        Take(settings);
+        settings.Changed += () => ApplyAll(settings);
+        ApplyAll(settings);
     }
 
-    private static void Take(SettingsData settings)
+    private static void ApplyAll(SettingsData settings)
     {
         var sound = SoundManager.Current;
         sound.SetMusicVolume(settings.IsMusicEnabled ? settings.MusicVolume : 0);

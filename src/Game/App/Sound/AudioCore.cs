@@ -9,7 +9,7 @@ public static class AudioCore
 {
     private const string Address = "Audio";
 
-    /// <summary>Silent machines need none of it.</summary>
+    /// <summary>Does nothing on machines without sound.</summary>
     [BeforeFirstWake]
     public static void Create()
     {

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Tells the player once that his machine has left the network.</summary>
+/// <summary>Tells the player once that the device has lost its network connection.</summary>
 internal sealed class InternetReachabilityMonitor : IUpdater
 {
     private sealed class Shared
@@ -12,7 +12,7 @@ internal sealed class InternetReachabilityMonitor : IUpdater
 
     private static Shared State => GameLoop.Current.Part<Shared>();
 
-    /// <summary>The next loss is told again.</summary>
+    /// <summary>Lets the next loss be reported again.</summary>
     public static void ResetState() => State.InternetLossDetected = false;
 
     public void Update()

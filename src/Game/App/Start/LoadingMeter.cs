@@ -12,7 +12,7 @@ internal static class LoadingMeter
     private static readonly Dictionary<string, Stopwatch> Timers = [];
     private static readonly Dictionary<string, DateTime> FinishTime = [];
 
-    /// <summary>One that runs already goes on.</summary>
+    /// <summary>Starts a watch; does nothing if it is already running.</summary>
     public static void StartWatch(string name)
     {
         lock (Lock) Timers.TryAdd(name, Stopwatch.StartNew());

@@ -9,21 +9,21 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>What takes a while and needs no window. Other threads do it while the driver opens one.</summary>
+/// <summary>Does the slow work that needs no window, on other threads, while the driver opens one.</summary>
 internal static class Preload
 {
     private static readonly string CarsPath = Path.Combine(System.AppContext.BaseDirectory, "content", "VyroConfigs", "cars.json");
-    private static readonly string Country = BackEndSetup.FindCountry(); // before the game writes in its own language
+    private static readonly string Country = BackEndSetup.FindCountry(); // read before the game sets the culture of its own language
     private static readonly Lock Lock = new();
     private static Task<BackEndCore>? _core;
 
-    /// <summary>The back end inside the game; it keeps its players in this folder.</summary>
+    /// <summary>Starts the back end inside the game, which keeps its players in this folder.</summary>
     public static void Begin(DataFolder folder)
     {
         lock (Lock) _core = Task.Run(() => MakeCore(folder));
     }
 
-    /// <summary>What failed begins anew: meanwhile somebody may have put a file back.</summary>
+    /// <summary>Connects to the back end inside the game. Starts it again after a failure, since a missing file may have been restored.</summary>
     public static async Task<IBackEndLink> Connect()
     {
         Task<BackEndCore> core;
@@ -31,10 +31,10 @@ internal static class Preload
         return new InProcessLink(await core);
     }
 
-    /// <summary>What the player should know of his files.</summary>
+    /// <summary>Problems with the player's files that they should know about.</summary>
     public static IReadOnlyCollection<Notice> Notices => _core is { IsCompletedSuccessfully: true } core ? core.Result.Notices : [];
 
-    /// <summary>The city is saved.</summary>
+    /// <summary>Stops the back end, which saves the simulated city.</summary>
     public static void End()
     {
         try

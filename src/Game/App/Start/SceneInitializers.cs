@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.SceneInitializers;
 
-/// <summary>The scene that the program begins with. It makes room at once.</summary>
+/// <summary>The first scene of the program; it loads the next one at once.</summary>
 internal sealed class Bootstrap : Component
 {
     [Authored] public required string StartScene { get; init; }
@@ -13,7 +13,7 @@ internal sealed class Bootstrap : Component
     protected override void OnWake() => Scenes.Load(StartScene);
 }
 
-/// <summary>Leads back to the beginning without a new start of the program: nothing of the old scene is left then.</summary>
+/// <summary>Restarts the game without restarting the program. Going through this scene unloads everything of the old one.</summary>
 internal sealed class RestartAppScene : Component
 {
     [Address(SceneLoader.RestartAppScene)]

@@ -12,7 +12,7 @@ namespace QVX;
 // All services, in the order in which they are made.
 public static class ServicesCreation
 {
-    private static readonly TimeSpan LongestShutdown = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(1);
 
     extension(Services)
     {
@@ -22,7 +22,7 @@ public static class ServicesCreation
         /// <summary>False before the first scene of the game, and in the scenes that developers open.</summary>
         public static bool AreCreated => Services.Find<ServerData>() is not null;
 
-        /// <summary>Each constructor stores and subscribes; it may use those above it, and waits for nothing.</summary>
+        /// <summary>Creates all services. A constructor only stores and subscribes; it may use the services above it, and waits for nothing.</summary>
         /// <param name="connect">Finds the back end; called when the game loads, and again after a failure.</param>
         public static void Create(Func<Task<IBackEndLink>> connect, TimeProvider time)
         {
@@ -44,7 +44,7 @@ public static class ServicesCreation
 
             // Without a graphics card the lowest tier stays, unless the player has chosen another.
             if (!Device.DrawsInSoftware) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
-            Screens.Opened += static screen => Log.Info($"The player sees {screen.GetType().Name}"); // whoever reads his log wants to know where he was
+            Screens.Opened += static screen => Log.Info($"The player sees {screen.GetType().Name}"); // gives the other messages of the log their context
             Services.Server.Report = AppErrorsHandler.Report;
             Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
             Services.Server.AuthUser.GoToLogin = static () => Services.Ways.CleanAndGoToLogin(switchAccount: false);
@@ -56,13 +56,13 @@ public static class ServicesCreation
         public static void OnApplicatonFocus(bool hasFocus) => Services.Analytics.OnApplicationFocus(hasFocus).Forget();
         public static void OnApplicationPause(bool paused) => Services.Notifications.OnPause(paused);
 
-        /// <summary>The last moment: what waits to be executed is, and what waits to be sent gets a second.</summary>
+        /// <summary>Runs when the game quits: executes what is queued, and gives messages that were not sent yet a second.</summary>
         public static void Shutdown()
         {
             Services.Analytics.Shutdown();
             Services.User.AsyncExecutionQueue.Flush();
-            // The queue keeps the order: what was put into it before has been sent then.
-            if (Services.IsInitialized) Services.Server.Connection.Queue.Enqueue(static () => Task.FromResult(true)).Wait(LongestShutdown);
+            // The queue keeps its order, so everything that was added before has been sent by then.
+            if (Services.IsInitialized) Services.Server.Connection.Queue.Enqueue(static () => Task.FromResult(true)).Wait(ShutdownTimeout);
             Services.User.Dispose();
         }
     }

@@ -5,21 +5,21 @@ using Vantra;
 
 namespace QVX;
 
-// What a start waits for.
+// Loads everything that a start has to wait for.
 public static class ServicesLoading
 {
     private static readonly TimeSpan VersionTimeout = TimeSpan.FromSeconds(10);
 
     extension(Services)
     {
-        /// <summary>Brings the player in. Who asks meanwhile waits for the same; after a failure it begins anew.</summary>
+        /// <summary>Signs the player in and loads their data. Concurrent callers get the same task; a call after its end loads again.</summary>
         public static Task Load()
         {
             var progress = Services.Progress;
             return progress.Loading is null or { IsCompleted: true } ? progress.Loading = LoadAll() : progress.Loading;
         }
 
-        /// <summary>Only a later version that the back end asks for is a no: whoever cannot ask may play.</summary>
+        /// <summary>False only if the back end requires a later version: if it cannot be asked, the player may play.</summary>
         public static async Task<bool> CheckMinimalVersion()
         {
             var environment = AppConfig.Environment;

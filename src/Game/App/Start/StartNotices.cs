@@ -5,25 +5,25 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>What a player should know of his files before he goes on: else he would take himself for a new one. Told once.</summary>
+/// <summary>Tells the player once about problems with their files, so that a lost game is not mistaken for a new one.</summary>
 internal sealed class StartNotices
 {
     private readonly List<string> _texts = [];
-    private bool _wereTold;
+    private bool _wereShown;
 
-    private static StartNotices Own => GameLoop.Current.Part<StartNotices>();
+    private static StartNotices Current => GameLoop.Current.Part<StartNotices>();
 
-    /// <summary>Before the game has a player.</summary>
-    public static void Add(string key, params ReadOnlySpan<object?> arguments) => Own._texts.Add(Locales.Localize(key, arguments));
+    /// <summary>Adds a notice; possible before a player is loaded.</summary>
+    public static void Add(string key, params ReadOnlySpan<object?> arguments) => Current._texts.Add(Locales.Localize(key, arguments));
 
-    /// <summary>Completes when he has read it.</summary>
+    /// <summary>Shows all notices, and completes when the player has closed them.</summary>
     public static async Task Tell()
     {
-        if (Own._wereTold) return;
-        Own._wereTold = true;
+        if (Current._wereShown) return;
+        Current._wereShown = true;
         foreach (var notice in Preload.Notices) Add(KeyOf(notice), notice.File);
         if (OpenDuel.WasLost()) Add("lbl_notice_duel");
-        if (Own._texts is not { Count: > 0 } texts) return;
+        if (Current._texts is not { Count: > 0 } texts) return;
         var read = MsgPopup.Screen.AwaitClose();
         await MsgPopup.Open("lbl_notice_title", string.Join("\n\n", texts));
         await read;

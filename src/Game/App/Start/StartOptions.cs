@@ -1,17 +1,17 @@
 namespace QVX;
 
 /// <param name="DataFolder">Name of the folder among the user's application data.</param>
-/// <param name="IsDebugged">With log and cheats at hand.</param>
-/// <param name="Link">What the desktop opens the game with; empty for a usual start. It may hold a secret.</param>
+/// <param name="IsDebugged">Whether the log and the cheats are available.</param>
+/// <param name="Link">The link that the game was opened with; empty for a normal start. It may contain a secret.</param>
 internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebugged = false, string Link = "")
 {
     public static bool IsLink(string text) => text.StartsWith($"{DeepLinkData.Scheme}:", StringComparison.OrdinalIgnoreCase);
 
-    /// <returns>Null, and the reason on the console, for arguments that nobody understands.</returns>
+    /// <returns>Null for invalid arguments; the reason is written to the console.</returns>
     public static StartOptions? Read(string[] arguments, string firstScene)
     {
         var options = new StartOptions(GameApp.DataFolder, firstScene);
-        // Web pages make links: one that comes with other arguments brings none of them in.
+        // Web pages can create links, so all other arguments beside a link are ignored.
         if (Array.Find(arguments, IsLink) is { } link)
         {
             if (LinkPost.Carries(link)) return options with { Link = link };

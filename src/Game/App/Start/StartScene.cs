@@ -5,19 +5,19 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>Brings the game from its first picture to the title page. The first picture waits for nothing.</summary>
+/// <summary>Leads from the splash screen to the title page. The splash screen opens without waiting for anything.</summary>
 internal sealed class StartScene : Component
 {
-    /// <summary>It opens in the first and is seen in the second; what comes then takes the window's thread for a while.</summary>
+    /// <summary>The splash screen opens in the first frame and is visible in the second; the work after that blocks the main thread for a while.</summary>
     private const int FramesOfSplash = 2;
 
-    /// <summary>What must be fetched before the game can begin; a desktop has everything.</summary>
+    /// <summary>Asset packs to download before the game can begin; none on desktops.</summary>
     [Authored] public List<string> PackNames { get; } = [];
 
-    /// <summary>Another window has the player's data: this one cannot play.</summary>
+    /// <summary>Whether another window has locked the player's data, so that the game cannot be played here.</summary>
     public static bool IsOpenAlready { get => State.IsOpenAlready; set => State.IsOpenAlready = value; }
 
-    /// <summary>What the desktop has opened the game with; empty for a usual start.</summary>
+    /// <summary>The link that the game was opened with; empty for a normal start.</summary>
     public static string LaunchLink { get => State.LaunchLink; set => State.LaunchLink = value; }
 
     private static Shared State => GameLoop.Current.Part<Shared>();
@@ -76,7 +76,7 @@ internal sealed class StartScene : Component
     public static async Task RunGame()
     {
         var state = State;
-        if (state.IsRunning) return; // a sign-in with another account comes while the game is still starting
+        if (state.IsRunning) return; // signing in with another account restarts the game, possibly before it has started
         state.IsRunning = true;
         try
         {
@@ -87,7 +87,7 @@ internal sealed class StartScene : Component
             }
             await StartNotices.Tell();
             await AgeGatePopup();
-            // An account may hold a game already: its owner signs in on the title page before anybody teaches him.
+            // An account may already have a game, so its owner signs in on the title page before any lesson.
             if (!PublisherAccounts.AreAskedFor && FirstLesson.TryBegin()) return;
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());

@@ -6,16 +6,16 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>Asks who plays here, when the device has forgotten it and the players are still there.</summary>
+/// <summary>Asks who is playing when the device has lost its sign-in, but the players' data is still there.</summary>
 internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
 {
     private const int MaxPlayers = 5;
 
-    private readonly Button[] _players = [.. Enumerable.Range(0, MaxPlayers).Select(static _ => new Button { Role = Style.Primary })];
+    private readonly Button[] _buttons = [.. Enumerable.Range(0, MaxPlayers).Select(static _ => new Button { Role = Style.Primary })];
     private TaskCompletionSource<KnownPlayer?> _answer = new();
 
-    /// <summary>The id that signs in the player who was here last, or the one who is chosen; null for somebody new.</summary>
-    /// <param name="stored">What the device signs in with. On a server with accounts it may have become another's, whose game is there and not here.</param>
+    /// <summary>Returns the id of the player who was here last, or of the one chosen in the popup; null to keep the stored id, or for a new player.</summary>
+    /// <param name="stored">Id that the device signs in with. A server with accounts may have given it to a player whose game is there and not here.</param>
     public static async Task<string?> Recall(string stored)
     {
         if (Services.Server.Link is not InProcessLink { Core.Household: var household }) return null;
@@ -30,7 +30,7 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
     {
         var popup = Screen;
         popup._answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        foreach (var (place, button) in popup._players.Index())
+        foreach (var (place, button) in popup._buttons.Index())
         {
             var player = players.ElementAtOrDefault(place);
             button.Object.SetActive(player is not null);
@@ -39,7 +39,7 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
             button.SetAction(() => popup.Answer(player));
         }
         await Open();
-        Interface.Current.Select(popup._players[0]);
+        Interface.Current.Select(popup._buttons[0]);
         return await popup._answer.Task;
     }
 
@@ -63,11 +63,11 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
     private SceneObject Build()
     {
         Label title = new(), text = new();
-        var somebodyNew = new Button().AddClick(() => Answer(null));
-        var popup = PopupFrame.Build(new("Which player") { this }, [PopupFrame.Head(title), PopupFrame.Text(text), .. _players.Select(Choice), Choice(somebodyNew)]);
+        var newPlayer = new Button().AddClick(() => Answer(null));
+        var popup = PopupFrame.Build(new("Which player") { this }, [PopupFrame.Head(title), PopupFrame.Text(text), .. _buttons.Select(Choice), Choice(newPlayer)]);
         title.Localize("lbl_which_player_title");
         text.Localize("lbl_which_player");
-        somebodyNew.Localize("lbl_somebody_new_btn");
+        newPlayer.Localize("lbl_somebody_new_btn");
         return popup;
     }
 

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>Waits until the parts of the game are there that are delivered after it, and shows how far they are.</summary>
+/// <summary>Waits for the parts of the game that are delivered separately, and shows the progress.</summary>
 internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
 {
     private readonly Dictionary<string, PackInfo> _downloadInfo = [];
@@ -13,7 +13,7 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
 
     [Authored] public required Label Text { get; init; }
 
-    /// <summary>The popup's body: there is nothing to say before the first report.</summary>
+    /// <summary>The popup's body; hidden until the first report.</summary>
     [Authored] public required SceneObject Content { get; init; }
 
     /// <param name="onBundlesLoaded">Called once.</param>
@@ -46,15 +46,15 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
         catch (InvalidOperationException e)
         {
             Log.Error($"Cannot retrieve state for asset pack '{string.Join(", ", assetPackNames)}'. PlayCore Plugin is not installed: {e.Message}");
-            Finish(); // the game tries without them
+            Finish(); // the game starts without them
         }
     }
 
     private void CheckDownloadStatus(PackReport report)
     {
-        if (_bundlesLoaded is null || !_downloadInfo.TryGetValue(report.Name, out var pack)) return; // late, or of somebody else
+        if (_bundlesLoaded is null || !_downloadInfo.TryGetValue(report.Name, out var pack)) return; // late, or for another download
         Content.SetActive(true);
-        if (Take(report, pack) is { } problem)
+        if (UpdatePack(report, pack) is { } problem)
         {
             Log.Error(problem);
             Text.Text = problem;
@@ -70,8 +70,8 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
     private float GetTotalProgress() => _downloadInfo.Values.Average(static info => info.TotalProgress);
     private bool IsDownloadCompleted() => _downloadInfo.Values.All(static info => info.Completed);
 
-    /// <returns>What the player must know; null while all goes well.</returns>
-    private static string? Take(PackReport report, PackInfo pack)
+    /// <returns>The error to show; null if there is none.</returns>
+    private static string? UpdatePack(PackReport report, PackInfo pack)
     {
         switch (report.Status)
         {
@@ -110,7 +110,7 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
         Window.Quit();
     }
 
-    /// <summary>Further reports may still come.</summary>
+    /// <summary>Closes the popup and continues. Called back only once, because further reports may still arrive.</summary>
     private void Finish()
     {
         var loaded = _bundlesLoaded;

@@ -1,6 +1,6 @@
 namespace QVX;
 
-/// <summary>How far a pack is; the numbers are those of the service that delivers it.</summary>
+/// <summary>State of an asset pack; the values are those of the delivery service.</summary>
 public enum PackStatus
 {
     Undetermined = 0,
@@ -17,13 +17,13 @@ public enum PackStatus
 /// <param name="Transfer">0 to 1: how much of it is installed.</param>
 public readonly record struct PackReport(string Name, PackStatus Status, ulong Size = 0, ulong Downloaded = 0, float Transfer = 0);
 
-/// <summary>Brings parts of the game that are not installed with it.</summary>
+/// <summary>Downloads parts of the game that are not installed with it.</summary>
 public interface IAssetDelivery
 {
     /// <exception cref="InvalidOperationException">There is no such service on this device.</exception>
     void Download(IReadOnlyList<string> packs, Action<PackReport> report);
 
-    /// <summary>Empty for a pack that is not on the device.</summary>
+    /// <summary>Returns the folder of a pack; empty if it is not on the device.</summary>
     string PathOf(string pack);
 
     /// <param name="answer">Whether the player allows it.</param>
@@ -31,7 +31,7 @@ public interface IAssetDelivery
     void Cancel(IReadOnlyList<string> packs);
 }
 
-/// <summary>On a desktop the game is installed as a whole.</summary>
+/// <summary>For desktops, where the game is installed as a whole: every pack is already there.</summary>
 public sealed class WholeInstallation : IAssetDelivery
 {
     public void Download(IReadOnlyList<string> packs, Action<PackReport> report)
