@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Stands beside the timeline of a burnout, and lets it end with the burnout, however long it was made.</summary>
+/// <summary>Adjusts the speed of a burnout's timeline, so that it ends with the burnout whatever its length.</summary>
 public sealed class BurnoutTimelineSyncSpeed : Component
 {
     /// <summary>A little less than the burnout, so that its last frame is still seen.</summary>

@@ -3,7 +3,7 @@ using QVX.Race;
 
 namespace QVX;
 
-/// <summary>Makes one car act on its own for a phase of the race, and puts everything back at its end.</summary>
+/// <summary>Controls one car during a phase of the race, and restores its state at the end.</summary>
 public abstract class CarBehaviour(DragRace dragRace, CarBuilder.CarData car)
 {
     protected IDragRaceMode DragRaceProvider { get; } = dragRace.DragRaceProvider;

@@ -8,14 +8,14 @@ using Plugins.Vyro.Common.Models;
 namespace QVX;
 
 /// <summary>
-/// Lets a car burn its tyres: the driven wheels spin on a slippery surface with a short gear, the body leans, shakes, and
-/// swings its driven end about the other axle. It acts on the simulated body, which the race then finds as it was.
+/// Animates a car's burnout: the driven wheels spin on a slippery surface with a short gear, while the body leans, shakes, and swings
+/// its driven end about the other axle. It changes the simulated body, and restores it for the race.
 /// </summary>
 public sealed class CarBehaviourBurnout : CarBehaviour
 {
     private const float BurnoutFinalDrive = BurnoutReplay.FinalDrive;
 
-    /// <summary>The tyres are loose enough to swing from this share of the speed on that they reach at the limiter.</summary>
+    /// <summary>The car swings once its wheels reach this share of their speed at the rev limiter.</summary>
     private const float SwingShare = .5f, WheelRadius = .32f;
 
     private readonly BurnoutPowerInterpolator _presetInterpolator = new();
@@ -72,7 +72,7 @@ public sealed class CarBehaviourBurnout : CarBehaviour
         _car.SetBurnoutMaterial();
         if (!Settings.IsAccelerometerSlider)
         {
-            // A pedal that is only up or down needs an engine that answers more softly.
+            // A throttle that is only on or off needs an engine that responds more gently.
             (_inertiaRatio, _brakeTorqueRatio) = (_car.CarDesc.engine.inertiaRatio, _car.CarDesc.engine.brakeTorqueRatio);
             _vyro.SetBurnoutRatioDesc(_presetInterpolator.TapInertiaRatio, _presetInterpolator.TapBreakTorque);
         }

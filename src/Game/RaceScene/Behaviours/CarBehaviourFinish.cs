@@ -6,8 +6,9 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// The race takes the time of the front wheels, as they stood before the step, but whoever watches the finish counts noses. So on its way
-/// the shown car shifts by what its nose is ahead of that place, a metre at most, and crosses the line with it in the moment that counts.
+/// Matches the picture to the timing. The race times the front wheels at their position before the physics step, but whoever watches
+/// the finish compares the noses. So the displayed car is gradually shifted by its nose's lead over that position, a metre at most,
+/// and its nose crosses the line at the moment that counts.
 /// </summary>
 public sealed class CarBehaviourFinish(DragRace dragRace, CarBuilder.CarData car) : CarBehaviour(dragRace, car)
 {

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>At the launch the tyres smoke a little: the thick smoke of a burnout would hide the car from the camera behind it.</summary>
+/// <summary>Reduces the tyre smoke at the launch: the thick smoke of a burnout would hide the car from the camera behind it.</summary>
 public sealed class CarBehaviourLaunch(DragRace dragRace, CarBuilder.CarData car) : CarBehaviour(dragRace, car)
 {
     private const float SmokeDensity = .3f, TailShare = .15f;

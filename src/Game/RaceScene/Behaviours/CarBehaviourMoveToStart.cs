@@ -7,7 +7,7 @@ using Vyro;
 namespace QVX;
 
 /// <summary>
-/// Rolls a car from the burnout to the line. Only what is shown moves: the simulated car waits until the race puts it on
+/// Rolls a car from the burnout to the start line. Only the displayed car moves; the simulated one waits until the race places it on
 /// the line.
 /// </summary>
 public sealed class CarBehaviourMoveToStart(DragRace dragRace, CarBuilder.CarData car, Vector3 startPosition, bool isFirst)
@@ -15,8 +15,8 @@ public sealed class CarBehaviourMoveToStart(DragRace dragRace, CarBuilder.CarDat
 {
     private const int TicksPerSecond = 50, TotalTicks = 250;
 
-    /// <summary>The first car arrives a little before the other, or is still rolling when it is time.</summary>
-    private const int FewestFirstTicks = 225, FirstTicksRange = 62;
+    /// <summary>The first car takes a random time: it arrives shortly before the other one, or is still rolling when the phase ends.</summary>
+    private const int MinFirstTicks = 225, FirstTicksRange = 62;
 
     private readonly CarBehaviourMoveToStartPreset _preset = dragRace.RaceSettings!.FeatureSettings!.GetPreset(car.BurnoutSettings!.MoveCarToStartPresetType);
 
@@ -36,12 +36,12 @@ public sealed class CarBehaviourMoveToStart(DragRace dragRace, CarBuilder.CarDat
 
         float elapsed = DragRaceProvider.Loop.FixedTick - DragRaceProvider.Logic.BurnoutTick;
         var share = Math.Clamp(elapsed / _totalTicks, 0, 1);
-        var way = _distance * _preset.MoveToStartCurve.Evaluate(share);
-        Show(way);
+        var travelled = _distance * _preset.MoveToStartCurve.Evaluate(share);
+        Show(travelled);
         if (elapsed > _prevTicks)
         {
-            Car.Vyro!.FakeVelocity = new((_prevDD - way) / (elapsed - _prevTicks) * TicksPerSecond, 0, 0);
-            (_prevDD, _prevTicks) = (way, elapsed);
+            Car.Vyro!.FakeVelocity = new((_prevDD - travelled) / (elapsed - _prevTicks) * TicksPerSecond, 0, 0);
+            (_prevDD, _prevTicks) = (travelled, elapsed);
         }
         Car.Geometry!.BodyLocator.LocalRotation = Rotation.About(Vector3.UnitX, _preset.MaxMoveTiltAngle * _preset.TiltToStartCurve.Evaluate(share));
         return false;
@@ -50,9 +50,9 @@ public sealed class CarBehaviourMoveToStart(DragRace dragRace, CarBuilder.CarDat
     private void Initialize()
     {
         _isInitialized = true;
-        _totalTicks = isFirst ? FewestFirstTicks + Chance.Shared.Below(FirstTicksRange) : TotalTicks;
+        _totalTicks = isFirst ? MinFirstTicks + Chance.Shared.Below(FirstTicksRange) : TotalTicks;
         _offset = Car.Interpolation!.Offset;
-        // Where the simulated front stands, not the shown one: that still swings back from the burnout.
+        // Measured from the simulated front: the displayed one still swings back from the burnout.
         var front = Vector3.Transform(Car.Root!.ToLocalPoint(Car.Geometry!.FrontLocator!.Position), Car.Vyro!.Rotation);
         _distance = startPosition.X - (Car.Vyro.Position + _offset + front).X;
     }
@@ -65,5 +65,5 @@ public sealed class CarBehaviourMoveToStart(DragRace dragRace, CarBuilder.CarDat
         Car.Geometry!.BodyLocator.LocalRotation = Quaternion.Identity;
     }
 
-    private void Show(float way) => Car.Interpolation!.SetOffset(_offset + way * Vector3.UnitX);
+    private void Show(float travelled) => Car.Interpolation!.SetOffset(_offset + travelled * Vector3.UnitX);
 }

@@ -4,8 +4,8 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// Behind the player's car, so that the rival stands in the picture as long as he can, above the dial. States of the film may
-/// bring it nearer.
+/// Follows behind the player's car, and keeps the rival in view above the dial for as long as possible. Some states of the film bring
+/// it nearer.
 /// </summary>
 internal sealed class ChaseCamera : FilmCamera
 {
@@ -22,15 +22,15 @@ internal sealed class ChaseCamera : FilmCamera
         (7, new(8.4f, 2.15f, 1.1f, -1.3f, 53)), (10, new(10, 2.3f, 1.4f, -1.8f, 54)), (14, new(6.6f, 1.65f, 1.9f, .4f, 51)), (Ahead, new(4.5f, 1.3f, 2.25f, 1.7f, 49)),
     ];
 
-    /// <summary>Of the car that the table is for. To a smaller one the camera comes nearer, and lower.</summary>
+    /// <summary>Width of the car that the table was made for. For a smaller one the camera is nearer and lower.</summary>
     private const float Width = 1.9f;
 
-    private readonly RoadFeel _feel = new();
+    private readonly RoadFeel _kick = new();
     private float? _side;
     private float[] _shares = [];
 
-    /// <param name="Behind">The car's tail.</param>
-    /// <param name="Lift">Of the aim.</param>
+    /// <param name="Behind">Distance from the car's tail.</param>
+    /// <param name="Lift">Raises the point that the camera looks at.</param>
     public readonly record struct Row(float Behind, float Up, float Z, float AimZ, float FieldOfView, float Lift = 0)
     {
         public static Row Blend(in Row a, in Row b, float share) => new(
@@ -43,22 +43,22 @@ internal sealed class ChaseCamera : FilmCamera
     /// <summary>States of the machine that have a view of their own.</summary>
     [Authored] public (string State, Row Row)[] ByState { get; init; } = [];
 
-    /// <summary>0 where the player is far ahead, or alone; 1 where his rival is.</summary>
+    /// <summary>0 when the player is far ahead, or alone; 1 when the rival is far ahead.</summary>
     public float CameraSide { get; set; }
 
     protected override FilmView Compose(float x, float step)
     {
         if (DragRace.Current?.DragRaceProvider.PlayerCar is not { Vyro: { } car } player) return FilmViews.Line.Along(x);
         _side = _side is { } shown ? shown + (CameraSide - shown) * MathF.Min(1, step / SideSeconds) : CameraSide;
-        _feel.Update(car, Machine);
+        _kick.Update(car, Machine);
         Rush(car.Velocity.X);
 
         var row = ChooseByState(Find(Maths.Lerp(Ahead, Behind, _side.Value)), step);
         var body = player.Geometry!.Bounds;
         var size = body.Size.X / Width;
         var up = row.Up * size;
-        var from = new Vector3(x + body.Min.Z - row.Behind * size - _feel.Back, up, row.Z);
-        return new(from, new(from.X + AimAhead, up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _feel.Widening, Center);
+        var from = new Vector3(x + body.Min.Z - row.Behind * size - _kick.Back, up, row.Z);
+        return new(from, new(from.X + AimAhead, up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _kick.Widening, Center);
     }
 
     private Row ChooseByState(Row row, float step)

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>A shift flashes in the picture, and nitro takes the colour out of its glow.</summary>
+/// <summary>Brightens the picture for a moment at each shift, and takes the colour out of its glow during nitro.</summary>
 internal sealed class DriveLight : Component
 {
     private const float Seconds = .3f, Flash = .16f, Washed = .45f;
@@ -31,7 +31,7 @@ internal sealed class DriveLight : Component
         (Nitro.BlurSaturation, Shift.Exposure) = (Maths.Lerp(1, Washed, _nitro), Flash * _flash * _flash);
     }
 
-    /// <summary>All shaders keep the last values, also in the next scene.</summary>
+    /// <summary>Shader globals keep their last values, even in the next scene.</summary>
     protected override void OnDisable()
     {
         Graphics.Globals.Set("_BlurSaturation", 1);

@@ -4,78 +4,79 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// A camera with a view for every moment. Along the strip it counts from what it follows, across it from the road's middle.
+/// Base of the cameras that compute their view for each moment: along the strip relative to what they follow, across it relative to
+/// the middle of the road.
 /// </summary>
 internal abstract class FilmCamera : Component, ICameraExtension
 {
     private static readonly PropertyId SpeedId = "_Speed";
 
-    private CameraState? _seen;
-    private Vector3 _begin;
+    private CameraState? _before;
+    private Vector3 _startPosition;
 
-    /// <summary>In which the picture comes over from what was seen before.</summary>
+    /// <summary>Duration of the blend from the view before.</summary>
     [Authored] public float BlendSeconds { get; init; }
 
-    /// <summary>Since the picture came to it, by the clock: slow motion does not slow the film.</summary>
+    /// <summary>Real time since this camera took over; slow motion does not slow it.</summary>
     protected float Seconds { get; private set; }
 
-    void ICameraExtension.Begin(VirtualCamera camera, CameraState? seen)
+    void ICameraExtension.Begin(VirtualCamera camera, CameraState? before)
     {
-        (_seen, _begin, Seconds) = (seen, camera.Follow!.Position, 0);
-        OnBegin(seen is { } state ? FilmView.Of(state, _begin) : null);
+        (_before, _startPosition, Seconds) = (before, camera.Follow!.Position, 0);
+        OnBegin(before is { } state ? FilmView.Of(state, _startPosition) : null);
     }
 
     void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
     {
         if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
-        var step = GameTime.Scale == 0 ? 0 : GameTime.UnscaledDelta; // a race that waits has a picture that stands
+        var step = GameTime.Scale == 0 ? 0 : GameTime.UnscaledDelta; // the picture of a paused race stands still
         Seconds += step;
         var subject = camera.Follow.Position;
         var view = Compose(subject.X, step);
-        if (_seen is { } seen && Seconds < BlendSeconds)
-            view = Blend(FilmView.Of(seen, _begin), view, FilmView.Ease(Seconds / BlendSeconds), subject, subject.X - _begin.X);
+        if (_before is { } before && Seconds < BlendSeconds)
+            view = Blend(FilmView.Of(before, _startPosition), view, FilmView.Ease(Seconds / BlendSeconds), subject, subject.X - _startPosition.X);
         state = new(view.From, view.Rotation, new(view.FieldOfView) { Center = view.Center });
     }
 
-    /// <param name="x">Of what it follows.</param>
+    /// <param name="x">Position along the strip of what the camera follows.</param>
     protected abstract FilmView Compose(float x, float step);
 
-    protected virtual void OnBegin(FilmView? seen) { }
+    protected virtual void OnBegin(FilmView? before) { }
 
-    /// <summary>What stands beside the road rushes by, until another camera says how fast or this one has nothing to show.</summary>
+    /// <summary>Sets how fast the roadside rushes by, until another camera sets it or this one is switched off.</summary>
     /// <param name="speed">Metres a second.</param>
     protected void Rush(float speed)
     {
-        GameLoop.Current.Part<Rushing>().Camera = this;
+        GameLoop.Current.Part<SpeedSource>().Camera = this;
         Graphics.Globals.Set(SpeedId, speed);
     }
 
     protected override void LateUpdate()
     {
-        if (Get<VirtualCamera>() is { Enabled: false }) Rest();
+        if (Get<VirtualCamera>() is { Enabled: false }) ResetSpeed();
     }
 
-    protected override void OnDisable() => Rest(); // the road of the next scene stands still
+    protected override void OnDisable() => ResetSpeed(); // the road of the next scene stands still
 
-    private void Rest()
+    private void ResetSpeed()
     {
-        var rushing = GameLoop.Current.Part<Rushing>();
-        if (rushing.Camera != this) return;
-        rushing.Camera = null;
+        var source = GameLoop.Current.Part<SpeedSource>();
+        if (source.Camera != this) return;
+        source.Camera = null;
         Graphics.Globals.Set(SpeedId, 0);
     }
 
-    /// <param name="way">How far what it follows has come since the picture came here.</param>
-    protected virtual FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float way) => FilmView.Blend(from, to, share);
+    /// <param name="travelled">How far the followed object has come since this camera took over.</param>
+    protected virtual FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float travelled) => FilmView.Blend(from, to, share);
 
-    private sealed class Rushing
+    private sealed class SpeedSource
     {
         public FilmCamera? Camera { get; set; }
     }
 }
 
-/// <summary>A stretch of a camera's way.</summary>
-/// <param name="IsEven">Else it begins and ends at rest.</param>
+/// <summary>One part of a camera's path.</summary>
+/// <param name="IsEven">Moves at constant speed; otherwise it eases in and out.</param>
 internal readonly record struct FilmMove(FilmView From, FilmView To, float Seconds, bool IsEven = false)
 {
     public FilmView At(float seconds)
@@ -85,7 +86,7 @@ internal readonly record struct FilmMove(FilmView From, FilmView To, float Secon
     }
 }
 
-/// <summary>Goes its way, with a cut between the stretches. At the end of the last one it stays.</summary>
+/// <summary>Plays its moves one after the other, with a cut between them, and stays at the end of the last one.</summary>
 internal sealed class MovingCamera : FilmCamera
 {
     [Authored] public required FilmMove[] Moves { get; init; }

@@ -1,12 +1,12 @@
 namespace QVX.Race;
 
 /// <summary>
-/// The views of a race's film, in its order. Metres along the strip count from what each says; to the left of the road's middle is
-/// positive.
+/// The views of a race, in the order of its film. Positions along the strip are in metres from the point that each group names; those
+/// to the left of the road's middle are positive.
 /// </summary>
 internal static class FilmViews
 {
-    /// <summary>While the cars wait. A little higher, and a street lamp on either side would cross out a word of the race bar.</summary>
+    /// <summary>Height of the horizon while the cars wait. Any higher, and the street lamps on both sides would cover words of the race bar.</summary>
     private const float Horizon = .7f;
 
     // From the start line.
@@ -17,7 +17,7 @@ internal static class FilmViews
         RivalsNose = new(3, .5f, .1f, -1.2f, .62f, -2.2f, 34),
         Between = new(-3.4f, .35f, 0, 6, 1.35f, 0, 46, .5f, .6f);
 
-    // From the driven wheel, so that it stands in the picture whatever car burns its tyres.
+    // From the driven wheel, so that it is in the picture for every car.
     public static readonly FilmView
         Rear = new(-2.1f, .45f, 6.1f, -.4f, .52f, 2.3f, 40, .5f, .68f),
         RearEnd = new(-1.1f, .62f, 7.4f, -.4f, .6f, 2, 44, .5f, .68f),

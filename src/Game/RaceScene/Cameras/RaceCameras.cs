@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Behind both cars on the line. Before the green it sinks between them; at the green it stands still.</summary>
+/// <summary>Stands behind both cars on the start line. It sinks between them before the green light, and is still when that comes.</summary>
 internal sealed class LineCamera : FilmCamera
 {
     // Seconds before the green.
@@ -17,45 +17,45 @@ internal sealed class LineCamera : FilmCamera
         return FilmView.Blend(FilmViews.Line, FilmViews.LineEnd, FilmView.Ease((SinkBegin - left) / (SinkBegin - SinkEnd))).Along(x);
     }
 
-    /// <summary>Whoever skips the film sees the car from outside all the way.</summary>
-    protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float way) =>
-        from.From.X > subject.X ? FilmView.BlendRound(from.Along(way), to, share, subject) : base.Blend(from, to, share, subject, way);
+    /// <summary>When the player skips the film, the camera moves round the outside of the car.</summary>
+    protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float travelled) =>
+        from.From.X > subject.X ? FilmView.BlendRound(from.Along(travelled), to, share, subject) : base.Blend(from, to, share, subject, travelled);
 }
 
-/// <summary>Rolls to the line with the car, round it from where the burnout was seen.</summary>
+/// <summary>Rolls to the line with the car, and moves round it from the view of the burnout.</summary>
 internal sealed class RollCamera : FilmCamera
 {
     protected override FilmView Compose(float x, float step) => FilmViews.Line.Along(x);
 
-    protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float way) =>
-        FilmView.BlendRound(from.Along(way), to, share, subject);
+    protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float travelled) =>
+        FilmView.BlendRound(from.Along(travelled), to, share, subject);
 }
 
 /// <summary>
-/// Rolls on behind the line and falls back between the lanes, so far that both cars are seen to brake. A rival who is not far behind
-/// passes it.
+/// Follows the player beyond the finish and falls back between the lanes, far enough to show both cars braking. A rival who is close
+/// behind passes it.
 /// </summary>
 internal sealed class RunOutCamera : FilmCamera
 {
-    private const float FallSeconds = 1.5f, LeastFall = 4.5f, MostFall = 13, FieldOfView = 40;
+    private const float FallSeconds = 1.5f, MinFall = 4.5f, MaxFall = 13, FieldOfView = 40;
 
-    private FilmView? _seen;
-    private float _begin, _fall;
+    private FilmView? _before;
+    private float _startX, _fall;
 
-    protected override void OnBegin(FilmView? seen)
+    protected override void OnBegin(FilmView? before)
     {
         var race = DragRace.Current?.DragRaceProvider;
-        (_seen, _begin) = (seen, race?.PlayerCar?.Root?.Position.X ?? 0);
+        (_before, _startX) = (before, race?.PlayerCar?.Root?.Position.X ?? 0);
         var lead = race is { PlayerCar: { } player, OpponentCar: { } rival } ? player.PositionOnTrack - rival.PositionOnTrack : 0;
-        _fall = lead > MostFall ? LeastFall : Math.Clamp(lead + 2, LeastFall, MostFall);
+        _fall = lead > MaxFall ? MinFall : Math.Clamp(lead + 2, MinFall, MaxFall);
     }
 
     protected override FilmView Compose(float x, float step)
     {
         if (DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro is { } car) Rush(car.Velocity.X);
-        var seen = _seen ??= FilmViews.Line.Along(x);
+        var before = _before ??= FilmViews.Line.Along(x);
         var share = FilmView.Ease(Seconds / FallSeconds);
-        var view = seen.Along(x - _begin - _fall * share);
+        var view = before.Along(x - _startX - _fall * share);
         return view with
         {
             From = view.From with { Z = Maths.Lerp(view.From.Z, 0, share) },
@@ -66,18 +66,18 @@ internal sealed class RunOutCamera : FilmCamera
 }
 
 /// <summary>
-/// Looks across the road from beside the nose that is ahead, so that the other one is always seen to be behind it, and the finish line
-/// stands upright when it is reached. Both cars are in the picture whole, however far apart, until they come towards it.
+/// Looks across the road from beside the leading nose, so that the other car always appears behind it, and the finish line is vertical
+/// when it is reached. Both cars are completely in the picture, however far apart, until they drive towards the camera.
 /// </summary>
 internal sealed class PhotoFinishCamera : FilmCamera
 {
-    /// <summary>Of the nearer car from the camera.</summary>
+    /// <summary>Metres from the camera to the nearer car.</summary>
     private const float Distance = 7;
 
-    // Half sizes of the picture at one metre from the camera: the lowest, the widest, and what is left free beside the cars.
-    private const float Lowest = .38f, Widest = 1.2f, Margin = .09f;
+    // Half sizes of the picture at one metre from the camera: the smallest height, the largest width, and the margin beside the cars.
+    private const float MinHeight = .38f, MaxWidth = 1.2f, Margin = .09f;
 
-    /// <summary>In which the cars cross the line.</summary>
+    /// <summary>Duration of the view across the line; then the cars pass the camera.</summary>
     [Authored] public required float AcrossSeconds { get; init; }
 
     protected override FilmView Compose(float x, float step)
@@ -91,25 +91,25 @@ internal sealed class PhotoFinishCamera : FilmCamera
 
         var aspect = GraphicsController.ActiveInstance!.MainCamera.Aspect;
         var (ahead, behind) = (MathF.Max(x - nose, 0) / Distance + Margin, (nose - tail) / Distance + Margin);
-        var half = MathF.Max(MathF.Min((ahead + behind) / 2, Widest), Lowest * aspect);
+        var half = MathF.Max(MathF.Min((ahead + behind) / 2, MaxWidth), MinHeight * aspect);
         var middle = MathF.Max((ahead - behind) / 2, ahead - half);
         var view = FilmViews.Across.Along(nose);
         return view with { FieldOfView = 2 * Maths.ToDegrees(MathF.Atan(half / aspect)), Center = new(.5f - middle / half / 2, view.Center.Y) };
     }
 }
 
-/// <summary>Who waits for the player is never quite still: the camera breathes until the race is on its way.</summary>
+/// <summary>Sways gently for as long as the race waits for the player.</summary>
 internal sealed class BreathingCamera : Component, ICameraExtension
 {
     private const float SettleSeconds = 1.5f;
 
-    private static readonly Vector3 Way = new(.03f, .025f, .09f);
+    private static readonly Vector3 Sway = new(.03f, .025f, .09f);
 
     private float _strength;
 
     [Authored] public required StateMachine Machine { get; init; }
 
-    /// <summary>Of the machine, from 0 to 1 and back.</summary>
+    /// <summary>Parameter of the machine that runs from 0 to 1 and back.</summary>
     [Authored] public required string ParameterName { get; init; }
 
     void ICameraExtension.Begin(VirtualCamera camera, CameraState? seen) => _strength = 0;
@@ -119,11 +119,11 @@ internal sealed class BreathingCamera : Component, ICameraExtension
         if (stage != CameraStage.Noise) return;
         var waits = DragRace.Current is { DragRaceProvider.RaceIsPrepared: false };
         _strength = Maths.MoveTowards(_strength, waits ? 1 : 0, seconds / SettleSeconds);
-        state.Position += Way * (FilmView.Ease(_strength) * Maths.SmoothStep(0, 1, Machine.Get(ParameterName)));
+        state.Position += Sway * (FilmView.Ease(_strength) * Maths.SmoothStep(0, 1, Machine.Get(ParameterName)));
     }
 }
 
-/// <summary>Moves aside for the result, which covers the left of the picture.</summary>
+/// <summary>Shifts the view aside for the result panel, which covers the left of the picture.</summary>
 internal sealed class PanelCamera : Component, ICameraExtension
 {
     private const float Seconds = .9f;

@@ -5,8 +5,8 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// What follows what in the film of a race. The picture waits for the player, never he for it: a first touch of the throttle ends the
-/// intro, and from there to the line there is one cut, in the middle of the burnout. <see cref="FilmSet"/> has the cameras.
+/// The state machine that directs the film of a race. The film never makes the player wait: the first touch of the throttle ends the
+/// intro, and from there to the start line there is one cut, in the middle of the burnout. <see cref="FilmSet"/> has the cameras.
 /// </summary>
 internal static class RaceFilm
 {
@@ -14,7 +14,7 @@ internal static class RaceFilm
 
     private const string Chase = "Cameras/Chase", Cutscenes = "Timelines/FinishPoint_Timeline/Line";
 
-    /// <summary>Metres between cars that cross the line together.</summary>
+    /// <summary>Cars within this many metres of each other count as close.</summary>
     private const float Close = 8;
 
     public static StateMachine Create() => new()
@@ -103,7 +103,7 @@ internal static class RaceFilm
 
     private static MachineState LastGear()
     {
-        // A long race ends in it, however close the cars are.
+        // A long race ends in this state, however close the cars are.
         var state = Drive("LastGear", Transition.To("PhotoFinish").When("NearFinish").When("CarsClose").Unless("OpponentWin"));
         state.Behaviours.Add(NearFinish());
         state.Behaviours.Add(new ReduceModifiersWeight { ModifiersWeight = .5f }); // so near the car a kick looks twice as hard
@@ -135,12 +135,12 @@ internal static class RaceFilm
                 Home(),
             },
         };
-        foreach (var way in first) state.Transitions.Add(way);
+        foreach (var transition in first) state.Transitions.Add(transition);
         state.Transitions.Add(Transition.To("Finish").When("Home"));
-        foreach (var way in (string[])["FarAway", "LastGear"])
-            if (way != name && name != "FarAway") state.Transitions.Add(Transition.To(way).When(way));
-        foreach (var way in (string[])["PlayerAhead", "OpponentAhead", "CarsClose"])
-            if (way != name && name is not ("FarAway" or "LastGear")) state.Transitions.Add(Transition.To(way).When(way));
+        foreach (var target in (string[])["FarAway", "LastGear"])
+            if (target != name && name != "FarAway") state.Transitions.Add(Transition.To(target).When(target));
+        foreach (var target in (string[])["PlayerAhead", "OpponentAhead", "CarsClose"])
+            if (target != name && name is not ("FarAway" or "LastGear")) state.Transitions.Add(Transition.To(target).When(target));
         return state;
     }
 
@@ -181,7 +181,7 @@ internal static class RaceFilm
         Transitions = { Transition.To("Won").When("Win"), Transition.To("Lost").When("Lose") },
     };
 
-    /// <param name="from">Of the camera, from what it looks at. It sways a little aside and back.</param>
+    /// <param name="from">Offset of the camera from what it looks at. It swings a little aside and back.</param>
     private static MachineState Cutscene(string name, Vector3 from) => new(name)
     {
         Behaviours =
@@ -198,7 +198,7 @@ internal static class RaceFilm
         },
     };
 
-    /// <summary>What shifts and nitro do to the cameras meanwhile.</summary>
+    /// <summary>Animates the effects of shifts and nitro on the cameras, beside the film.</summary>
     private static StateLayer Modifiers() => new("Modifiers")
     {
         States =

@@ -9,13 +9,13 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The screen that the player drives with, painted anew in every frame. Scores and flags belong to one race: each finds
-/// the screens unloaded and so makes a new one.
+/// The screen that is shown while driving, repainted in every frame. Its state belongs to one race: screens are unloaded between
+/// races, so that each race creates a new one.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, DragRace.Order + 10)]
 public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDScreenView, HUDScreenPresenter>
 {
-    /// <summary>Of the digits, for races whose own light stands on the strip.</summary>
+    /// <summary>Name of the countdown on the screen, for races whose own light stands on the strip.</summary>
     private const string Countdown = "TLightUiCountdown";
 
     protected override bool FollowsData => false;
@@ -30,7 +30,7 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
     {
         if (!Presenter.HasRace)
         {
-            Enabled = false; // its template, shown by itself
+            Enabled = false; // only the template is shown, without a race
             return;
         }
         View!.Init(Presenter);
@@ -49,7 +49,7 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
         return Motion.Screen(hud);
     }
 
-    /// <summary>Lights on the strip are placed by the race itself; the last seconds are counted here beside any of them.</summary>
+    /// <summary>Adds the countdown of the last seconds. Lights on the strip are placed by the race itself.</summary>
     private async void PlaceStartLight()
     {
         try

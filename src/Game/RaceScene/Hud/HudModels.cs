@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What the race HUD's views read and call. The control models stand behind it, so does a picture of the HUD.</summary>
+/// <summary>What the race HUD's views read and call. Implemented by the control models, and by a fake race for pictures of the HUD.</summary>
 public interface IHudModels
 {
     IHudTachometer Tachometer { get; }
@@ -26,7 +26,7 @@ public interface IHudTachometer
     float NormalizedRpm { get; }
     float NormalizedRevLimiter { get; }
 
-    /// <summary>From this rpm on needle and numbers warn.</summary>
+    /// <summary>The needle and the numbers show a warning from this rpm on.</summary>
     float MaxRevLimiterIndication { get; }
 
     /// <summary>Whether there is a best window to hit now.</summary>
@@ -48,7 +48,7 @@ public interface IHudGear
     int Value { get; }
     int MaxValue { get; }
 
-    /// <summary>Where a shift would land now.</summary>
+    /// <summary>Grade that a shift would get now.</summary>
     Grade Grade { get; }
     event Action<Grade>? OnGearUp;
     void GearUp();
@@ -66,11 +66,11 @@ public interface IHudNitro
 
 public interface IHudBurnout
 {
-    /// <summary>The race has a burnout and it is not over.</summary>
+    /// <summary>Whether the race has a burnout that is not over.</summary>
     bool IsActive { get; }
     bool IsBurnoutZone { get; }
 
-    /// <summary>Of the revs, while the tyres burn; none before and after.</summary>
+    /// <summary>Grade of the revs during the burnout; null before and after it.</summary>
     Grade? RevsGrade { get; }
     float NormalizedTiresTemperature { get; }
 
@@ -114,9 +114,9 @@ public interface IHudStart
 
 public interface IHudAnimation
 {
-    /// <summary>True once for each moment, when it has come.</summary>
+    /// <summary>Returns true once for each moment, when it has come.</summary>
     bool Activate(HudMoment moment);
 }
 
-/// <summary>What the dial answers with a motion, in the order of a race.</summary>
+/// <summary>Moments at which the dial is animated, in the order of a race.</summary>
 public enum HudMoment { BurnoutAnim, RpmAfterBurnoutAnim, RpmWithoutBurnoutAnim, RaceAnim, FinishAnim }

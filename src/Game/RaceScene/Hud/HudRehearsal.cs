@@ -4,14 +4,14 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Draws what a race shows in its first seconds once before, below a screen that covers the window. For each kind of drawing
-/// the graphics card builds a program at its first use, and a driver would feel that.
+/// Draws what a race shows in its first seconds once in advance, below a screen that covers the window. The graphics driver compiles
+/// shaders at the first use of each kind of drawing, and the race would stutter.
 /// </summary>
 internal static class HudRehearsal
 {
     public static async Task Play(CancellationToken lifetime)
     {
-        // A part of the scene: who leaves takes it with him.
+        // Belongs to the scene, so that it is removed if the player leaves.
         var sheet = new SceneObject("rehearsal") { new Canvas { TakesPointer = false }, Instruments(1), Instruments(.5f), Speech() };
         Scenes.Active.Add(sheet);
         Graphics.AskForPicture();
@@ -19,7 +19,7 @@ internal static class HudRehearsal
         sheet.DestroyNow();
     }
 
-    /// <param name="opacity">What is fading has programs of its own.</param>
+    /// <param name="opacity">Partly transparent drawing has shaders of its own.</param>
     private static SceneObject Instruments(float opacity)
     {
         var lanes = new LaneBars { Player = .5f, Rival = .4f };
@@ -34,7 +34,7 @@ internal static class HudRehearsal
         };
     }
 
-    /// <summary>Screens that stand still are kept as pictures, for which there are other programs than for the window.</summary>
+    /// <summary>Screens that do not change are cached as images, which use other shaders than the window.</summary>
     private static SceneObject Speech() => new("speech")
     {
         Place.Fill(),

@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The race HUD's instruments in their places. Cars stay above y 620, the road ahead stays free; what is said before the
-/// start stands in the sky.
+/// Lays out the instruments of the race HUD. The cars stay visible above y 620, and the road ahead stays free; messages before the
+/// start appear in the sky.
 /// </summary>
 public static class HudTemplate
 {
@@ -24,7 +24,7 @@ public static class HudTemplate
         var grade = new FlashText { Role = GradeText };
         var count = new FlashText { Role = CountText, Seconds = .9f, AlwaysLands = true };
         var phase = new FlashText { Role = GradeText, Seconds = float.PositiveInfinity };
-        var finish = new FlashText { Role = FinishText, Seconds = float.PositiveInfinity }; // a slow rival may still be on his way
+        var finish = new FlashText { Role = FinishText, Seconds = float.PositiveInfinity }; // a slow rival may still be driving
         return new("HUD")
         {
             new ScreenLayer { IsLive = true },
@@ -48,7 +48,7 @@ public static class HudTemplate
         };
     }
 
-    /// <summary>Below the time.</summary>
+    /// <summary>Messages about the race, below the time.</summary>
     private static SceneObject News()
     {
         var (root, template) = (new SceneObject("messages") { Place.Fill(), new Column { Spacing = 12 } }, HudMessageView.Create());
@@ -57,11 +57,11 @@ public static class HudTemplate
         return new("news") { Place.OnScreen(64, 148, 360, 260), feed, new HudRaceNews { Feed = feed }, root };
     }
 
-    /// <summary>Instruments round the dial keep together in a window of any shape.</summary>
+    /// <summary>Places an instrument relative to the bottom centre, so that those round the dial stay together in a window of any shape.</summary>
     private static RectTransform Low(float x, float y, float width, float height) =>
         Place.OnScreen(x, y, width, height, Align.BottomCenter);
 
-    /// <summary>Night behind the times and the distance, so that lamps never swallow them.</summary>
+    /// <summary>Darkens the picture behind the times and the distance, so that they are readable in front of lamps.</summary>
     private static SceneObject Veil() => new("veil")
     {
         Place.Across(0, 320),
@@ -145,7 +145,7 @@ public static class HudTemplate
         {
             Low(1236, 822, 176, 220),
             new HudGearView { GearButton = button },
-            Pressed(button, "lbl_shift_btn", Key.Return, PadButton.South, "Enter", Key.Up),
+            KeyButton(button, "lbl_shift_btn", Key.Return, PadButton.South, "Enter", Key.Up),
         };
     }
 
@@ -156,7 +156,7 @@ public static class HudTemplate
         {
             Low(508, 822, 176, 220),
             new HudNitroView { NitroButton = button, TimeToValue = .15f },
-            Pressed(button, "lbl_nitro_btn", Key.N, PadButton.West, "N"),
+            KeyButton(button, "lbl_nitro_btn", Key.N, PadButton.West, "N"),
         };
     }
 
@@ -166,11 +166,11 @@ public static class HudTemplate
         var trigger = new PointerTrigger();
         var slider = new ThrottleSlider();
         var keys = new PointerTrigger();
-        var place = Pressed(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
+        var place = KeyButton(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
         place.Find("button")!.Add(trigger);
         place.Find("button")!.Get<Hotkey>()!.TakesHeldKey = true;
         var cap = place.Find("key")!.Get<KeyCap>()!;
-        (cap.IsTrigger, cap.IsAwaited) = (true, true); // the button before it does the same, but not by degrees
+        (cap.IsTrigger, cap.IsAwaited) = (true, true); // the shoulder button works, too, but only the trigger is analogue
         return new("throttle")
         {
             Low(1460, 822, 176, 220),
@@ -190,9 +190,9 @@ public static class HudTemplate
     {
         var button = new RoundButton { Icon = Icon.Flag };
         var trigger = new PointerTrigger();
-        var place = Pressed(button, "lbl_go", Key.Return, PadButton.South, "Enter", Key.Up);
+        var place = KeyButton(button, "lbl_go", Key.Return, PadButton.South, "Enter", Key.Up);
         place.Find("button")!.Add(trigger);
-        return new("start") // where the shift will be
+        return new("start") // where the shift button will be
         {
             Low(1236, 822, 176, 220),
             new HudStartView { StartButton = button, StartTrigger = trigger },
@@ -214,14 +214,14 @@ public static class HudTemplate
         };
     }
 
-    /// <summary>A round button with the key below it that presses it.</summary>
-    /// <param name="otherKey">Does the same, unnamed.</param>
-    private static SceneObject Pressed(RoundButton button, string text, Key key, PadButton padButton, string keyName, Key otherKey = Key.None) => new("place")
+    /// <summary>Creates a round button, with the key that presses it below.</summary>
+    /// <param name="altKey">Works as well, but is not shown.</param>
+    private static SceneObject KeyButton(RoundButton button, string text, Key key, PadButton padButton, string keyName, Key altKey = Key.None) => new("place")
     {
         Place.Fill(),
         new SceneObject("button")
         {
-            Place.Across(0, 176), button, new Localized(text), new Hotkey { Key = key, PadButton = padButton }, new Hotkey { Key = otherKey },
+            Place.Across(0, 176), button, new Localized(text), new Hotkey { Key = key, PadButton = padButton }, new Hotkey { Key = altKey },
         },
         new SceneObject("key") { Place.Across(188, 32), new KeyCap { Text = keyName, PadButton = padButton, Button = button } },
     };

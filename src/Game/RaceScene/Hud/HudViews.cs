@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Something on the HUD that shows the race. It is found by this type wherever it stands below <see cref="HudViews"/>.</summary>
+/// <summary>Something on the HUD that shows the race. <see cref="HudViews"/> finds all of them below its object.</summary>
 public interface IHudInstrument
 {
     /// <summary>Once, before the first <see cref="Repaint"/>.</summary>
@@ -13,7 +13,7 @@ public interface IHudInstrument
     void Repaint() { }
 }
 
-/// <summary>All instruments of the race HUD, as they stand below this object.</summary>
+/// <summary>Connects all instruments of the race HUD below this object with its models.</summary>
 public sealed class HudViews : UiComponent
 {
     private IHudInstrument[] _instruments = [];
@@ -21,7 +21,7 @@ public sealed class HudViews : UiComponent
     /// <summary>The count before the start: 3, 2, 1, go.</summary>
     [Authored] public required FlashText StartCount { get; set; }
 
-    /// <summary>Knows the grip that the burnout earned.</summary>
+    /// <summary>The view that knows how much grip the burnout earned.</summary>
     public HudBurnoutView Burnout => Object.GetBelow<HudBurnoutView>(includeInactive: true)!;
 
     public void Init(IHudModels hud)

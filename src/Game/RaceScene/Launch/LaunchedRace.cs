@@ -11,13 +11,13 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// What becomes of a race that the launcher has started. It is judged and settled by the back end while the finish is still seen;
-/// then come the outcome, the result, and the way back.
+/// Follows a race that the launcher has started. The back end validates and settles it while the finish is still shown; then come the
+/// outcome, the result, and the way back to the menus.
 /// </summary>
 internal sealed class LaunchedRace(RaceSettings settings, string raceId, string location) : IRaceExit
 {
-    /// <summary>Who waits longer goes on without the back end's word.</summary>
-    private const double LongestWait = 20;
+    /// <summary>Seconds to wait for the back end; after that the game continues without its answer.</summary>
+    private const double AnswerTimeout = 20;
 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private Task<RaceOutcome>? _settling;
@@ -30,7 +30,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private RaceMode? Mode => settings.RaceBalance?.Mode;
     private bool IsOnline => settings.RaceBalance is { IsOnline: true };
 
-    /// <summary>Its scene is about to load.</summary>
+    /// <summary>Called before the race's scene is loaded.</summary>
     public LaunchedRace Begin()
     {
         Listen();
@@ -50,10 +50,10 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         return verdict;
     }
 
-    /// <summary>A duel may end while he leaves it.</summary>
+    /// <summary>Shows the outcome and the result, unless the player is just leaving: a duel may end in that moment.</summary>
     public void ShowResult(DragRace race)
     {
-        if (!_isOver) ShowAll(race).Forget();
+        if (!_isOver) ShowOutcomeAndResult(race).Forget();
     }
 
     public void Leave()
@@ -63,7 +63,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         (Mode == RaceMode.Free ? Services.Ways.CleanAndLeaveLesson() : Services.Ways.ReturnFromRace(wrongConnection: false)).Forget();
     }
 
-    /// <summary>Nothing more comes of it. What never began costs nothing.</summary>
+    /// <summary>Ends the race without a result. If it never began, it is cancelled at the back end, so that it costs nothing.</summary>
     public void End()
     {
         if (_isOver) return;
@@ -72,24 +72,24 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (!_hasBegun && raceId.Length > 0) Services.Server.CallOffRace(raceId).Forget();
     }
 
-    private async Task ShowAll(DragRace race)
+    private async Task ShowOutcomeAndResult(DragRace race)
     {
         await Services.RaceEnd.ShowOutcome(race.IsDeadHeat ? null : race.IsWin == true, race.DragRaceProvider.OpponentCar is null);
-        if (_isOver) return; // an error has led the player away meanwhile: the result would open in his next race
+        if (_isOver) return; // an error has led the player away meanwhile, and the result would open in their next race
         race.ShowsPanel = true;
         var outcome = await _settling!;
         if (!_isOver) await Services.RaceEnd.ShowResult(outcome);
     }
 
-    /// <summary>Whether the back end, which drives the race again, also sees the player win. Where it is not asked or does not answer, he has.</summary>
+    /// <summary>Asks the back end, which simulates the race again, whether the player has won. Without an answer, the result of this game counts.</summary>
     private async Task<bool> ValidateRaceResult(IDragRaceMode race, bool isWin)
     {
-        // Nobody can drive a false start again.
+        // A false start cannot be simulated again.
         if (!IsNeedValidateRaceTime || race.PlayerCar!.Vyro!.CommonCar.IsFalseStart) return isWin;
         try
         {
             Log.Debug($"Revalidate race, local result, is winner: {isWin}...");
-            var answer = await WithinLimit(Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, Mode!.Value, Describe(race)));
+            var answer = await WithTimeout(Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, Mode!.Value, Describe(race)));
             Log.Debug($"Revalidate race, remote result, is winner: {answer.Success}, player: {answer.PlayerTime}, opponent: {answer.OpponentTime}.");
             return answer.Success;
         }
@@ -130,50 +130,50 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         return new(end, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
-    /// <returns>What the race has brought, and the per cent of its condition that the car has lost.</returns>
+    /// <returns>The rewards, and the percentage of its condition that the car has lost.</returns>
     private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
         if (raceId.Length == 0) await WaitResultFromServer();
         else
         {
-            await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
-            if (!Services.Server.Link.TellsLastEvent) await WaitResultFromServer().TryExecute(); // it counts without the news of it, too
+            await WithTimeout(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
+            if (!Services.Server.Link.TellsLastEvent) await WaitResultFromServer().TryExecute(); // the race counts even if this event is lost
         }
         var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
         return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());
     }
 
-    private Task<InboxRaceEndCommand> WaitResultFromServer() => WithinLimit(_ended.Task);
+    private Task<InboxRaceEndCommand> WaitResultFromServer() => WithTimeout(_ended.Task);
 
-    /// <summary>Of the whole per cents that the player has read before and reads now.</summary>
+    /// <summary>The difference between the whole percentages that the player saw before the race and sees now.</summary>
     private int GetRaceDurabilitySpending() => Math.Max(0, _condition - Condition);
 
-    /// <summary>From the beginning: the server of an online race may know the end before this game does.</summary>
+    /// <summary>Called before the race begins: the server of an online race may know the end before this game does.</summary>
     private void Listen()
     {
         _user = Services.User;
         _condition = Condition;
-        _user.ServerEvent += Take;
+        _user.ServerEvent += OnServerEvent;
         if (Mode == RaceMode.PvPAnte) OpenDuel.Begin();
     }
 
     private void StopListening()
     {
         if (_user is null) return;
-        _user.ServerEvent -= Take;
+        _user.ServerEvent -= OnServerEvent;
         _user = null;
         if (Mode == RaceMode.PvPAnte) OpenDuel.End();
     }
 
-    private void Take(IAggregateEvent evt)
+    private void OnServerEvent(IAggregateEvent evt)
     {
         if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
-        else if (IsOnline && evt is PvpStakesStatusEvent { Error: true }) CallOff().Forget();
+        else if (IsOnline && evt is PvpStakesStatusEvent { Error: true }) CancelRace().Forget();
     }
 
-    /// <summary>Without a server nobody would come to the end of the race. If it had one, that is heard of in this second.</summary>
-    private async Task CallOff()
+    /// <summary>Cancels a race whose server has failed, because it would never end. Waits a second first, in case its result still arrives.</summary>
+    private async Task CancelRace()
     {
         _ended.TrySetCanceled();
         await Wait.RealSeconds(1);
@@ -196,9 +196,9 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private bool IsNeedValidateRaceTime => raceId.Length > 0
         && (Services.Server.Link.ChecksRaces || Services.User.GameContext?.GameBalance.FeatureSwitch is { RaceValidation: true });
 
-    private static async Task<T> WithinLimit<T>(Task<T> answer)
+    private static async Task<T> WithTimeout<T>(Task<T> answer)
     {
-        var end = GameTime.UnscaledNow + LongestWait;
+        var end = GameTime.UnscaledNow + AnswerTimeout;
         await Wait.Until(() => answer.IsCompleted || GameTime.UnscaledNow > end);
         return answer.IsCompleted ? await answer : throw new TimeoutException("The back end did not answer.");
     }

@@ -11,8 +11,8 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// The way from the menus into a race: settles what is raced, has the back end grant it, and loads the scene. What is pressed
-/// twice starts once.
+/// Starts races from the menus: puts their settings together, asks the back end for the race, and loads the scene. While one race is
+/// starting, further starts are ignored.
 /// </summary>
 internal sealed class RaceLauncher : IRaceStarter
 {
@@ -23,20 +23,20 @@ internal sealed class RaceLauncher : IRaceStarter
     [BeforeFirstWake]
     private static void Offer() => Services.Set<IRaceStarter>(new RaceLauncher());
 
-    public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Once(async () =>
+    public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => StartOnce(async () =>
     {
         var race = RaceOrders.Create(mode);
         Services.RaceEvents.TellJoined(race);
         return await (campaignRace is null ? RunLocalRace(race, () => RaceOrders.CreatePractice(race)) : RunCampaignRace(race, campaignRace));
     });
 
-    public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
+    public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => StartOnce(() =>
     {
         var race = RaceOrders.Create(Services.Balance.GetRaceByMode(RaceMode.Divisions));
         return RunLocalRace(race, () => RaceOrders.SetSubdivision(race, ClientDivisionsHelper.GetActiveSubdivision(Services.User.CurrentCarBalance?.CarClass) ?? subdivision));
     });
 
-    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Once(() =>
+    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => StartOnce(() =>
     {
         var race = RaceOrders.Create(mode);
         race.HasBurnout = hasBurnout;
@@ -47,13 +47,13 @@ internal sealed class RaceLauncher : IRaceStarter
         return LaunchFree(race, DefaultScene);
     });
 
-    public Task<bool> RunFreeRace(RaceSettings race, string scene) => Once(() =>
+    public Task<bool> RunFreeRace(RaceSettings race, string scene) => StartOnce(() =>
     {
         race.IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide;
         return LaunchFree(race, scene);
     });
 
-    public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Once(async () =>
+    public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => StartOnce(async () =>
     {
         var balance = Services.Balance;
         var race = RaceOrders.Create(balance.GetRaceByMode(match.StakesPod is null ? RaceMode.PvP : RaceMode.PvPAnte));
@@ -65,7 +65,7 @@ internal sealed class RaceLauncher : IRaceStarter
         return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.User.Id!, server));
     });
 
-    private async Task<bool> Once(Func<Task<bool>> launch)
+    private async Task<bool> StartOnce(Func<Task<bool>> launch)
     {
         if (_isStarting) return false;
         _isStarting = true;
@@ -88,7 +88,7 @@ internal sealed class RaceLauncher : IRaceStarter
     private static Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace) =>
         RunLocalRace(race, () => RaceOrders.SetRival(race, campaignRace));
 
-    /// <param name="choose">Asked when the race is granted: its id tells who drives, and in a division also what.</param>
+    /// <param name="choose">Chooses rival and track once the race is granted: its id is the seed for the driver and, in a division, also for the car.</param>
     private static async Task<bool> RunLocalRace(RaceSettings race, Func<RaceEssentials> choose)
     {
         if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
@@ -105,7 +105,7 @@ internal sealed class RaceLauncher : IRaceStarter
         return false;
     }
 
-    /// <summary>Nobody pays for such a race, and nobody settles it.</summary>
+    /// <summary>Starts a race that costs nothing and is not settled by the back end.</summary>
     private static async Task<bool> LaunchFree(RaceSettings race, string scene)
     {
         Services.RaceEvents.TellJoined(race);
@@ -133,13 +133,13 @@ internal sealed class RaceLauncher : IRaceStarter
         return false;
     }
 
-    /// <summary>Of the race that gives way to the next.</summary>
+    /// <summary>Silences the cars of the race that is being replaced.</summary>
     private static void MuteCarSounds()
     {
         foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
     }
 
-    /// <summary>To the screen from which the race was to begin, or home when it is gone already.</summary>
+    /// <summary>Returns to the screen from which the race was started, or home if that is already gone.</summary>
     private static async Task Return()
     {
         Preloader.Close();

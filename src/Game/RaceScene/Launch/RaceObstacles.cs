@@ -7,10 +7,10 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>What can be seen here already of a race that the back end would refuse, each with what helps.</summary>
+/// <summary>Checks in advance for what would make the back end refuse a race, and offers the player a remedy.</summary>
 internal static class RaceObstacles
 {
-    /// <returns>Whether there was one.</returns>
+    /// <returns>Whether there was a problem.</returns>
     public static bool TellFirst(RaceModeBalance mode)
     {
         var car = Services.User.CurrentCar!;

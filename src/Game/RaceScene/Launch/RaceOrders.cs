@@ -12,7 +12,7 @@ namespace QVX.Race;
 /// <summary>Puts the settings of races together, and chooses rivals.</summary>
 internal static class RaceOrders
 {
-    /// <summary>The player's side.</summary>
+    /// <summary>Creates settings that hold the player's side of the race.</summary>
     public static RaceSettings Create(RaceModeBalance mode)
     {
         var car = Services.User.CurrentCar!.State;
@@ -50,7 +50,7 @@ internal static class RaceOrders
         return Create(car, upgrades, subdivision.RaceTrack);
     }
 
-    /// <summary>A player somewhere else; his car comes from the race server.</summary>
+    /// <summary>Sets another player as the rival; their car comes from the race server.</summary>
     public static void SetRival(RaceSettings race, PvpInitializedEvent match)
     {
         var rival = match.MatchedPlayerIds?.FirstOrDefault(static found => found.PlayerId != Services.User.Id);

@@ -4,10 +4,10 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Race;
 
-/// <summary>What a race has brought, by what it was given for.</summary>
+/// <summary>Collects what a race has earned, by the reason for which it was given.</summary>
 internal static class RaceRewards
 {
-    /// <param name="settled">None when the news of it was lost; the player has it all the same.</param>
+    /// <param name="settled">Null if the event was lost; the player has received the rewards all the same.</param>
     public static async Task<Dictionary<RewardType, ItemArray>> Collect(InboxRaceEndCommand? settled, RaceSettings race, bool isWin)
     {
         var (balance, points) = (Services.Balance, Services.User.CurrentCarBalance?.CarClass.DivisionCurrency);
@@ -16,14 +16,14 @@ internal static class RaceRewards
             [RewardType.Base] = settled?.GetRewards(balance) ?? [],
             [RewardType.Locked] = settled?.LockedReward ?? [],
         };
-        if (race.RaceBalance?.Mode == RaceMode.Divisions && points is not null) TakeOutPoints(rewards, points);
-        if (race.RaceBalance?.Mode == RaceMode.PvPAnte && isWin) rewards[RewardType.Base].Merge(GetBank(balance));
+        if (race.RaceBalance?.Mode == RaceMode.Divisions && points is not null) SeparatePoints(rewards, points);
+        if (race.RaceBalance?.Mode == RaceMode.PvPAnte && isWin) rewards[RewardType.Base].Merge(GetPot(balance));
         if (race.RaceBalance?.Mode == RaceMode.Campaign) await FinishCampaignRace(rewards, isWin);
         return rewards;
     }
 
-    /// <summary>What both have put into the duel, as its betting has ended.</summary>
-    private static ItemArray GetBank(GameBalance balance)
+    /// <summary>Returns the pot of the duel: both entry stakes, and what the players have raised.</summary>
+    private static ItemArray GetPot(GameBalance balance)
     {
         ItemArray bank = [balance.Stakes!.EntryStake.Multiply(2m)];
         if (Services.Server.Journal?.Aggregate?.State?.StakesPod?.CurrentlyConfirmedBank is { Amount: > 0 } raised)
@@ -31,8 +31,8 @@ internal static class RaceRewards
         return bank;
     }
 
-    /// <summary>They have a step of their own.</summary>
-    private static void TakeOutPoints(Dictionary<RewardType, ItemArray> rewards, SerializationData.Balance.Impl.Items.Item points)
+    /// <summary>Moves the division's points to a reward of their own, which is shown in a separate step.</summary>
+    private static void SeparatePoints(Dictionary<RewardType, ItemArray> rewards, SerializationData.Balance.Impl.Items.Item points)
     {
         var won = rewards[RewardType.Base].GetAmount(points);
         if (won == 0) return;

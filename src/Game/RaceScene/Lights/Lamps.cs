@@ -8,7 +8,7 @@ public abstract class Lamps : Component
 {
     [Authored] public TrafficLightLamp Type { get; init; }
 
-    /// <summary>At first as its author set it.</summary>
+    /// <summary>The initial value comes from the template.</summary>
     [Authored] public bool IsOn { get; set; }
 
     public void Switch(bool on)

@@ -3,14 +3,14 @@ using Vantra;
 
 namespace QVX.Race.TrafficLight;
 
-/// <summary>A lamp of the tree that stands on the strip.</summary>
+/// <summary>A lamp of the start tree on the strip.</summary>
 public sealed class LampsTree : Lamps
 {
     private LightTree? _tree;
 
     [Authored] public StartLamp Lamp { get; init; }
 
-    /// <summary>One lane's own; none means both.</summary>
+    /// <summary>Lane of the lamp; null for both.</summary>
     [Authored(Optional = true)] public bool? IsLeft { get; init; }
 
     protected override void OnWake()

@@ -35,6 +35,6 @@ public sealed class LogicTrafficLightClassic : ITrafficLightData
 
 public static class TrafficLightExtension
 {
-    /// <summary>Seconds as whole ticks of the race.</summary>
+    /// <summary>Converts seconds to whole ticks of the race.</summary>
     public static int TimeToTick(this float time) => (int)MathF.Round(time / .02f);
 }

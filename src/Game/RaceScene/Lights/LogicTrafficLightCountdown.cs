@@ -1,10 +1,10 @@
 namespace QVX.Race.TrafficLight;
 
-/// <summary>Digits in the display, and the start.</summary>
+/// <summary>The countdown on the screen: its digits, its sounds, and the signal to go.</summary>
 /// <param name="time">Seconds that the digits last.</param>
 public sealed class LogicTrafficLightCountdown(IDragRaceMode raceModeDragRaceMode, float time) : ITrafficLightData
 {
-    /// <summary>The next second that is to be heard.</summary>
+    /// <summary>The next second that a sound announces.</summary>
     private int _num = 3;
 
     public bool IsLightOn(TrafficLightLamp type)

@@ -5,7 +5,8 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.Race.TrafficLight;
 
 /// <summary>
-/// The tree: tells each lane when its car stands right, counts down in three yellow rows, and judges the start.
+/// The start tree of drag races: shows each lane when its car is in position, counts down in three yellow rows, and shows a good or a
+/// false start.
 /// </summary>
 public sealed class LogicTrafficLightDragRace : ITrafficLightData
 {
@@ -38,7 +39,7 @@ public sealed class LogicTrafficLightDragRace : ITrafficLightData
         if (tick > start + LastTicks || _race.Logic.IsRaceEnded) _race.Logic.OnFixedUpdate -= OnFixedUpdate;
     }
 
-    /// <param name="first">The lane's lamps follow one another.</param>
+    /// <param name="first">The first of the lane's four lamps, which follow one another.</param>
     private void SetLane(TrafficLightLamp first, CarBuilder.CarData? car)
     {
         if (car is null) return;

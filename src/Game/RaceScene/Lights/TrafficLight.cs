@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Race.TrafficLight;
 
-/// <summary>On the root of a start light: shows on its lamps what a logic says.</summary>
+/// <summary>Sits on the root of a start light, and switches its lamps as the light's logic says.</summary>
 public sealed class TrafficLight : Component
 {
     private Lamps[] _lamps = [];
@@ -22,6 +22,6 @@ public sealed class TrafficLight : Component
 
 public interface ITrafficLightData
 {
-    /// <summary>Off for a lamp that this light does not have.</summary>
+    /// <summary>False for a lamp that this light does not have.</summary>
     bool IsLightOn(TrafficLightLamp type);
 }

@@ -7,8 +7,8 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// Holds the race's parameters and cars, and reads everything else from the logic and the loop that a race of this kind
-/// runs on. One race only.
+/// Base of all kinds of races: holds the parameters and cars of a single race, and reads everything else from the logic and the loop that
+/// run it.
 /// </summary>
 public abstract class DragRaceProvider : IDragRaceMode
 {
@@ -66,6 +66,6 @@ public abstract class DragRaceProvider : IDragRaceMode
     public virtual void ApplyBurnoutAccel(Fix64 value) { }
     public abstract void StartCar();
 
-    /// <summary>None for a car that is missing or has left the scene.</summary>
+    /// <summary>Returns a car's simulation; null if the car is missing or has left the scene.</summary>
     protected static CommonCar? Simulated(CarBuilder.CarData? car) => car?.Vyro is { } vyro && vyro.Exists() ? vyro.CommonCar : null;
 }

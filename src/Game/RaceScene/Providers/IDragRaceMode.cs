@@ -5,8 +5,8 @@ using QVX.Customizer;
 namespace QVX.Race;
 
 /// <summary>
-/// The running race as everything in its scene sees it: facts to read in every frame, and what the player does. Who drives
-/// it, the device or a server, makes no difference to them.
+/// The running race as the objects in its scene see it: its state in every frame, and the player's actions. It makes no difference to them
+/// whether the device or a server runs it.
 /// </summary>
 public interface IDragRaceMode
 {
@@ -27,7 +27,7 @@ public interface IDragRaceMode
     float PlayerFinishedTime { get; }
     float OpponentFinishedTime { get; }
 
-    /// <summary>Empty for a car that is not there.</summary>
+    /// <summary>Empty if there is no such car.</summary>
     CarRaceStats PlayerRaceStats { get; }
     CarRaceStats OpponentRaceStats { get; }
 
@@ -36,14 +36,14 @@ public interface IDragRaceMode
     bool RaceIsStarted { get; }
     bool RaceIsFinished { get; }
 
-    /// <summary>The burnout is over. Never in a race without one.</summary>
+    /// <summary>Whether the burnout is over; always false in a race without one.</summary>
     bool RaceIsBurnouted { get; }
 
-    /// <summary>The cars stand on the line.</summary>
+    /// <summary>Whether the cars stand on the start line.</summary>
     bool RaceIsMovedToStart { get; }
     bool RaceIsAutoStart { get; }
 
-    /// <summary>The player has touched the accelerator, and the phases are set.</summary>
+    /// <summary>Whether the player has touched the accelerator, which sets the times of all phases.</summary>
     bool RaceIsPrepared { get; }
 
     /// <summary>Seconds since the start.</summary>
@@ -54,28 +54,28 @@ public interface IDragRaceMode
 
     void Setup(float distance, Surface surface, bool isBurnout, CarLightsSetter? carLightsSetter, CarUnderglowLightProbesApplier? carUnderglowLightProbesApplier);
 
-    /// <summary>A race between cars that the scene names.</summary>
+    /// <summary>Starts a race between the given cars.</summary>
     /// <param name="onStart">
-    /// Called once, on the game's thread, when the cars stand and the race's parameters are final: metres, wet asphalt,
+    /// Called once, on the game's thread, when the cars are in place and the race's parameters are final: metres, wet asphalt,
     /// burnout.
     /// </param>
     void StartDebug(RaceClient.CarParams playerCar, RaceClient.CarParams opponentCar, Action<float, bool, bool> onStart);
 
-    /// <summary>A race whose cars and parameters come from a server.</summary>
+    /// <summary>Starts a race whose cars and parameters come from a server.</summary>
     /// <inheritdoc cref="StartDebug"/>
     void Start(Action<float, bool, bool> onStart);
 
     void Stop();
 
-    /// <summary>The player touches the accelerator. Only the first time counts.</summary>
+    /// <summary>Starts the phases of the race when the player first touches the accelerator; later calls do nothing.</summary>
     void ActivateGame();
     void ActivateNitro();
     void GearUp();
 
-    /// <summary>The grip that the player's burnout has won; once.</summary>
+    /// <summary>Applies the grip that the player's burnout has earned; called once.</summary>
     void ApplyBurnout(Fix64 value);
 
-    /// <summary>The player's pedal, in every frame of the burnout.</summary>
+    /// <summary>Reports the position of the player's accelerator; called in every frame of the burnout.</summary>
     void ApplyBurnoutAccel(Fix64 value);
 
     /// <summary>Launches the player's car now; before the start that is a false start.</summary>

@@ -5,12 +5,12 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>For developers: an online race with its server inside the game, over a connection as bad as one likes.</summary>
+/// <summary>For developers: an online race whose server runs inside the game, over a connection that can be made as bad as needed.</summary>
 public sealed class LocalServerDragRaceProvider(int minLatency, int maxLatency, int lostChance) : OnlineDragRaceProvider
 {
     private const string CarsConfigsFilePath = "VyroConfigs/cars.json", Loopback = "127.0.0.1", PlayerId = "1", OpponentId = "2";
 
-    // Nobody but this game may come in.
+    // A random key, so that only this game can connect.
     private readonly string _key = RandomNumberGenerator.GetHexString(32);
     private RaceServer? _raceServer;
 

@@ -12,21 +12,21 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     // Ticks of 20 ms.
     private const int BurnoutTicks = 500, MoveToStartTicks = 250, StartTicks = 250;
 
-    /// <summary>Ten seconds: whoever does not launch his car by then sees it go by itself.</summary>
-    private const int LongestLaunch = 500;
+    /// <summary>Ten seconds, after which a car that the player has not launched starts by itself.</summary>
+    private const int AutoStartTicks = 500;
 
-    /// <summary>Two minutes: nobody drives longer.</summary>
-    private const int LongestRest = 6000;
+    /// <summary>Two minutes, longer than any race.</summary>
+    private const int MaxRemainingTicks = 6000;
 
     private VantraMainLoop? _mainLoop;
 
-    /// <summary>0 draws anew.</summary>
+    /// <summary>Seed for the rival's driving; 0 chooses a random one.</summary>
     public ulong RivalSeed { get; set; }
 
     public override IMainLoop Loop => _mainLoop ?? throw new InvalidOperationException("The race was not set up.");
     public override DragRaceLogic Logic { get; } = new();
 
-    /// <summary>The player launches his car himself.</summary>
+    /// <summary>Whether the player launches the car by hand.</summary>
     public bool IsManualStart { get; set; }
 
     private CommonCar Player => Simulated(PlayerCar) ?? throw new InvalidOperationException("The player has no car yet.");
@@ -49,7 +49,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
         onStart(Distance, IsWetAsphalt, IsBurnout);
     }
 
-    /// <summary>The car comes as the player has painted it, and with his number.</summary>
+    /// <summary>Adds the player's car, with the look and the number plate that it has in the garage.</summary>
     public void AddPlayer(RaceClient.CarParams carParams)
     {
         var own = Services.User.CurrentCar?.State is { } current && current.Balance.AssetName == carParams.AssetName ? current : null;
@@ -64,15 +64,15 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
         var car = RaceCarBuilder.ClientCreateCar(carParams with { IsWetAsphalt = IsWetAsphalt, Customization = look }, LightsSetter);
         var simulated = car.Vyro!.CommonCar;
         Logic.AddCar(carParams.AssetName, simulated, carId: null, enableAi, upgradesRandState: 0);
-        // What the car brings along; the player's own burnout replaces it.
+        // Grip that comes with the car; the player's own burnout replaces it.
         Logic.ApplyBurnout(simulated, (Fix64)carParams.UpgradeParams.Burnout);
         CarList.Add(car);
     }
 
-    /// <summary>What is left of the race, within this frame.</summary>
+    /// <summary>Simulates the rest of the race at once, within this frame.</summary>
     public void DriveToTheEnd()
     {
-        for (var tick = 0; tick < LongestRest && !RaceIsFinished; tick++) _mainLoop!.Tick();
+        for (var tick = 0; tick < MaxRemainingTicks && !RaceIsFinished; tick++) _mainLoop!.Tick();
     }
 
     public override void Stop() => _mainLoop?.Stop();
@@ -84,7 +84,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
         var burnout = IsBurnout ? now + BurnoutTicks : -1;
         var moveToStart = IsBurnout ? burnout + MoveToStartTicks : now;
         var start = moveToStart + StartTicks;
-        Logic.StartRace(prepareTick: now, start, burnout, moveToStart, autoStartTick: start + (IsManualStart ? LongestLaunch : 1));
+        Logic.StartRace(prepareTick: now, start, burnout, moveToStart, autoStartTick: start + (IsManualStart ? AutoStartTicks : 1));
     }
 
     public override void ActivateNitro() => Logic.ActivateNitro(Player);
@@ -93,6 +93,6 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
 
     public override void StartCar()
     {
-        if (Logic.StartCar(Player, Loop.FixedTick)) Logic.AutoStartTick = Loop.FixedTick; // the throttle is no longer his
+        if (Logic.StartCar(Player, Loop.FixedTick)) Logic.AutoStartTick = Loop.FixedTick; // the race controls the throttle from now on
     }
 }

@@ -12,23 +12,21 @@ using CarState = QVX.Cloud.Shared.Data.CarState;
 
 namespace QVX.Race;
 
-/// <summary>
-/// A race that a server runs. The client simulates it, too, and is corrected; times and outcome are the server's.
-/// </summary>
+/// <summary>A race that runs on a server. The client simulates it as well, and is corrected; times and outcome are the server's.</summary>
 public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 {
-    private const int MostCars = 2;
+    private const int MaxCars = 2;
 
-    /// <summary>Milliseconds. A server that lives answers every second.</summary>
-    private const float LongestSilence = 3000;
+    /// <summary>Milliseconds without a packet. A running server answers every second.</summary>
+    private const float SilenceLimit = 3000;
 
-    /// <summary>Until the cars are there. While one waits for them there is no way out, and a server may have hung.</summary>
-    private static readonly TimeSpan LongestBeginning = TimeSpan.FromSeconds(60);
+    /// <summary>Timeout for the arrival of the cars. The player cannot leave while waiting for them, and the server may have hung.</summary>
+    private static readonly TimeSpan StartTimeout = TimeSpan.FromSeconds(60);
 
     private RaceClient? _raceClient;
     private bool _isActivated, _isOver;
     private Action<float, bool, bool>? _onStart;
-    private long _begin;
+    private long _startedAt;
     private SceneObject? _poll;
 
     public override IMainLoop Loop => Client.Loop;
@@ -39,15 +37,15 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     public override float OpponentFinishedTime => Client.GetFinishedTimeByServer(Simulated(OpponentCar));
     public override bool RaceIsFinished => Client.RaceIsFinished;
 
-    /// <summary>The race goes on here, but perhaps nowhere else.</summary>
-    public bool IsServerSilent => !_isOver && _raceClient is { RaceIsFinished: false, Client.Peer.MillisecondsSinceLastPacket: > LongestSilence };
+    /// <summary>Whether the server has stopped answering. The race continues here meanwhile, but perhaps nowhere else.</summary>
+    public bool IsServerSilent => !_isOver && _raceClient is { RaceIsFinished: false, Client.Peer.MillisecondsSinceLastPacket: > SilenceLimit };
 
     /// <summary>Milliseconds; 0 before there is a server.</summary>
     public int Ping => _raceClient?.Client.Peer?.Ping ?? 0;
 
     protected RaceClient Client => _raceClient ?? throw new InvalidOperationException("The race has no server yet.");
 
-    /// <param name="minLatency">Milliseconds, for trying a bad connection; the chance is in per cent.</param>
+    /// <param name="minLatency">Milliseconds, to simulate a bad connection; <paramref name="lostChance"/> is in per cent.</param>
     public void SetupClient(string playerId, IRaceServerProvider provider, int minLatency, int maxLatency, int lostChance)
     {
         _raceClient = new(provider, playerId, RaceNeighbours.Current.Network);
@@ -56,7 +54,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     public override void Start(Action<float, bool, bool> onStart)
     {
-        (_onStart, _begin) = (onStart, Client.Client.Clock.GetTimestamp());
+        (_onStart, _startedAt) = (onStart, Client.Client.Clock.GetTimestamp());
         Client.OnRaceInited += OnStartGame;
         Client.OnAuthConnected += OnAuth;
         Client.OnConnectionLost += OnDisconnected;
@@ -64,7 +62,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         {
             Client.Run(this);
         }
-        catch (Exception e) when (e is SocketException or IOException or ArgumentException) // no such address, or no network to ask for it
+        catch (Exception e) when (e is SocketException or IOException or ArgumentException) // unknown address, or no network
         {
             Log.Warning($"The race server cannot be reached: {e.Message}");
             GiveUp();
@@ -76,7 +74,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     public override void Stop()
     {
-        _isOver = true; // our own end is no lost connection
+        _isOver = true; // set first: ending the race ourselves is not a lost connection
         if (_poll.Exists()) _poll.Destroy();
         _raceClient?.Stop().Forget();
     }
@@ -96,14 +94,14 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     async Task<CommonCar> IRaceCarBuilder.BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt)
     {
-        // The name becomes a path.
+        // Checked because the name becomes part of a path.
         var balance = GameContent.Balance!;
-        if (CarList.Count >= MostCars || !Array.Exists(balance.Cars, known => known.AssetName == car.Name))
+        if (CarList.Count >= MaxCars || !Array.Exists(balance.Cars, known => known.AssetName == car.Name))
             throw new InvalidDataException($"The race server names a car that nobody can race: \"{car.Name}\".");
 
         var owner = string.IsNullOrEmpty(car.CarObjectId) ? null : Services.Server.CarPlayerMap[car.CarObjectId];
         var state = owner is null ? null : await FetchState(owner, car.CarObjectId!);
-        var driver = GameContent.City.FindDriver(owner); // of the city: he has one look and one number, whatever race he is met in
+        var driver = GameContent.City.FindDriver(owner); // drivers of the simulated city have the same look and number plate in every race
         var look = driver is null ? CarCustomizer.CreateRandom(car.Name!, balance.Rims) : CampaignRival.DressCar(driver.FullName, car.Name);
         var parameters = RaceClient.CarParams.From(car, isWetAsphalt, state, balance.GetBotDifficulty(RaceMode.PvP), look);
         var built = RaceCarBuilder.ClientCreateCar(parameters with { PlateOwner = driver?.FullName ?? car.CarObjectId }, LightsSetter);
@@ -136,13 +134,13 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     private void OnDisconnected()
     {
-        if (RaceIsFinished) return; // the server goes when all have arrived
+        if (RaceIsFinished) return; // the server disconnects when all cars have finished
         Log.Warning("Online race is disconnected!");
         GiveUp();
     }
 
-    /// <summary>Back to where the race was chosen, once. One that was begun in its scene stays there.</summary>
-    /// <param name="isCalledOff">Nobody has won; else it may have been decided without the player.</param>
+    /// <summary>Returns once to the screen where the race was chosen. A race that was started directly in its scene stays there.</summary>
+    /// <param name="isCalledOff">Whether the race was cancelled without a winner; otherwise it may have been decided without the player.</param>
     public void GiveUp(bool isCalledOff = false)
     {
         if (_isOver) return;
@@ -156,7 +154,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         if (isCalledOff) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
     }
 
-    /// <summary>Hears the server once a frame, also while the scene is still loading.</summary>
+    /// <summary>Polls the server once a frame, even while the scene is still loading.</summary>
     private sealed class ClientPoll : Component
     {
         public required OnlineDragRaceProvider Race { get; init; }
@@ -167,7 +165,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
             {
                 Race.Client.Poll();
                 if (Race.Client.IsCalledOff) Race.GiveUp(isCalledOff: true);
-                else if (Race._onStart is not null && Race.Client.Client.Clock.GetElapsedTime(Race._begin) > LongestBeginning) Race.GiveUp();
+                else if (Race._onStart is not null && Race.Client.Client.Clock.GetElapsedTime(Race._startedAt) > StartTimeout) Race.GiveUp();
             }
             catch (Exception e)
             {

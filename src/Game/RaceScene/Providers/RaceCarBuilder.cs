@@ -6,8 +6,8 @@ namespace QVX.Race;
 public static class RaceCarBuilder
 {
     /// <summary>
-    /// A car with all that is seen and heard of it in a race, whose physics equals to the last bit what a race server
-    /// builds from the same parameters.
+    /// Builds a car with all that is seen and heard of it in a race. Its physics is bit-identical to that of a race server with the same
+    /// parameters.
     /// </summary>
     public static CarBuilder.CarData ClientCreateCar(RaceClient.CarParams carParams, CarLightsSetter? lightsSetter)
     {

@@ -8,7 +8,7 @@ namespace QVX.Race;
 /// <summary>A race against a player whom the back end has found, on the server that it has started for the two.</summary>
 public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
 {
-    /// <summary>Whoever begins in the race's scene is alone: the back end sends a driver of the city.</summary>
+    /// <summary>Matchmaking mode for a race that is started directly in its scene: the rival is a driver of the simulated city.</summary>
     private const string LobbyMode = "solo";
 
     private (int MinLatency, int MaxLatency, int LostChance)? _lobby;
@@ -21,7 +21,7 @@ public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
         return provider;
     }
 
-    /// <summary>For developers: a server that they have started themselves.</summary>
+    /// <summary>For developers: joins a server that they have started themselves.</summary>
     public static RemoteServerDragRaceProvider JoinToRemoteServer(string playerId, string ip, int port, int minLatency, int maxLatency, int lostChance)
     {
         var provider = new RemoteServerDragRaceProvider();
@@ -29,7 +29,7 @@ public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
         return provider;
     }
 
-    /// <summary>For developers: the back end finds rival and server when the scene starts its race.</summary>
+    /// <summary>For developers: lets the back end find a rival and a server when the scene starts its race.</summary>
     public static RemoteServerDragRaceProvider JoinToServerByLobby(int minLatency, int maxLatency, int lostChance) =>
         new() { _lobby = (minLatency, maxLatency, lostChance) };
 

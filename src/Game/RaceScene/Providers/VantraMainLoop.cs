@@ -16,7 +16,7 @@ public sealed class VantraMainLoop : Component, IMainLoop
     public float FixedTimeSinceStartSec => FixedTick * GameTime.FixedStep;
     public DateTime StartTime => GameLoop.Current.Time.GetUtcNow().UtcDateTime;
 
-    /// <summary>That of the whole game. What it is already is no request: those of others would end.</summary>
+    /// <summary>The time scale of the whole game. Setting the value that it has already does nothing, because that would end the requests of others.</summary>
     public float TimeScale
     {
         get => GameTime.Scale;
@@ -26,7 +26,7 @@ public sealed class VantraMainLoop : Component, IMainLoop
         }
     }
 
-    /// <summary>A loop that also lives on while scenes change.</summary>
+    /// <summary>Creates a loop that is kept while scenes change.</summary>
     public static VantraMainLoop Create()
     {
         var loop = new VantraMainLoop();
@@ -37,7 +37,7 @@ public sealed class VantraMainLoop : Component, IMainLoop
     public void Run(NetCommon? net, IUpdateMainLoop updater)
     {
         _updater = updater;
-        // From the last fixed step, so that time between two ticks counts from the tick.
+        // Starts at the last fixed step, so that the time between two ticks is measured from the tick.
         _startTime = Math.Floor(GameTime.Now / GameTime.FixedStep) * GameTime.FixedStep;
     }
 
@@ -49,7 +49,7 @@ public sealed class VantraMainLoop : Component, IMainLoop
 
     public void SetStartTime(DateTime serverTime) => throw new NotSupportedException("A race on the device has no other clock.");
 
-    /// <summary>One step of the race, out of turn.</summary>
+    /// <summary>Advances the race by one step, in addition to the engine's own.</summary>
     public void Tick() => _updater?.FixedUpdate(++FixedTick);
 
     protected override void FixedUpdate() => Tick();

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Who is home brakes, and his lamps say so.</summary>
+/// <summary>Lights the brake lamps of cars that have finished.</summary>
 internal sealed class BrakeLamps : Component
 {
     private const float Braking = 2;

@@ -8,13 +8,13 @@ public sealed partial class DragRace
     /// <summary>Seconds from the closing of the instruments to the outcome, so that the cars are still seen to cross the line.</summary>
     private const float DelayForTransitionAnimation = .25f, DelayForTransitionSlowMoAnimation = .865f;
 
-    /// <summary>However the film goes, the result comes.</summary>
-    private const double LongestFinish = 6;
+    /// <summary>Seconds after which the result is shown, whatever the film does.</summary>
+    private const double FinishTimeout = 6;
 
-    /// <summary>The outcome that counts; none while the race runs.</summary>
+    /// <summary>The official outcome; null while the race runs.</summary>
     public bool? IsWin { get; private set; }
 
-    /// <summary>By the times alone. Equal ones are a loss, and so is a false start.</summary>
+    /// <summary>Whether the player is ahead by the times alone. Equal times are a loss, and so is a false start.</summary>
     public bool IsAhead
     {
         get
@@ -25,16 +25,16 @@ public sealed partial class DragRace
         }
     }
 
-    /// <summary>Nobody wins a duel by equal times. The back end says so only later.</summary>
+    /// <summary>Whether an online duel has ended with equal times, so that nobody wins. The back end says so only later.</summary>
     public bool IsDeadHeat => IsOnline && _dragRaceProvider.PlayerFinishedTime == _dragRaceProvider.OpponentFinishedTime;
 
-    /// <summary>Until the cars have been seen to cross the line nothing may cover them.</summary>
+    /// <summary>Whether the cars still have to be seen crossing the line. As long as that is so, nothing may cover them.</summary>
     public bool ShowsFinish { get; set; } = true;
 
-    /// <summary>The result covers the left of the picture.</summary>
+    /// <summary>Whether the result covers the left of the picture.</summary>
     public bool ShowsPanel { get; set; }
 
-    /// <summary>The race is over when all have arrived.</summary>
+    /// <summary>Ends the race when all cars have finished.</summary>
     private void CheckFinish()
     {
         if (_isFinished || !_dragRaceProvider.RaceIsFinished) return;
@@ -48,8 +48,8 @@ public sealed partial class DragRace
         try
         {
             var verdict = Exit.Judge(this, isWin);
-            var longest = GameTime.UnscaledNow + LongestFinish;
-            await Wait.Until(() => !ShowsFinish || GameTime.UnscaledNow > longest, Lifetime);
+            var timeout = GameTime.UnscaledNow + FinishTimeout;
+            await Wait.Until(() => !ShowsFinish || GameTime.UnscaledNow > timeout, Lifetime);
             await HUDScreen.Close();
             await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
             IsWin = await verdict;

@@ -3,7 +3,7 @@ using Vyro;
 
 namespace QVX.Race;
 
-// The race to those outside its scene.
+// The race as code outside its scene sees it.
 public sealed partial class DragRace : IRunningRace
 {
     float IRunningRace.IntroTime => IntroTimelineBehaviour.Info.NormalizedTime;

@@ -16,10 +16,10 @@ namespace QVX.Race;
 
 public sealed partial class DragRace
 {
-    /// <summary>Begins every race but those whose server a launcher has found.</summary>
+    /// <summary>Starts every race except those whose server the launcher has already found.</summary>
     private void StartHere()
     {
-        var settings = RaceSettings ??= OpenByItself();
+        var settings = RaceSettings ??= CreateDeveloperRace();
         settings.FeatureSettings ??= RuntimeRaceSettings.Settings;
         if (_dragRaceProvider is OfflineDragRaceProvider offline) (offline.IsManualStart, offline.RivalSeed) = (settings.IsManualStart, settings.UpgradesRandomSeed);
         _dragRaceProvider.Setup(DistanceUtils.ToValue(settings.RaceDistance), settings.RaceSurface, settings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
@@ -30,12 +30,12 @@ public sealed partial class DragRace
             StartRace);
     }
 
-    /// <summary>For his number plate. Who has no name is somebody else in each race.</summary>
+    /// <summary>Returns a name for the rival's number plate. A rival without a name gets a different one in each race.</summary>
     private static string FindRivalsName(RaceSettings race) =>
         CampaignRival.Of(race.CampaignRace)?.Name ?? race.OpponentName ?? $"{race.OpponentCar} {race.UpgradesRandomSeed}";
 
-    /// <summary>No launcher has been here: a race for developers.</summary>
-    private RaceSettings OpenByItself()
+    /// <summary>Creates the settings of a race that a developer has started directly in its scene.</summary>
+    private RaceSettings CreateDeveloperRace()
     {
         IsOnline = Server is TypeServer.Remote or TypeServer.Lobby;
         _dragRaceProvider = Server switch
@@ -53,7 +53,7 @@ public sealed partial class DragRace
         };
     }
 
-    /// <summary>The provider's answer: the cars are built, and the race's parameters final.</summary>
+    /// <summary>Called by the provider when the cars are built and the race's parameters are final.</summary>
     private async void StartRace(float distance, bool isWetAsphalt, bool isBurnout)
     {
         try
@@ -88,19 +88,19 @@ public sealed partial class DragRace
         if (Screens.CurrentScreen is LoadingScreen)
         {
             await HudRehearsal.Play(Lifetime);
-            // What loading has left would be collected while he drives, and the gaps between large meshes and sounds would stay.
+            // Otherwise the garbage of loading would be collected during the race, and the heap of large meshes and sounds would stay fragmented.
             GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
             GC.Collect();
         }
         await LoadingScreen.WhenRead();
         Lifetime.ThrowIfCancellationRequested();
-        _environment?.ScreenFade?.StartUnfadeEffect(); // out of the dark instead of with a jump
+        _environment?.ScreenFade?.StartUnfadeEffect(); // fades in instead of appearing suddenly
         Screens.CloseAll();
         IsUncovered = true;
         Services.RaceEvents.Running = this;
     }
 
-    /// <summary>From here on the player drives.</summary>
+    /// <summary>Opens the instruments; from then on the player drives.</summary>
     public async void ShowInstruments()
     {
         try
@@ -126,7 +126,7 @@ public sealed partial class DragRace
         CarPhysicsCustomizer.AddCarTrigger(player.Vyro!).Object.Tag = CarColliderTag;
     }
 
-    /// <summary>Both cars drive at the same place of the simulation; how they are shown puts each on its lane.</summary>
+    /// <summary>Shows a car on its lane. In the simulation both cars drive in the same place.</summary>
     private void SetupCar(CarBuilder.CarData car, Transform burnoutPoint, Transform startPoint, bool isFirst)
     {
         var hasBurnout = RaceSettings!.HasBurnout;
@@ -141,7 +141,7 @@ public sealed partial class DragRace
         _behaviours.Add(new CarBehaviourMoveToStart(this, car, startPoint.Position, isFirst));
     }
 
-    /// <summary>Lights of the display are the display's own.</summary>
+    /// <summary>Creates the start light on the strip. The HUD has its own lights.</summary>
     private void InitializeTrafficLight(RaceSettings settings)
     {
         if (settings.TrafficLightBalance is not { IsUi: false } balance) return;

@@ -10,8 +10,8 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// Runs the race of its scene: has the cars built and places them, lets the scripted burnout play, and notices the finish.
-/// A root of the scene, where others look for it.
+/// Runs the race of its scene: has the cars built and places them, plays the scripted burnout, and detects the finish. Must be on a root
+/// of the scene, where others look for it.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, Order)]
 public sealed partial class DragRace : Component, IRaceSteps
@@ -42,13 +42,13 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>The race of the loaded scene; none elsewhere.</summary>
     public static DragRace? Current
     {
-        get => GameLoop.Current.Part<Living>().Race;
-        private set => GameLoop.Current.Part<Living>().Race = value;
+        get => GameLoop.Current.Part<Shared>().Race;
+        private set => GameLoop.Current.Part<Shared>().Race = value;
     }
 
     public static bool IsRunning => Current is not null;
 
-    private sealed class Living
+    private sealed class Shared
     {
         public DragRace? Race { get; set; }
     }
@@ -59,17 +59,17 @@ public sealed partial class DragRace : Component, IRaceSteps
     [Authored] public required Transform BurnoutPoint { get; init; }
     [Authored] public required Transform BurnoutPointOpponent { get; init; }
 
-    // At which the lamps of a drag light notice a car. Only x counts.
+    // Where the lamps of the start tree detect a car. Only x counts.
     [Authored] public required Transform PreStagePoint { get; init; }
     [Authored] public required Transform StagePoint { get; init; }
 
     /// <summary>Where the start light of the scene is placed.</summary>
     [Authored] public required Transform TrafficLightRoot { get; init; }
 
-    // The rest serves a race that is started in its scene.
+    // The rest is for races that developers start directly in their scene.
     [Authored] public TypeServer Server { get; set; }
 
-    // Of a server that a developer has started. NetCommon.DefaultKey opens it.
+    // Address of a server that a developer has started. Its key is NetCommon.DefaultKey.
     [Authored] public string Ip { get; set; } = "127.0.0.1";
     [Authored] public int Port { get; set; } = NetCommon.DefaultPort;
 
@@ -80,41 +80,41 @@ public sealed partial class DragRace : Component, IRaceSteps
 
     public IDragRaceMode DragRaceProvider => _dragRaceProvider;
 
-    /// <summary>Against a player somewhere else.</summary>
+    /// <summary>Whether the race runs on a server, against a rival somewhere else.</summary>
     public bool IsOnline { get; private set; }
 
-    /// <summary>The back end's; none or empty for a race that it did not grant.</summary>
+    /// <summary>Id from the back end; null or empty for a race that it did not grant.</summary>
     public string? RaceId { get; private set; }
 
-    /// <summary>A launcher's. A scene that is opened by itself makes them when it starts.</summary>
+    /// <summary>Set by the launcher. A scene that is opened directly creates them when it starts.</summary>
     public RaceSettings? RaceSettings { get; set; }
 
-    /// <summary>Where this race leads to.</summary>
+    /// <summary>Handles the result and the end of this race.</summary>
     public IRaceExit Exit { get => field ?? RaceNeighbours.Current.Exit; set; }
 
-    /// <summary>None draws one.</summary>
+    /// <summary>Look of the rival's car; null for a random one.</summary>
     public Customize? OpponentCustomization { get; set; }
 
-    /// <summary>Off while a lesson has not come to the gears.</summary>
+    /// <summary>False while a lesson has not reached the gears yet.</summary>
     public bool GearUpEnabled { get; set; } = true;
 
-    /// <summary>Somebody has pressed the shift elsewhere; the instruments take it.</summary>
+    /// <summary>Set to request a shift from outside the instruments, which then carry it out.</summary>
     public bool IsGearUpAsked { get; set; }
 
-    /// <summary>The cars stand in their places.</summary>
+    /// <summary>Whether the cars stand in their places.</summary>
     public bool IsSetUp { get; private set; }
 
-    /// <summary>No screen hides them any more: the film begins.</summary>
+    /// <summary>Whether the loading screen is gone, so that the film can begin.</summary>
     public bool IsUncovered { get; private set; }
 
-    /// <summary>The car stands on the line until its driver launches it.</summary>
+    /// <summary>Whether the car stands on the line until the player launches it.</summary>
     public bool WaitsForLaunch => RaceSettings is { IsManualStart: true } && _dragRaceProvider.RaceIsMovedToStart &&
         _dragRaceProvider.PlayerCar?.Vyro?.CommonCar is { IsStarted: false, IsFalseStart: false };
 
-    /// <summary>Until it begins, who leaves it gets his ticket back.</summary>
+    /// <summary>Whether leaving costs the player a ticket. Before the race begins, they get it back.</summary>
     public bool HasSpentTicket => _hasBegun && RaceSettings?.RaceBalance is { TicketCost: > 0 };
 
-    /// <summary>The player can drive.</summary>
+    /// <summary>Whether the player can drive.</summary>
     public bool HasInstruments { get; private set; }
 
     public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(RaceSettings!.RaceDistance), 0, 0);
@@ -125,10 +125,10 @@ public sealed partial class DragRace : Component, IRaceSteps
         remove => _dragRaceProvider.Logic.OnFixedUpdate -= value;
     }
 
-    /// <summary>A launcher hands over a race on this device, before the first frame.</summary>
+    /// <summary>Sets up a race on this device. Called by the launcher, before the first frame.</summary>
     public void SetupSettings(string? raceId, RaceSettings raceSettings) => (RaceId, RaceSettings, Server) = (raceId, raceSettings, TypeServer.Offline);
 
-    /// <summary>A launcher hands over a race whose server it has found, before the first frame.</summary>
+    /// <summary>Sets up a race whose server the launcher has found. Called before the first frame.</summary>
     public void StartRemoteRace(DragRaceProvider remoteDragRaceProvider, RaceSettings raceSettings)
     {
         (_dragRaceProvider, RaceSettings, IsOnline) = (remoteDragRaceProvider, raceSettings, true);
@@ -172,7 +172,7 @@ public sealed partial class DragRace : Component, IRaceSteps
         _behaviours.RemoveAll(static behaviour => behaviour.Update());
     }
 
-    /// <summary>The player has gone. His race goes with him, also while its scene still stands behind other screens: nobody drives on, nothing is heard, and nothing is settled.</summary>
+    /// <summary>Ends the race because the player has left, even if its scene is still behind other screens: it stops, is silent, and is not settled.</summary>
     public void End()
     {
         Enabled = false;
@@ -182,7 +182,7 @@ public sealed partial class DragRace : Component, IRaceSteps
         if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;
     }
 
-    /// <summary>Nobody shall be left standing in a scene where nothing comes.</summary>
+    /// <summary>Leaves the race after an error, so that the player is not stuck in a scene without one.</summary>
     private void GiveUp(Exception error)
     {
         Log.Error(error, this);

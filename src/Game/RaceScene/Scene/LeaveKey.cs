@@ -6,17 +6,17 @@ using Vantra.Ui;
 namespace QVX.Race;
 
 /// <summary>
-/// Escape asks whether to leave the race, and a race on this device stands still meanwhile. So it does while the player looks at
-/// another window, or his gamepad has gone.
+/// Asks whether to leave the race when the player presses Escape, and pauses a race on this device meanwhile. It is also paused when the
+/// player looks at another window, or the gamepad is disconnected.
 /// </summary>
 internal sealed class LeaveKey : Component
 {
-    /// <summary>Seconds until a car under way moves on: hands find the controls again.</summary>
+    /// <summary>Seconds before a moving car drives on, so that the player's hands find the controls again.</summary>
     private const int Count = 3;
 
     private bool _isAsking;
 
-    /// <summary>Since the frame before: the press that ends what somebody says is no question yet.</summary>
+    /// <summary>Whether the HUD was on top in the last frame as well: the press that closes a dialogue must not open the question.</summary>
     private bool _isOnTop;
 
     protected override void OnEnable()
@@ -29,7 +29,7 @@ internal sealed class LeaveKey : Component
     {
         Window.PauseChanged -= OnPause;
         Window.FocusChanged -= OnFocus;
-        GoOn();
+        Resume();
     }
 
     protected override void Update()
@@ -49,36 +49,36 @@ internal sealed class LeaveKey : Component
         if (!hasFocus) Pause();
     }
 
-    /// <summary>A rival somewhere else does not wait: there a question would only be in the way.</summary>
+    /// <summary>Does nothing online: the rival does not wait, and a question would only be in the way.</summary>
     private void Pause(string? question = null)
     {
         if (DragRace.Current is { IsOnline: false }) Ask(question);
     }
 
-    /// <summary>Until both cars are home, also for who waits for a slow rival. After that any press goes on, and the result has its own ways out.</summary>
+    /// <summary>Possible until both cars have finished. After that any press continues, and the result has exits of its own.</summary>
     private void Ask(string? question = null)
     {
         if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
-        _isAsking = true; // also while the popup goes: the key that closes it opens no other
+        _isAsking = true; // stays set while the popup closes, so that the key that closes it opens no other
         StopRoutines();
         if (!race.IsOnline) TimeScaler.Hold();
         ConfirmPopup.Open(question ?? GetQuestion(race), "lbl_exit_btn", () =>
         {
-            GoOn();
+            Resume();
             race.Exit.Leave();
-        }, () => Stay(race), isCostly: true);
+        }, () => ContinueRace(race), isCostly: true);
     }
 
     private static string GetQuestion(DragRace race) =>
         race.IsOnline ? "lbl_race_leave_duel" : race.HasSpentTicket ? "lbl_race_leave_ticket" : "lbl_race_leave";
 
-    private void Stay(DragRace race)
+    private void ContinueRace(DragRace race)
     {
-        if (!race.IsOnline && race.DragRaceProvider is { RaceIsStarted: true, PlayerFinishedTime: 0 }) StartRoutine(CountIn());
-        else GoOn();
+        if (!race.IsOnline && race.DragRaceProvider is { RaceIsStarted: true, PlayerFinishedTime: 0 }) StartRoutine(CountDown());
+        else Resume();
     }
 
-    private IEnumerator<Wait> CountIn()
+    private IEnumerator<Wait> CountDown()
     {
         _isAsking = false;
         for (var left = Count; left > 0; left--)
@@ -86,10 +86,10 @@ internal sealed class LeaveKey : Component
             Scenes.Find<HudViews>()?.StartCount.Show($"{left}", Style.Wait);
             yield return Wait.RealSeconds(1);
         }
-        GoOn();
+        Resume();
     }
 
-    private void GoOn()
+    private void Resume()
     {
         TimeScaler.Release();
         _isAsking = false;

@@ -24,7 +24,7 @@ public static class RaceFeatureSettingsLoading
         RuntimeRaceSettings.Init(settings, IsForcedOffline());
     }
 
-    /// <summary>A developer who starts in a race's scene races as that scene says; elsewhere there is no server.</summary>
+    /// <summary>Whether the game was started in a scene without a race server. A race's scene says itself which one it uses.</summary>
     private static bool IsForcedOffline()
     {
         if (SceneExtensions.CurrentSceneName == StartScene) return false;

@@ -10,10 +10,10 @@ internal sealed class RaceHandover : Component
 
     protected override void OnWake()
     {
-        var neighbours = RaceNeighbours.Current;
-        if (neighbours.NextRace is not { } settings) return;
-        var (exit, server) = (neighbours.NextExit, neighbours.NextServer);
-        (neighbours.NextRace, neighbours.NextExit, neighbours.NextServer) = (null, null, null);
+        var dependencies = RaceNeighbours.Current;
+        if (dependencies.NextRace is not { } settings) return;
+        var (exit, server) = (dependencies.NextExit, dependencies.NextServer);
+        (dependencies.NextRace, dependencies.NextExit, dependencies.NextServer) = (null, null, null);
         if (server is not null) DragRace.StartRemoteRace(server, settings);
         else DragRace.SetupSettings((exit as LaunchedRace)?.RaceId, settings);
         if (exit is not null)
@@ -22,7 +22,7 @@ internal sealed class RaceHandover : Component
             if (CampaignRival.Of(settings.CampaignRace) is { } rival) DragRace.OpponentCustomization = rival.DressCar(settings.OpponentCar);
             return;
         }
-        // The rival comes as he stood beside the player before the race, unless nobody could tell the two apart.
+        // The rival's car looks as it did beside the player before the race, unless the two could not be told apart.
         if (settings.OwnerCar != settings.OpponentCar) DragRace.OpponentCustomization = Customize.CreateDefault();
     }
 }

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>What a race asks of the rest of the game. Each neighbour is a quiet one until its owner puts the real one in.</summary>
+/// <summary>What a race needs from the rest of the game. Each service does nothing until its owner replaces it with the real one.</summary>
 public sealed class RaceNeighbours
 {
     public static RaceNeighbours Current => GameLoop.Current.Part<RaceNeighbours>();
@@ -12,33 +12,33 @@ public sealed class RaceNeighbours
     public IRaceSound Sound { get; set; } = new SilentRace();
     public IRaceExit Exit { get; set; } = new NoExit();
 
-    /// <summary>For the next race scene. One that was opened by itself races as it was authored.</summary>
+    /// <summary>Settings for the next race scene; null for a scene that is opened directly, which has its own.</summary>
     public RaceSettings? NextRace { get; set; }
 
-    /// <summary>Where it leads to; without one to <see cref="Exit"/>.</summary>
+    /// <summary>Handles the end of the next race; if null, <see cref="Exit"/> does.</summary>
     public IRaceExit? NextExit { get; set; }
 
-    /// <summary>What races online reach their servers by.</summary>
+    /// <summary>Clock and network of online races.</summary>
     public NetEnvironment Network { get; set; } = NetEnvironment.Default;
 
-    /// <summary>Who runs it; none for a race on this device.</summary>
+    /// <summary>Server of the next race; null for a race on this device.</summary>
     public DragRaceProvider? NextServer { get; set; }
 }
 
-/// <summary>What the race tells the sound.</summary>
+/// <summary>Plays the sounds of a race.</summary>
 public interface IRaceSound
 {
     void SelectWeather(bool isWet);
 
-    /// <summary>The engines start, and the places along the road learn whom to hear.</summary>
+    /// <summary>Starts the engines, and tells the sound sources along the road which cars to follow.</summary>
     void StartCars(CarBuilder.CarData player, CarBuilder.CarData? opponent);
 
-    /// <summary>A beat of the count before the start; the last one is the start itself.</summary>
+    /// <summary>Plays a beat of the countdown; the last one is the start signal.</summary>
     void PlayCount(bool isStart);
     void PlayGearSound(Grade grade);
     void PlayWinLose(bool isWin);
 
-    /// <summary>The race scene goes.</summary>
+    /// <summary>Stops the sounds of the race's surroundings, and returns to the music of the menus.</summary>
     void StopPlace();
 }
 
@@ -52,26 +52,26 @@ public sealed class SilentRace : IRaceSound
     public void StopPlace() { }
 }
 
-/// <summary>Where a race leads to.</summary>
+/// <summary>Connects a race with the rest of the game: takes its result, and leads the player back.</summary>
 public interface IRaceExit
 {
-    /// <summary>The player has touched the throttle.</summary>
+    /// <summary>Called when the player first touches the throttle.</summary>
     void BeginRace() { }
 
-    /// <summary>The cars are home. The answer is the outcome that counts.</summary>
+    /// <summary>Called when the cars have finished. Returns the official outcome.</summary>
     Task<bool> Judge(DragRace race, bool isWin) => Task.FromResult(isWin);
 
-    /// <summary>The outcome is known, and the instruments have gone.</summary>
+    /// <summary>Called when the outcome is known and the instruments are closed.</summary>
     void ShowResult(DragRace race);
 
-    /// <summary>The race ends early.</summary>
+    /// <summary>Leaves the race before its end.</summary>
     void Leave();
 
-    /// <summary>The race is over, whichever way led out of it.</summary>
+    /// <summary>Called when the race is over, in whatever way it ended.</summary>
     void End() { }
 }
 
-/// <summary>The scene was opened by itself: the race stays where it is.</summary>
+/// <summary>For scenes that are opened directly: the race stays where it is.</summary>
 public sealed class NoExit : IRaceExit
 {
     public void ShowResult(DragRace race) { }

@@ -9,7 +9,7 @@ namespace QVX.Race;
 /// <summary>The scenes of races. Track records know them by name.</summary>
 internal static class RaceScenes
 {
-    /// <summary>From the burnout to the line.</summary>
+    /// <summary>Distance from the burnout to the start line.</summary>
     private const float BurnoutMetres = 18.69f;
 
     /// <summary>Where the start light stands.</summary>

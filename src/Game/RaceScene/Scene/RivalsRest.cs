@@ -5,8 +5,8 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// The player is home and has seen it: what his rival still has to drive goes by fast, and a press ends it. Only a race on this
-/// device can do so.
+/// Speeds up what the rival still has to drive once the player's own finish was shown, and lets a press skip it. Only possible in a race
+/// on this device.
 /// </summary>
 internal sealed class RivalsRest : Component
 {

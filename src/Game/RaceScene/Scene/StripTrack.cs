@@ -7,15 +7,15 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// The drag strip as long as its race, wet or dry. Its tree counts down in every race, whatever other light there is, and
-/// sinks into the road once the cars are away.
+/// Builds the drag strip for the length and the weather of its race. Its start tree counts down in every race, beside any other light, and
+/// sinks into the road after the start.
 /// </summary>
 internal sealed class StripTrack : Component, IRaceTrack
 {
-    /// <summary>The race times a car's body from the line on; its front axle, which stood on the line, arrives that much short.</summary>
+    /// <summary>The race times a car's body from the start line on. The front axle, which stood there, is this far short of the distance then.</summary>
     public const float AxleMetres = 1.3f;
 
-    /// <summary>The fastest car comes to rest 540 m behind a half mile, and upgrades carry it further.</summary>
+    /// <summary>Metres behind the finish. The fastest car stops 540 m after a half mile, and upgrades carry it further.</summary>
     private const float RunOut = 800;
 
     private const float SinkDelay = .7f, SinkSeconds = .8f;

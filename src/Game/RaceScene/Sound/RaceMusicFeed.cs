@@ -5,7 +5,7 @@ using Vyro;
 
 namespace QVX.Sound;
 
-/// <summary>Lets the music follow the player's race.</summary>
+/// <summary>Passes the player's gear and progress to the music.</summary>
 internal sealed class RaceMusicFeed : Component
 {
     public VYROCar? Car { get; init; }

@@ -36,7 +36,7 @@ public sealed class RaceSound : IRaceSound
     {
         foreach (var place in Scenes.FindAll<EnvironmentSoundGroup>()) place.Stop();
         SelectWeather(false); // or the menus would sound as in the rain
-        // When the race has gone, the music of the next place begins.
+        // Posted, so that the music of the next place starts when the race has gone.
         SoundManager.Current.IsRacing = false;
         GameLoop.Current.Post(SoundManager.Current.UpdateMusic);
     }

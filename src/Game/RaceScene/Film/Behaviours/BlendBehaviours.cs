@@ -10,7 +10,7 @@ internal abstract class BlendBehaviour : BaseBehaviour
 
     [Authored] public float Seconds { get; init; }
 
-    /// <summary>From 0 to 1. It rests at the end.</summary>
+    /// <summary>Values over the share of the duration. The parameter keeps the last one.</summary>
     [Authored] public required Curve Curve { get; init; }
 
     protected virtual float Duration => Seconds;
@@ -27,7 +27,7 @@ internal abstract class BlendBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>At each change of gear, which also widens the view for the rest of the race.</summary>
+/// <summary>Reacts to each change of gear, which also widens the view for the rest of the race.</summary>
 internal sealed class CarGearBlendBehaviour : BlendBehaviour
 {
     private VirtualCameraFovMultiplier? _adjustFov;
@@ -50,7 +50,7 @@ internal sealed class CarGearBlendBehaviour : BlendBehaviour
     }
 }
 
-/// <summary>As long as a shot of nitro.</summary>
+/// <summary>Reacts to nitro, for as long as it burns.</summary>
 internal sealed class CarNitroBlendBehaviour : BlendBehaviour
 {
     private bool _isActive;
@@ -65,7 +65,7 @@ internal sealed class CarNitroBlendBehaviour : BlendBehaviour
     }
 }
 
-/// <summary>Damps what the layer above the film's does to the cameras.</summary>
+/// <summary>Reduces what the layer of modifiers does to the cameras, while its state is active.</summary>
 internal sealed class ReduceModifiersWeight : StateBehaviour
 {
     [Authored] public float ModifiersWeight { get; init; } = 1;

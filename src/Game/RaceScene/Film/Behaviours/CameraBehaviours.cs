@@ -9,7 +9,7 @@ internal sealed class TimerBehaviour : BaseBehaviour
 {
     private PingPong _timer;
 
-    /// <summary>Ways a second.</summary>
+    /// <summary>How many times a second it moves from one value to the other.</summary>
     [Authored] public float Speed { get; init; } = 1;
     [Authored] public float StartOffset { get; init; }
     [Authored] public float EndOffset { get; init; } = 1;
@@ -23,7 +23,7 @@ internal sealed class TimerBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Time from 0 to 1, again and again; every second time the way leads back.</summary>
+/// <summary>Repeats a time from 0 to 1, where every second pass runs backwards.</summary>
 internal struct PingPong
 {
     private bool _isBack;
@@ -36,8 +36,8 @@ internal struct PingPong
         if (Time > 1) (Time, _isBack) = (0, !_isBack);
     }
 
-    /// <param name="way">Of the present way, 0 to 1.</param>
-    public readonly float Share(float way) => _isBack ? 1 - way : way;
+    /// <param name="progress">Progress of the current pass, 0 to 1.</param>
+    public readonly float Share(float progress) => _isBack ? 1 - progress : progress;
 }
 
 /// <summary>Moves a camera about what it follows, there and back.</summary>
@@ -50,7 +50,7 @@ internal sealed class MoveAroundCameraBehaviour : BaseBehaviour
     [Authored] public required Vector3 StartOffset { get; init; }
     [Authored] public required Vector3 EndOffset { get; init; }
 
-    /// <summary>Ways a second.</summary>
+    /// <summary>How many times a second it moves from one offset to the other.</summary>
     [Authored] public float Speed { get; init; } = 1;
     [Authored] public required Curve SpeedCurve { get; init; }
 
@@ -64,14 +64,14 @@ internal sealed class MoveAroundCameraBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Looks past the player's car on the side where his rival is.</summary>
+/// <summary>Moves the camera to the side from which the rival can be seen past the player's car.</summary>
 internal sealed class CameraSwoopBehaviour : BaseBehaviour
 {
     private ChaseCamera? _camera;
 
     [Authored] public required string CameraName { get; init; }
 
-    // Leads of the player, in metres, at which the camera stands quite on one side and on the other.
+    // The player's lead, in metres, at which the camera is completely on one side or on the other.
     [Authored] public required float MinDistance { get; init; }
     [Authored] public required float MaxDistance { get; init; }
 
@@ -83,7 +83,7 @@ internal sealed class CameraSwoopBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>The road shakes the camera: the more the faster the car, the higher its revs, or the nearer it passes.</summary>
+/// <summary>Shakes the camera, depending on the car's speed, its revs, or its distance.</summary>
 internal sealed class CameraNoiseBehaviour : BaseBehaviour
 {
     private CameraNoise[] _noise = [];
@@ -93,7 +93,7 @@ internal sealed class CameraNoiseBehaviour : BaseBehaviour
     [Authored] public required string[] CameraName { get; init; }
     [Authored] public bool ShareNoiseBetweenCameras { get; init; }
 
-    // Both over the share of what shakes.
+    // Both over the strength of the shaking, 0 to 1.
     [Authored] public required Curve AmplitudeCurve { get; init; }
     [Authored] public required Curve FrequencyCurve { get; init; }
     [Authored] public required float MaxAmplitude { get; init; }
@@ -116,13 +116,13 @@ internal sealed class CameraNoiseBehaviour : BaseBehaviour
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
     {
         if (_noise.Length == 0 || CarPlayer is not { } car) return;
-        _speedFactor = UseDistanceToCamera ? Pass(car) : UseCarRPM ? (car.Rpm - car.EngineIdleRpm) / (car.EngineRevLimiter - car.EngineIdleRpm) : car.SpeedKmh / MaxCarSpeedInKMH;
+        _speedFactor = UseDistanceToCamera ? GetDistanceFactor(car) : UseCarRPM ? (car.Rpm - car.EngineIdleRpm) / (car.EngineRevLimiter - car.EngineIdleRpm) : car.SpeedKmh / MaxCarSpeedInKMH;
         _speedFactor = Math.Clamp(_speedFactor, 0, 1);
         foreach (var noise in _noise)
             (noise.FrequencyGain, noise.AmplitudeGain) = (MaxFrequency * FrequencyCurve.Evaluate(_speedFactor), MaxAmplitude * AmplitudeCurve.Evaluate(_speedFactor));
     }
 
-    private float Pass(Car car)
+    private float GetDistanceFactor(Car car)
     {
         if (car.SpeedKmh < MinCarSpeed) return _speedFactor;
         var (camera, place) = (_noise[0].Get<VirtualCamera>()!.State.Position, car.Transform.Position);

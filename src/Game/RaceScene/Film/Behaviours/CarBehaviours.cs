@@ -2,10 +2,10 @@ using Vantra;
 
 namespace QVX.Race.AnimatorStateBehaviour;
 
-/// <summary>Says which car is ahead, or that they are close.</summary>
+/// <summary>Sets the trigger for the car that is ahead, or the one for cars that are close.</summary>
 internal sealed class CarPositionsBehaviour : BaseBehaviour
 {
-    // Metres by which the rival must lie behind the player, and before him, to be no longer close.
+    // Metres that the rival must be behind the player, or ahead, to no longer count as close.
     [Authored] public required float DistanceBeforePlayer { get; init; }
     [Authored] public required float DistanceAfterPlayer { get; init; }
 
@@ -17,7 +17,7 @@ internal sealed class CarPositionsBehaviour : BaseBehaviour
     {
         var lead = Lead ?? float.MaxValue;
         var name = lead > DistanceBeforePlayer ? PlayerAheadParameterName : lead < -DistanceAfterPlayer ? OpponentAheadParameterName : CarsCloseParameterName;
-        // Triggers of earlier frames that no way has used are stale.
+        // Triggers that no transition has used in an earlier frame are outdated.
         machine.SetTrigger(PlayerAheadParameterName, false);
         machine.SetTrigger(OpponentAheadParameterName, false);
         machine.SetTrigger(CarsCloseParameterName, false);
@@ -25,7 +25,7 @@ internal sealed class CarPositionsBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Says whether the cars have lost each other. Short races are over before another view would pay.</summary>
+/// <summary>Sets whether the cars are far apart. Short races end before another view would be worth it.</summary>
 internal sealed class PlayerCarFarawayBehaviour : BaseBehaviour
 {
     public const float LongRace = 800;
@@ -39,7 +39,7 @@ internal sealed class PlayerCarFarawayBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Says that a long race has come to its last gear.</summary>
+/// <summary>Sets its parameter when the player reaches the last gear in a long race.</summary>
 internal sealed class CarLastGearBehaviour : BaseBehaviour
 {
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)

@@ -4,12 +4,12 @@ using Vantra;
 
 namespace QVX.Race.AnimatorStateBehaviour;
 
-/// <summary>The cars stand behind the line as who has won and who has lost. Who is still on his way passes by.</summary>
+/// <summary>Places the cars behind the finish line as winner and loser. A rival who has not finished yet drives past.</summary>
 internal sealed class FinishCutsceneBehaviour : BaseBehaviour
 {
     private bool _finished;
 
-    // Below the machine. The scene's own things show with its first object.
+    // Paths below the machine. The scene's other objects belong to the first one, and appear with it.
     [Authored] public required string FinishCutsceneName { get; init; }
     [Authored] public required string WinningCarAnchorName { get; init; }
     [Authored] public required string LosingCarAnchorName { get; init; }
@@ -35,7 +35,7 @@ internal sealed class FinishCutsceneBehaviour : BaseBehaviour
     {
         if (car is not { Vyro: { } body, Root: { } root } || machine.FirstOrDefault<Transform>(isWinner ? WinningCarAnchorName : LosingCarAnchorName) is not { } anchor) return;
         anchor.SetWorldYPos(root.Position.Y);
-        body.FakeVelocity = null; // the wheels take their lock, and then stand
+        body.FakeVelocity = null; // lets the wheels turn to their angle before they stand still
         car.SetupToTransform(anchor, isWinner ? WinnerSteerWheels : LoserSteerWheels, prewarm: false, allowWheelRotation: true);
         body.FakeVelocity = Vector3.Zero;
         body.CommonCar.PhysCar.ShutdownEngine();

@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Race.AnimatorStateBehaviour;
 
-/// <summary>Hands the burnout over to the driver; his first touch of the throttle begins it.</summary>
+/// <summary>Lets the player drive the burnout, which their first touch of the throttle starts.</summary>
 internal sealed class BurnoutActivateBehaviour : BaseBehaviour
 {
     protected override void OnEntered(StateMachine machine, StateInfo state, int layer) => DragRaceObject?.ShowInstruments();
@@ -13,7 +13,7 @@ internal sealed class BurnoutActivateBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Says that the cars have come to the line, if the film has not shown it by then.</summary>
+/// <summary>Sets its parameter when the race has put the cars on the line, even if the film has not got that far.</summary>
 internal sealed class MovedToStartBehaviour : BaseBehaviour
 {
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
@@ -22,7 +22,7 @@ internal sealed class MovedToStartBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>The cars stand on the line. It says when the light is green.</summary>
+/// <summary>Waits on the start line, and sets its parameter when the light turns green.</summary>
 internal sealed class RaceStartBehaviour : BaseBehaviour
 {
     private bool _isActivated;
@@ -40,12 +40,12 @@ internal sealed class RaceStartBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Says that a car is about to cross the line.</summary>
+/// <summary>Sets its parameter when a car is about to finish.</summary>
 internal sealed class RaceFinishBehaviour : BaseBehaviour
 {
     private bool _isDisabled;
 
-    /// <summary>At its present speed. 0 waits until it is home.</summary>
+    /// <summary>Seconds before the finish line, at the current speed; 0 waits until the car has finished.</summary>
     [Authored] public float TimeToFinishSec { get; init; }
     [Authored] public bool CheckPlayerCar { get; init; } = true;
     [Authored] public bool CheckOpponentCar { get; init; }
@@ -59,8 +59,8 @@ internal sealed class RaceFinishBehaviour : BaseBehaviour
     }
 
     /// <summary>
-    /// A false start is entered as a finish, too, far from the line. A car that rocks back on the start line has a time to the finish
-    /// below 0.
+    /// A false start also counts as finished, far from the line. A car that rocks back on the start line has a negative time to the
+    /// finish.
     /// </summary>
     private bool IsNear(IDragRaceMode mode, Customizer.CarBuilder.CarData? car, float finishedTime)
     {
@@ -70,7 +70,7 @@ internal sealed class RaceFinishBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Says that the rival is home.</summary>
+/// <summary>Sets its parameter when the rival has finished.</summary>
 internal sealed class RaceOpponentFinishedBehaviour : BaseBehaviour
 {
     [Authored] public required string OpponentWinParameterName { get; init; }
@@ -81,7 +81,7 @@ internal sealed class RaceOpponentFinishedBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Says who has won. What a judge has said counts for more than the times.</summary>
+/// <summary>Sets the trigger for a win or a loss. The official outcome counts for more than the times.</summary>
 internal sealed class RaceResultBehaviour : BaseBehaviour
 {
     [Authored] public required string WinParameterName { get; init; }
@@ -93,19 +93,19 @@ internal sealed class RaceResultBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>Who has seen enough of the finish goes on with a press, once both cars are home.</summary>
+/// <summary>Lets the player skip the rest of the finish with any button, once both cars have finished.</summary>
 internal sealed class SkipFinishBehaviour : BaseBehaviour
 {
-    /// <summary>A shift that came late is no wish to go on.</summary>
+    /// <summary>A press this soon is ignored, because it may be a late shift.</summary>
     [Authored] public float IgnoredSeconds { get; init; } = .5f;
 
-    private double _begin;
+    private double _startedAt;
 
-    protected override void OnEntered(StateMachine machine, StateInfo state, int layer) => _begin = GameTime.UnscaledNow;
+    protected override void OnEntered(StateMachine machine, StateInfo state, int layer) => _startedAt = GameTime.UnscaledNow;
 
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
     {
-        if (DragRaceProvider is { RaceIsFinished: true } && GameTime.UnscaledNow > _begin + IgnoredSeconds && Input.AnyWentDown)
+        if (DragRaceProvider is { RaceIsFinished: true } && GameTime.UnscaledNow > _startedAt + IgnoredSeconds && Input.AnyWentDown)
             machine.ActivateParameter(ParameterName);
     }
 }

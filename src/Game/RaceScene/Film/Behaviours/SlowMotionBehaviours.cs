@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.Race.AnimatorStateBehaviour;
 
-/// <summary>Takes the instruments away, and says that the cars cross the line so close together that it pays to look.</summary>
+/// <summary>Hides the instruments, and sets its parameter if the cars are so close together that slow motion is worth it.</summary>
 internal sealed class SlowMotionTriggerBehaviour : BaseBehaviour
 {
     /// <summary>Metres.</summary>
@@ -13,22 +13,22 @@ internal sealed class SlowMotionTriggerBehaviour : BaseBehaviour
 
     protected override void OnEntered(StateMachine machine, StateInfo state, int layer)
     {
-        if (DragRaceObject is not { IsOnline: false }) return; // his rival's time cannot be slowed
-        HUDScreen.Screen.Object.SetActive(false); // within the cut
+        if (DragRaceObject is not { IsOnline: false }) return; // the time of an online rival cannot be slowed
+        HUDScreen.Screen.Object.SetActive(false); // at once, during the cut
         HUDScreen.Close().Forget();
         if (Lead is { } lead && MathF.Abs(lead) < DistanceBetweenCars) machine.ActivateParameter(ParameterName);
     }
 }
 
-/// <summary>Slows the time along a curve, and says when that is over.</summary>
+/// <summary>Slows down time along a curve, and sets its parameter when that is over.</summary>
 internal sealed class SinglePlayerSlowMotionBehaviour : BaseBehaviour
 {
     private float _timer;
 
-    /// <summary>Speeds of the time, over the share of its seconds.</summary>
+    /// <summary>Speed of time over the share of <see cref="SlowMotionTimeSec"/>.</summary>
     [Authored] public required Curve SlowMotionCurve { get; init; }
 
-    /// <summary>By the clock.</summary>
+    /// <summary>In real time.</summary>
     [Authored] public float SlowMotionTimeSec { get; init; } = 2.5f;
 
     protected override void OnEntered(StateMachine machine, StateInfo state, int layer)
@@ -39,7 +39,7 @@ internal sealed class SinglePlayerSlowMotionBehaviour : BaseBehaviour
 
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
     {
-        if (GameTime.Scale == 0) return; // the player is asked something
+        if (GameTime.Scale == 0) return; // the game is paused by a question to the player
         _timer += GameTime.UnscaledDelta;
         TimeScaler.Set(_timer < SlowMotionTimeSec ? SlowMotionCurve.Evaluate(_timer / SlowMotionTimeSec) : 1);
         if (_timer >= SlowMotionTimeSec && DragRaceProvider is { PlayerFinishedTime: > 0 }) machine.ActivateParameter(ParameterName);
@@ -51,14 +51,14 @@ internal sealed class SinglePlayerSlowMotionBehaviour : BaseBehaviour
         SlowMotionCamera.Close().Forget();
     }
 
-    /// <summary>The next scene runs at its usual speed.</summary>
+    /// <summary>Resets the speed of time for the next scene.</summary>
     protected override void OnDestroyed(StateMachine machine)
     {
         if (_timer > 0 && GameTime.Scale is > 0 and < 1) TimeScaler.Set(1);
     }
 }
 
-/// <summary>The cars blur, not the world.</summary>
+/// <summary>Blurs the cars instead of the world.</summary>
 internal sealed class InvertMotionBlur : StateBehaviour
 {
     protected override void OnCreated(StateMachine machine) => PostProcessor.InvertMotionBlur = false;

@@ -4,13 +4,13 @@ using Vyro;
 
 namespace QVX.Race.AnimatorStateBehaviour;
 
-/// <summary>Plays one of its timelines and says when that is over. A press may end it early.</summary>
+/// <summary>Plays one of its timelines, and sets its parameter when that is over. A press may end it early.</summary>
 internal class TimelineBehaviour : BaseBehaviour
 {
     private TimelinePlayer? _player;
     private bool _isStopped, _isActivated, _canBeSkipped;
 
-    /// <summary>Below the machine. Chance chooses.</summary>
+    /// <summary>Paths below the machine; one is chosen at random.</summary>
     [Authored] public required string[] TimelineName { get; init; }
     [Authored] public bool IsSkippable { get; init; }
 
@@ -54,7 +54,7 @@ internal class TimelineBehaviour : BaseBehaviour
     }
 }
 
-/// <summary>As long as the burnout. Who comes late to a race online has missed some of it.</summary>
+/// <summary>Ends with the burnout. A player who joins an online race late has missed some of it.</summary>
 internal sealed class BurnoutTimelineBehaviour : TimelineBehaviour
 {
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
@@ -64,7 +64,7 @@ internal sealed class BurnoutTimelineBehaviour : TimelineBehaviour
     }
 }
 
-/// <summary>The cars wait for their driver. It ends in the view of the state that follows.</summary>
+/// <summary>Plays while the race waits for the player. It ends in the view of the next state.</summary>
 internal sealed class IntroTimelineBehaviour : TimelineBehaviour
 {
     private sealed class Shown
@@ -72,21 +72,21 @@ internal sealed class IntroTimelineBehaviour : TimelineBehaviour
         public StateInfo Info;
     }
 
-    /// <summary>How far the intro of the present race is.</summary>
+    /// <summary>Progress of the current race's intro.</summary>
     public static StateInfo Info
     {
         get => GameLoop.Current.Part<Shown>().Info;
         private set => GameLoop.Current.Part<Shown>().Info = value;
     }
 
-    // Cameras of what may follow.
+    // Cameras of the states that can follow.
     [Authored] public required string FrontCameraName { get; init; }
     [Authored] public required string RearCameraName { get; init; }
     [Authored] public required string TrafficLightCameraName { get; init; }
 
     protected override void OnCreated(StateMachine machine) => Info = default;
 
-    /// <summary>Everybody's first race begins the same way, and so does one without a rival to look at.</summary>
+    /// <summary>Every player's first race uses the second timeline, and so does a race without a rival to look at.</summary>
     protected override string GetTimelineName() =>
         TimelineName.Length > 1 && (Services.Tutorial.IsRunningRace || DragRaceProvider is { OpponentCar: null }) ? TimelineName[1] : base.GetTimelineName();
 

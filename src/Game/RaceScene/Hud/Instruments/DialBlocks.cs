@@ -6,8 +6,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The ring of blocks round the rev counter. Their shapes are kept as a picture, and one draw gives each its colour: drawn
-/// one by one, every block would cost as much as the whole ring.
+/// The ring of blocks round the rev counter. The shapes are cached as an image, and a single draw call colours them all: drawn
+/// separately, every block would cost as much as the whole ring.
 /// </summary>
 internal sealed class DialBlocks : IDisposable
 {
@@ -40,7 +40,7 @@ internal sealed class DialBlocks : IDisposable
         }
     }
 
-    /// <summary>Colours of a block from its place on the scale: as far as the needle has come, and beyond.</summary>
+    /// <summary>Returns the colours of a block for its place on the scale: up to the needle, and beyond it.</summary>
     public delegate (Color Lit, Color Unlit) Colors(float from, float to);
 
     public void Draw(Painter painter, Vector2 center, float value, Colors colors)
@@ -82,7 +82,7 @@ internal sealed class DialBlocks : IDisposable
         }
     }
 
-    /// <summary>A piece of the ring between two places on the scale.</summary>
+    /// <summary>Adds a piece of the ring between two places on the scale.</summary>
     private void Add(Painter painter, Vector2 center, float from, float to, Color color)
     {
         var skia = color.ToSkia(painter.Opacity);

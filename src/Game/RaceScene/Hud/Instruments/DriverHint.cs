@@ -6,13 +6,13 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Says what the race is waiting for: it begins with the first touch of the throttle. Then what the throttle is for, until
-/// the needle has been in the green for a moment; when to shift, until somebody has once done it perfectly, and whenever he stays
-/// at the limiter in first gear; and the nitro, until it was opened once.
+/// Teaches the controls, one hint after the other: that the race begins with the first touch of the throttle; what the throttle is for,
+/// until the needle has been in the green for a moment; when to shift, until one shift was perfect, and whenever the player stays at
+/// the limiter in first gear; and the nitro, until it was used once.
 /// </summary>
 public sealed class DriverHint : Graphic, IHudInstrument
 {
-    private const float FadeSeconds = .25f, LearntSeconds = .4f, ForgottenSeconds = 1;
+    private const float FadeSeconds = .25f, LearntSeconds = .4f, LateSeconds = 1;
     private const string ShiftPreference = "hint.shift.known", NitroPreference = "hint.nitro.known";
 
     private readonly TextBlock _text = new() { Style = Style.MediumAction };
@@ -23,8 +23,8 @@ public sealed class DriverHint : Graphic, IHudInstrument
     private bool _hasBegun, _knowsShift, _knowsNitro;
     private float _opacity = 1, _inGreen, _atLimiter;
 
-    /// <summary>The green does not come back: he has to be told now.</summary>
-    private bool IsLate => _atLimiter > ForgottenSeconds;
+    /// <summary>Whether the player has missed the moment to shift. The green does not come back, so they are told at once.</summary>
+    private bool IsLate => _atLimiter > LateSeconds;
 
     private enum Lesson
     {
@@ -37,7 +37,7 @@ public sealed class DriverHint : Graphic, IHudInstrument
     public void Init(IHudModels hud)
     {
         (_throttle, _gear, _nitro) = (hud.Accelerator, hud.Gear, hud.Nitro);
-        _gear.OnGearUp += NoteShift;
+        _gear.OnGearUp += LearnShift;
     }
 
     protected override void OnWake()
@@ -50,14 +50,14 @@ public sealed class DriverHint : Graphic, IHudInstrument
     protected override void Update()
     {
         if (_throttle is null) return;
-        _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled; // online it begins without him
+        _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled; // an online race begins without the player
         if (_lesson == Lesson.Revs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
-        if (_lesson == Lesson.Shift && _gear!.Grade == Grade.OVERREV && !IsLate) NoteLimiter();
-        if (_lesson == Lesson.Nitro) NoteNitro();
+        if (_lesson == Lesson.Shift && _gear!.Grade == Grade.OVERREV && !IsLate) TrackLimiter();
+        if (_lesson == Lesson.Nitro) LearnNitro();
 
         var isNeeded = IsNeeded(_throttle, _gear!);
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
-        if (!isNeeded && _opacity == 0) GoOn(_gear!);
+        if (!isNeeded && _opacity == 0) ShowNextHint(_gear!);
     }
 
     private bool IsNeeded(IHudAccelerator throttle, IHudGear gear) => _lesson switch
@@ -65,11 +65,11 @@ public sealed class DriverHint : Graphic, IHudInstrument
         Lesson.Begin => !_hasBegun,
         Lesson.Revs => throttle.IsActive && _inGreen < LearntSeconds,
         Lesson.Shift => (!_knowsShift || IsLate) && gear is { IsEnabled: true, Value: 1 },
-        // Later it would only distract, and in the green the driver has to shift.
+        // In higher gears it would only distract, and in the green the driver has to shift.
         _ => !_knowsNitro && _nitro!.IsEnabled && gear is { Value: 2, Grade: not (Grade.PERFECT or Grade.OVERREV) },
     };
 
-    private void GoOn(IHudGear gear)
+    private void ShowNextHint(IHudGear gear)
     {
         if (_lesson == Lesson.Begin) Teach(Lesson.Revs, "lbl_hint_revs");
         else if (_lesson == Lesson.Revs && gear.IsEnabled) Teach(Lesson.Shift, "lbl_hint_shift");
@@ -78,20 +78,20 @@ public sealed class DriverHint : Graphic, IHudInstrument
 
     private void Teach(Lesson lesson, string text) => (_lesson, _text.Text) = (lesson, Locales.Localize(text));
 
-    private void NoteLimiter()
+    private void TrackLimiter()
     {
         _atLimiter += GameTime.Delta;
         if (IsLate) Teach(Lesson.Shift, "lbl_hint_late");
     }
 
-    private void NoteShift(Grade grade)
+    private void LearnShift(Grade grade)
     {
         if (_knowsShift || grade != Grade.PERFECT) return;
         _knowsShift = true;
         AppData.Preferences.Set(ShiftPreference, 1);
     }
 
-    private void NoteNitro()
+    private void LearnNitro()
     {
         if (_knowsNitro || _nitro!.Progress is <= 0 or >= 1) return;
         _knowsNitro = true;
@@ -108,7 +108,7 @@ public sealed class DriverHint : Graphic, IHudInstrument
 
     protected override void OnDestroyed()
     {
-        if (_gear is not null) _gear.OnGearUp -= NoteShift;
+        if (_gear is not null) _gear.OnGearUp -= LearnShift;
         _text.Dispose();
         base.OnDestroyed();
     }

@@ -5,15 +5,15 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// A short word over the road: a shift's grade, the start's count. It lands a little larger, stays, and fades. A new
-/// one that comes while another stands takes its place without landing again.
+/// Shows a short text over the road, such as a shift's grade or the countdown. It appears a little larger, stays, and fades. A text that
+/// replaces a visible one appears without that animation.
 /// </summary>
 public sealed class FlashText : Graphic
 {
     private const float LandSeconds = .12f, FadeSeconds = .16f, LandScale = 1.25f;
 
     private readonly TextBlock _text = new() { Fit = TextFit.Shrink };
-    private double _landed = double.NegativeInfinity, _ends = double.NegativeInfinity;
+    private double _shownAt = double.NegativeInfinity, _hiddenAt = double.NegativeInfinity;
     private Color _color;
 
     [Authored] public TextStyle Role { get => _text.Style; set { _text.Style = value; MarkPaint(); } }
@@ -21,29 +21,29 @@ public sealed class FlashText : Graphic
     /// <summary>How long a text stays.</summary>
     [Authored] public float Seconds { get; set; } = 1;
 
-    /// <summary>Every text lands, also one that replaces another: a count.</summary>
+    /// <summary>Whether a text that replaces another one is animated as well, as in a countdown.</summary>
     [Authored] public bool AlwaysLands { get; set; }
 
-    public bool IsShown => GameTime.UnscaledNow < _ends;
+    public bool IsShown => GameTime.UnscaledNow < _hiddenAt;
     public string Text => IsShown ? _text.Text : "";
 
     public void Show(string text, Color color)
     {
-        if (!IsShown || AlwaysLands) _landed = GameTime.UnscaledNow;
-        (_text.Text, _color, _ends) = (text, color, GameTime.UnscaledNow + Seconds);
+        if (!IsShown || AlwaysLands) _shownAt = GameTime.UnscaledNow;
+        (_text.Text, _color, _hiddenAt) = (text, color, GameTime.UnscaledNow + Seconds);
         MarkPaint();
     }
 
     /// <summary>Fades now.</summary>
-    public void Hide() => _ends = Math.Min(_ends, GameTime.UnscaledNow);
+    public void Hide() => _hiddenAt = Math.Min(_hiddenAt, GameTime.UnscaledNow);
 
     protected override void Draw(Painter painter, SKRect box)
     {
         var now = GameTime.UnscaledNow;
-        var fading = (float)(now - _ends) / FadeSeconds;
+        var fading = (float)(now - _hiddenAt) / FadeSeconds;
         if (fading >= 1) return;
         MarkPaint();
-        var landing = (float)(now - _landed) / LandSeconds;
+        var landing = (float)(now - _shownAt) / LandSeconds;
         var scale = Maths.Lerp(LandScale, 1, Ease.Out.At(landing));
         painter.Opacity *= MathF.Min(Ease.Out.At(landing * 2), 1 - Math.Clamp(fading, 0, 1));
         painter.Canvas.Save();

@@ -5,9 +5,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The key, or the gamepad's button, that presses the button above it. It goes once it was used. Who has come half the way with it
-/// knows it, and it comes back only while a race waits for him; who left before begins his lesson anew. Hands learn a keyboard and a
-/// gamepad each by itself.
+/// Shows the key, or the gamepad's button, that presses the button above it, and fades out once it was used. Only players who have used
+/// it and got halfway through a race know it; for them it appears only while a race waits. Keyboard and gamepad are learnt separately.
 /// </summary>
 public sealed class KeyCap : Graphic, IHudInstrument
 {
@@ -30,20 +29,20 @@ public sealed class KeyCap : Graphic, IHudInstrument
     /// <inheritdoc cref="KeyName.IsTrigger"/>
     [Authored] public bool IsTrigger { get => _name.IsTrigger; set { _name.IsTrigger = value; MarkPaint(); } }
 
-    /// <summary>The key shows and fades with it.</summary>
+    /// <summary>The button above. The key appears and fades with it.</summary>
     [Authored] public required RoundButton Button { get; set; }
 
-    /// <summary>Nothing goes on without it: who knew the key last week and searches for it now is told again.</summary>
+    /// <summary>Whether the race waits for this key. Then even a player who knows it is reminded after a few seconds.</summary>
     [Authored] public bool IsAwaited { get; set; }
 
-    /// <summary>How much of it is there, 0 to 1, beside a button that is there itself.</summary>
+    /// <summary>Opacity of the key beside a fully visible button; may lie outside 0 to 1.</summary>
     internal float Presence => MathF.Max(_isKnown ? 0 : 1 - SecondsSince(_usedSince) / FadeSeconds, (SecondsSince(_awaitedSince) - HesitationSeconds) / FadeSeconds);
 
     private string Preference => _name.IsOfPad ? $"pad.known.{PadButton}" : $"key.known.{Text}";
 
     public void Init(IHudModels hud) => _race = hud.RaceInfo;
 
-    /// <summary>For pictures: as a new player sees it with one device in his hands.</summary>
+    /// <summary>For pictures: shows the key as a new player with this device sees it.</summary>
     public void ShowFor(PadMake? pad)
     {
         _name.ShowFor(pad);

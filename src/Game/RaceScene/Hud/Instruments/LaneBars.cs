@@ -9,18 +9,18 @@ public sealed class LaneBars : Graphic
 {
     private const float BarHeight = 12, FirstBar = 22, SecondBar = 56, Tip = 22, Square = 8;
 
-    /// <summary>Lamps of the strip pass behind the marks.</summary>
+    /// <summary>Keeps the marks readable in front of the strip's lamps.</summary>
     private static readonly Shadow MarkShadow = new(Style.Night, 10);
 
     private readonly SKPath _arrow = Arrow(0), _rim = Arrow(5);
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly List<(float Share, TextBlock Text)> _marks = [];
 
-    /// <summary>0 to 1; a car that is not there has no bar.</summary>
+    /// <summary>0 to 1. Without a rival there is no second bar.</summary>
     public float Player { get; set => SetPaint(ref field, value); }
     public float? Rival { get; set => SetPaint(ref field, value); }
 
-    /// <summary>Distances on the way, as shares of the whole.</summary>
+    /// <summary>Sets the distances to mark, as shares of the whole.</summary>
     public void SetMarks(params ReadOnlySpan<(float Share, string Text)> marks)
     {
         ClearMarks();

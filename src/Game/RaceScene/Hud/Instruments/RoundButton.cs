@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>One of the large round buttons beside the dial. It appears and goes softly, and is hidden at first.</summary>
+/// <summary>One of the large round buttons beside the dial. It fades in and out, and is hidden at first.</summary>
 public sealed class RoundButton : Control, IHasText
 {
     private const float FadeSeconds = .25f, Radius = 88;
@@ -15,23 +15,23 @@ public sealed class RoundButton : Control, IHasText
     private readonly TextBlock _caption = new() { HasMarkup = false };
     private readonly Halo _shade = new(Style.Ink.WithAlpha(.85f), Radius, Radius + 4);
     private readonly Halo _glow = new(Style.Go.WithAlpha(.5f), Radius - 4, Radius + 48);
-    private double _since = double.NegativeInfinity;
+    private double _fadeStartedAt = double.NegativeInfinity;
 
     public RoundButton() => CatchesPointer = false;
 
-    /// <summary>Lime while it can be pressed: the shift and the throttle. Otherwise a gauge in a colour.</summary>
+    /// <summary>Main buttons, such as shift and throttle, are lime while they can be pressed. The others are gauges in a colour of their own.</summary>
     [Authored] public bool IsMain { get; set => SetPaint(ref field, value); } = true;
 
     [Authored] public required Sprite Icon { get; set => SetPaint(ref field, value); }
     [Authored] public string Text { get => _caption.Text; set { _caption.Text = value; MarkPaint(); } }
 
-    /// <summary>Shines only while the press would be a good one.</summary>
+    /// <summary>Whether it glows, as the shift button does while a shift would be perfect.</summary>
     public bool Glows { get; set => SetPaint(ref field, value); }
 
     /// <summary>The ring of a gauge, 0 to 1.</summary>
     public float Gauge { get; set => SetPaint(ref field, value); } = 1;
 
-    /// <summary>Shown or hidden within a quarter of a second. While it goes it takes no press.</summary>
+    /// <summary>Fades the button in or out within a quarter of a second. It cannot be pressed while it fades out.</summary>
     public bool IsShown
     {
         get;
@@ -40,18 +40,18 @@ public sealed class RoundButton : Control, IHasText
             if (field == value) return;
             field = value;
             CatchesPointer = value;
-            _since = GameTime.UnscaledNow - FadeSeconds * (1 - Math.Clamp(Age, 0, 1));
+            _fadeStartedAt = GameTime.UnscaledNow - FadeSeconds * (1 - Math.Clamp(FadeProgress, 0, 1));
             MarkPaint();
         }
     }
 
-    /// <summary>At once, not when the finger lifts: a tenth of a second decides races.</summary>
+    /// <summary>Raised when the press begins, not when the finger lifts: a tenth of a second decides races.</summary>
     public event Action? Pressed;
 
-    /// <summary>How much of it is there while it comes and goes, 0 to 1.</summary>
-    internal float Presence => IsShown ? Ease.Out.At(Age) : 1 - Ease.Out.At(Age);
+    /// <summary>Opacity while it fades in or out, 0 to 1.</summary>
+    internal float Presence => IsShown ? Ease.Out.At(FadeProgress) : 1 - Ease.Out.At(FadeProgress);
 
-    private float Age => (float)(GameTime.UnscaledNow - _since) / FadeSeconds;
+    private float FadeProgress => (float)(GameTime.UnscaledNow - _fadeStartedAt) / FadeSeconds;
 
     protected override void OnPress(PointerEvent e)
     {
@@ -66,7 +66,7 @@ public sealed class RoundButton : Control, IHasText
     protected override void Draw(Painter painter, SKRect box)
     {
         painter.Opacity *= Presence;
-        if (Age < 1) MarkPaint();
+        if (FadeProgress < 1) MarkPaint();
         if (painter.Opacity <= 0) return;
 
         var center = new Vector2(box.MidX, box.MidY);

@@ -21,7 +21,7 @@ public sealed class RpmDial : Graphic
     private static readonly TextStyle NumberText = new(30, 800, 75);
 
     private readonly Halo _face = new(Style.Ink.WithAlpha(.94f), 224, FaceRadius);
-    private readonly StillPicture _still;
+    private readonly StillPicture _background;
     private readonly DialBlocks _blocks = new();
     private readonly DialBlocks.Colors _blockColors;
     private double _flashSince = double.NegativeInfinity;
@@ -29,7 +29,7 @@ public sealed class RpmDial : Graphic
 
     public RpmDial()
     {
-        _still = new(2 * FaceRadius, DrawStill);
+        _background = new(2 * FaceRadius, DrawBackground);
         _blockColors = ColorsOf;
     }
 
@@ -38,23 +38,23 @@ public sealed class RpmDial : Graphic
     public float Value { get; set => SetPaint(ref field, value); }
     public float Limiter { get; set => SetPaint(ref field, value); } = 1;
 
-    /// <summary>Numbers above it are red; the lit blocks too, once the needle is there.</summary>
+    /// <summary>Numbers above it are red, and so are the lit blocks once the needle has reached it.</summary>
     public float Attention { get; set => SetPaint(ref field, value); } = 1;
 
-    public bool ShowsWindow { get; set => SetStill(ref field, value); }
-    public float WindowFrom { get; set => SetStill(ref field, value); }
-    public float WindowTo { get; set => SetStill(ref field, value); }
+    public bool ShowsWindow { get; set => SetBackground(ref field, value); }
+    public float WindowFrom { get; set => SetBackground(ref field, value); }
+    public float WindowTo { get; set => SetBackground(ref field, value); }
 
     /// <summary>Lights the rim for a moment in the colour of a shift's grade.</summary>
     public void Flash(Color color) => (_flash, _flashSince) = (color, GameTime.UnscaledNow);
 
     protected override void Draw(Painter painter, SKRect box)
     {
-        // On whole pixels, as the kept pictures are.
-        var still = _still.Get(painter);
-        var half = _still.Middle / painter.Scale;
+        // Aligned to whole pixels, as the cached images are.
+        var background = _background.Get(painter);
+        var half = _background.Middle / painter.Scale;
         var center = new Vector2(painter.Snap(box.MidX - half) + half, painter.Snap(box.MidY - half) + half);
-        painter.Image(still, center.X, center.Y, Color.White);
+        painter.Image(background, center.X, center.Y, Color.White);
         DrawFlash(painter, center);
         _blocks.Thousands = Thousands;
         _blocks.Draw(painter, center, Value, _blockColors);
@@ -64,23 +64,23 @@ public sealed class RpmDial : Graphic
 
     protected override void OnDestroyed()
     {
-        _still.Dispose();
+        _background.Dispose();
         _blocks.Dispose();
         _face.Dispose();
         base.OnDestroyed();
     }
 
-    /// <summary>From the top, in degrees.</summary>
+    /// <summary>Returns the angle from the top, in degrees.</summary>
     internal static float Angle(float share) => HalfAngle * (2 * Math.Clamp(share, 0, 1) - 1);
 
-    private void SetStill<T>(ref T field, T value)
+    private void SetBackground<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         SetPaint(ref field, value);
-        _still.Forget();
+        _background.Forget();
     }
 
-    private void DrawStill(Painter painter, Vector2 center)
+    private void DrawBackground(Painter painter, Vector2 center)
     {
         _face.Draw(painter, center);
         if (ShowsWindow) DrawWindow(painter, center);

@@ -4,8 +4,8 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What seldom changes in an instrument, kept as a picture in the window's own pixels.</summary>
-/// <param name="size">Of its square, in canvas units.</param>
+/// <summary>Caches a part of an instrument that seldom changes as an image, in the resolution of the window.</summary>
+/// <param name="size">Side of the square image, in canvas units.</param>
 /// <param name="draw">Draws it round a point.</param>
 internal sealed class StillPicture(float size, Action<Painter, Vector2> draw) : IDisposable
 {
@@ -13,10 +13,10 @@ internal sealed class StillPicture(float size, Action<Painter, Vector2> draw) : 
     private SKImage? _image;
     private (float Scale, GRContext? Context) _madeFor;
 
-    /// <summary>Half the picture's pixels: its middle.</summary>
+    /// <summary>Centre of the image in pixels: half its size.</summary>
     public float Middle => _image!.Width / 2f;
 
-    /// <summary>It has changed, and is drawn anew when it is asked for.</summary>
+    /// <summary>Discards the image; it is drawn again when it is next requested.</summary>
     public void Forget()
     {
         _image?.Dispose();

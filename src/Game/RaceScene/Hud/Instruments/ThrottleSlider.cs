@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>How far the throttle is open, from the bottom up; the finger may move anywhere on the right.</summary>
+/// <summary>Shows how far the throttle is open, from the bottom up. The finger may move anywhere in the right half of the window.</summary>
 public sealed class ThrottleSlider : Graphic
 {
     private static readonly BoxStyle Track = new()

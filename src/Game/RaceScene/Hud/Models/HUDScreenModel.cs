@@ -1,6 +1,6 @@
 namespace QVX.UI;
 
-/// <summary>The control models of one race. Their scores and flags begin anew with every race, so it needs new ones.</summary>
+/// <summary>The control models of one race. They keep its scores and flags, so every race needs new ones.</summary>
 public sealed class HUDScreenModel : IHudModels
 {
     public HudNitroModel Nitro { get; } = new();

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The throttle until the start; from there on the race holds it open.</summary>
+/// <summary>Controls the throttle until the start; after that the race holds it open.</summary>
 public sealed class HudAcceleratorModel : IHudAccelerator
 {
     /// <summary>Pixels that the finger travels up to full throttle.</summary>
@@ -22,7 +22,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
     public bool IsSlider { get; private set; }
     public float Value { get; private set; }
 
-    /// <summary>How far the gamepad's right trigger is pulled. While somebody speaks it is an answer, as the key is.</summary>
+    /// <summary>How far the gamepad's right trigger is pulled. While a dialogue is open, it answers that instead, as the key does.</summary>
     private static float Trigger => Screens.CurrentScreen is null or HUDScreen ? Input.Axis("JoystickRightTrigger") : 0;
 
     public void Setup(DragRace dragRace)
@@ -44,7 +44,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
         _isPulled = IsActive && trigger > 0;
         if (_isPulled && !wasPulled) _dragRaceMode.ActivateGame();
         var finger = _isPressed ? 1 : IsSlider ? FollowFinger() : 0;
-        // What stays held while the car rolls to the line is held when it stands there.
+        // A control that stays held while the car rolls to the line still counts when it stands there.
         Value = IsActive ? Math.Max(finger, trigger) : 0;
         if (IsActive) _car.Accelerate = Value;
     }
@@ -58,8 +58,8 @@ public sealed class HudAcceleratorModel : IHudAccelerator
     public void OnAccelRelease(PointerEvent e) => _isPressed = false;
 
     /// <summary>
-    /// A press in the right half of the window pulls the throttle. Only its beginning must lie free of other controls:
-    /// the finger may pass over them, and lifted there it lets go all the same.
+    /// Returns the throttle that a drag in the right half of the window sets. Only the start of the drag must be free of other controls: the
+    /// finger may pass over them, and lifting it there releases the throttle as well.
     /// </summary>
     private float FollowFinger()
     {

@@ -2,7 +2,7 @@ using QVX.Race;
 
 namespace QVX.UI;
 
-/// <summary>Which buttons belong to the phase.</summary>
+/// <summary>Phases of a race that have different buttons.</summary>
 public enum ButtonsState
 {
     Burnout = 0,
@@ -10,7 +10,7 @@ public enum ButtonsState
     Race = 2,
 }
 
-/// <summary>The moments at which the HUD moves.</summary>
+/// <summary>Decides when the HUD's animations play.</summary>
 public sealed class HudAnimationModel : IHudAnimation
 {
     private readonly TachometerAnimation[] _tachometer = new TachometerAnimation[Enum.GetValues<HudMoment>().Length];
@@ -32,7 +32,7 @@ public sealed class HudAnimationModel : IHudAnimation
             : _hasBurnout && !_dragRaceMode.RaceIsMovedToStart ? ButtonsState.Burnout
             : ButtonsState.StartLine;
 
-        // The intro belongs to the cars: nothing but a hint covers them before the first touch.
+        // During the intro nothing but a hint covers the cars, until the first touch.
         Prepare(HudMoment.BurnoutAnim, _hasBurnout && _dragRaceMode.RaceIsPrepared);
         Prepare(HudMoment.RpmAfterBurnoutAnim, _hasBurnout && _dragRaceMode.RaceIsBurnouted);
         Prepare(HudMoment.RpmWithoutBurnoutAnim, !_hasBurnout && _dragRaceMode.RaceIsPrepared);
@@ -47,7 +47,7 @@ public sealed class HudAnimationModel : IHudAnimation
         if (hasCome) _tachometer[(int)moment].Prepare();
     }
 
-    /// <summary>A motion that plays once, from the moment on in which it is due.</summary>
+    /// <summary>An animation that plays once, from the moment on at which it is due.</summary>
     public struct TachometerAnimation
     {
         private bool _isActive, _isEnabled;

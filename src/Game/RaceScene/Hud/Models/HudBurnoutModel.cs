@@ -7,7 +7,7 @@ using Vyro;
 namespace QVX.UI;
 
 /// <summary>
-/// The burnout as a game: revs held in a zone heat the tyres, and as they heat the zone narrows and climbs towards the
+/// The burnout as a small game: revs held in a zone heat the tyres, and the hotter they are, the narrower the zone and the closer to the
 /// limiter. The heat becomes grip.
 /// </summary>
 public sealed class HudBurnoutModel : IHudBurnout
@@ -28,10 +28,10 @@ public sealed class HudBurnoutModel : IHudBurnout
     private BurnoutZone _zone;
     private float _maxFrictionBoost;
 
-    /// <summary>How hot the tyres became, 0 to 1; once a burnout.</summary>
+    /// <summary>Raised once per burnout, with the heat that the tyres have reached, 0 to 1.</summary>
     public static event Action<float>? OnGripCalculated;
 
-    /// <summary>The grip that was won.</summary>
+    /// <summary>Raised at the end of the burnout, with the grip that the player has earned.</summary>
     public event Action<float>? OnBurnoutFinished;
 
     public bool IsActive => _hasBurnout && !_isBurnoutFinished;

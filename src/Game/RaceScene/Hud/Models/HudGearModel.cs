@@ -45,7 +45,7 @@ public sealed class HudGearModel : IHudGear
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();
     }
 
-    /// <summary>A gearbox that is still shifting takes no other gear, so the race must not count a shift either.</summary>
+    /// <summary>Shifts up. A gearbox that is still shifting ignores this, so the race must not count a shift either.</summary>
     public void GearUp()
     {
         if (_car.IsShifting) return;

@@ -4,7 +4,7 @@ using Vyro.Internal;
 
 namespace QVX.UI;
 
-/// <summary>What is left in the bottle, and its valve.</summary>
+/// <summary>The remaining nitro, and its activation.</summary>
 public sealed class HudNitroModel : IHudNitro
 {
     private IDragRaceMode _dragRaceMode = null!;

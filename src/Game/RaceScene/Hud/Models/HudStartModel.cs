@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Whether the race runs. Cars start by themselves, but for test drives in which the player practises it.</summary>
+/// <summary>Whether the race is running. Cars start by themselves, except in test drives in which the player practises the start.</summary>
 public sealed class HudStartModel : IHudStart
 {
     private DragRace _dragRace = null!;

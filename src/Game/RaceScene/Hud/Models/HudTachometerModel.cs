@@ -12,7 +12,7 @@ public enum GradeExt
     Over = 4,
 }
 
-/// <summary>Revs and speed, and how the revs stand to the window that is best at the moment.</summary>
+/// <summary>The revs, the speed, and the range of revs that is best at the moment.</summary>
 public sealed class HudTachometerModel : IHudTachometer
 {
     public const float Thousand = RevScale.Thousand;
@@ -62,7 +62,7 @@ public sealed class HudTachometerModel : IHudTachometer
         MaxRevLimiterIndication = limiter;
     }
 
-    /// <returns>How a shift, a launch or the burnout would be judged now.</returns>
+    /// <returns>The grade that a shift, a launch or the burnout would get now.</returns>
     public Grade Update(HudBurnoutModel burnout)
     {
         IsActive = !_hasBurnout || !_dragRaceMode.RaceIsBurnouted || _dragRaceMode.RaceIsMovedToStart;
@@ -77,16 +77,16 @@ public sealed class HudTachometerModel : IHudTachometer
         MaxRevLimiterIndication = _car.EngineRevLimiter - (rpm < MaxRevLimiterIndication ? 0 : AddRevLimiterRpm);
         Speed = (int)(IsMetric ? _car.SpeedKmh : _car.SpeedMph);
         Rpm = (int)rpm;
-        // The needle glides, but a shift is judged by the revs that the race will record.
+        // The needle is smoothed, but a shift is judged by the revs that the race will record.
         GradeExt = (GradeExt)StatisticsUtils.CalculateRpmGradeExt(_car.Rpm, optimal, width);
         ShowGrade = _car.Gear < _car.NumGears && _dragRaceMode.PlayerFinishedTime == 0;
         return StatisticsUtils.CalculateRpmGrade(_car.Rpm, optimal, width);
     }
 
-    /// <summary>Whole thousands with some room above the limiter.</summary>
+    /// <summary>Returns the end of the scale: whole thousands, with some room above the limiter.</summary>
     public static float GetMaxRevLimiter(float revLimiter) => RevScale.GetEnd(revLimiter);
 
-    /// <summary>For the launch until the car drives, then for leaving the present gear.</summary>
+    /// <summary>Returns the best range for the launch until the car drives, then for leaving the current gear.</summary>
     public (float Width, float Optimal) GetOptimalRpm()
     {
         var drives = _dragRaceMode.RaceIsPrepared && _car.Brake <= 0 && _car.Accelerate != 0;

@@ -5,15 +5,15 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Brings the dial in when it is first needed. At the finish the time takes its place.</summary>
+/// <summary>Shows the dial when it is first needed, shrinks it after the start, and replaces it with the time at the finish.</summary>
 public sealed class HudAnimationView : UiComponent, IHudInstrument
 {
-    private const float DrawnBackSize = .78f, DrawBackSeconds = 1.4f;
+    private const float ShrunkSize = .78f, ShrinkSeconds = 1.4f;
 
     private IHudAnimation _model = null!;
     private IHudRaceInfo _race = null!;
     private double _timeDue = double.PositiveInfinity;
-    private float? _drawnBack;
+    private float? _shrinkProgress;
 
     [Authored] public required SlideFade Tachometer { get; set; }
     [Authored] public required FlashText FinishTime { get; set; }
@@ -34,24 +34,24 @@ public sealed class HudAnimationView : UiComponent, IHudInstrument
             Tachometer.Hide();
             _timeDue = GameTime.UnscaledNow + SlideFade.HideSeconds;
         }
-        if (_model.Activate(HudMoment.RaceAnim)) _drawnBack = 0;
-        DrawBack();
+        if (_model.Activate(HudMoment.RaceAnim)) _shrinkProgress = 0;
+        ShrinkDial();
         if (GameTime.UnscaledNow >= _timeDue) ShowTime();
-        if (DragRace.Current is { ShowsFinish: false }) FinishTime.Object.SetActive(false); // within the cut
+        if (DragRace.Current is { ShowsFinish: false }) FinishTime.Object.SetActive(false); // during the camera's cut
     }
 
-    /// <summary>Once the car is away, it counts for more than the dial.</summary>
-    private void DrawBack()
+    /// <summary>Makes room for the car after the start, when it matters more than the dial.</summary>
+    private void ShrinkDial()
     {
-        if (_drawnBack is not { } share || share >= 1) return;
-        _drawnBack = share += GameTime.Delta / DrawBackSeconds;
-        Tachometer.Rect.LocalScale = new(Maths.Lerp(1, DrawnBackSize, Ease.Both.At(MathF.Min(share, 1))));
+        if (_shrinkProgress is not { } share || share >= 1) return;
+        _shrinkProgress = share += GameTime.Delta / ShrinkSeconds;
+        Tachometer.Rect.LocalScale = new(Maths.Lerp(1, ShrunkSize, Ease.Both.At(MathF.Min(share, 1))));
     }
 
     private void ShowTime()
     {
         _timeDue = double.PositiveInfinity;
-        // Who has crossed the line second may be in front by now, and a rival's time may still be on its way here.
+        // The car that finished second may be in front by now, and a rival's time may not have arrived yet.
         var isAhead = DragRace.Current is { IsAhead: true } && _race.NormalizedPlayerPosition > (_race.NormalizedOpponentPosition ?? 0);
         FinishTime.Show(_race.FinishTime.ToString("00.000", CultureInfo.CurrentCulture), isAhead ? Style.Go : Style.Text);
     }

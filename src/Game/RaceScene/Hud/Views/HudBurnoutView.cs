@@ -4,10 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The tyres' heat, the seconds left, a word at each quarter that is reached, and one when the revs heat nothing.</summary>
+/// <summary>Shows the tyres' heat and the seconds left, with a message at each quarter of the heat, and one when the revs do not heat the tyres.</summary>
 public sealed class HudBurnoutView : UiComponent, IHudInstrument
 {
-    /// <summary>So long the revs may miss the zone before somebody says so.</summary>
+    /// <summary>How long the revs may miss the zone before a message says so.</summary>
     private const float WastedSeconds = 1.2f;
 
     private IHudBurnout _model = null!;
@@ -35,20 +35,20 @@ public sealed class HudBurnoutView : UiComponent, IHudInstrument
     public void Repaint()
     {
         Heat.IsShown = _model.IsActive;
-        Countdown.Object.SetActive(_model is { IsActive: true, RevsGrade: not null }); // no number stands there that does not count yet
+        Countdown.Object.SetActive(_model is { IsActive: true, RevsGrade: not null }); // hidden until it counts down
         if (!_model.IsActive) return;
 
         Heat.Color = _model.IsBurnoutZone ? Style.Go : Style.Wait;
         Heat.Gauge = _model.NormalizedTiresTemperature;
         Countdown.SetNumber(_model.Countdown);
         if (_shownBonus != GripBonus) Heat.Text = Amounts.WritePercent(_shownBonus = GripBonus);
-        NoteWaste();
+        WarnAboutRevs();
         if (GripMessage.IsShown || GripBonus < _nextMilestone) return;
         GripMessage.Show(Locales.Localize("lbl_grip_bonus", _nextMilestone), Style.Go);
         _nextMilestone += ShowGripBonusSegment;
     }
 
-    private void NoteWaste()
+    private void WarnAboutRevs()
     {
         _wasted = _model.RevsGrade is Grade.OVERREV or Grade.EARLY ? _wasted + GameTime.Delta : 0;
         if (_wasted < WastedSeconds) return;

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Small news on the way, one below the other. Each comes and goes by itself.</summary>
+/// <summary>Shows short messages during the race, one below the other. Each appears and disappears by itself.</summary>
 public sealed class HudMessageFactory : UiComponent
 {
     private readonly HashSet<HudMessageView.IData> _oneShotDatum = new(ReferenceEqualityComparer.Instance);
@@ -28,14 +28,14 @@ public sealed class HudMessageFactory : UiComponent
     }
 }
 
-/// <summary>One of them: a quiet line and a loud one, of which either may be missing.</summary>
+/// <summary>A message with a small header and a large body, either of which may be missing.</summary>
 public sealed class HudMessageView : UiComponent
 {
     private const float HeaderHeight = 28, BodyHeight = 48;
 
     public interface IData
     {
-        /// <summary>Told once in a race, however often it is passed.</summary>
+        /// <summary>Whether it is shown only once per race, however often it is passed.</summary>
         bool IsOneShot { get; }
         bool HasHeader { get; }
         string HeaderText { get; }
@@ -54,7 +54,7 @@ public sealed class HudMessageView : UiComponent
         {
             Place.Size(360, HeaderHeight + BodyHeight),
             view,
-            new Planimator { States = { Motion.State(Motion.Show, ComeAndGo("text")) } },
+            new Planimator { States = { Motion.State(Motion.Show, FadeInAndOut("text")) } },
             new SceneObject("text")
             {
                 Place.Fill(), new UiGroup(),
@@ -75,7 +75,7 @@ public sealed class HudMessageView : UiComponent
         Get<Planimator>()!.Play(Motion.Show, () => Object.Destroy());
     }
 
-    private static ClipCurve[] ComeAndGo(string path) =>
+    private static ClipCurve[] FadeInAndOut(string path) =>
     [
         new(path, Animated.Opacity, Curve.Linear((0, 0), (.16f, 1), (2, 1), (2.25f, 0))),
         new(path, Animated.ShiftX, -48, 0, .3f, Ease.Out),

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Says which phase begins before the start: the wait for a rival, the burnout and what it has won, the line; and at any time that the server is silent.</summary>
+/// <summary>Names each phase before the start: the wait for a rival, the burnout and the grip it earned, the line. Also says when the server is silent.</summary>
 public sealed class HudMessages : UiComponent
 {
     private const float TimeMinShowBurnout = 1, TimeDelayBetweenMessage = .4f, TimeShowOnStart = 1.5f;
@@ -23,7 +23,7 @@ public sealed class HudMessages : UiComponent
 
     protected override void Update()
     {
-        Text.Enabled = !Screens.IsInStack<DialogPopup>(); // who speaks has the same place
+        Text.Enabled = !Screens.IsInStack<DialogPopup>(); // dialogues are shown in the same place
         var isSilent = _race is OnlineDragRaceProvider { IsServerSilent: true };
         if (isSilent == _isServerSilent) return;
         _isServerSilent = isSilent;
@@ -68,7 +68,7 @@ public sealed class HudMessages : UiComponent
         await HideMsg();
     }
 
-    /// <summary>The phases go on here while the server is silent, but that is what the player must read.</summary>
+    /// <summary>Does nothing while the server is silent: the phases go on here, but that is what the player must read.</summary>
     private void ShowMsg(string key, params object?[] args)
     {
         if (!_isServerSilent) Text.Show(Locales.Localize(key, args), Style.Text);

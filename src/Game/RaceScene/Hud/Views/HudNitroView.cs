@@ -10,7 +10,7 @@ public sealed class HudNitroView : UiComponent, IHudInstrument
 
     [Authored] public required RoundButton NitroButton { get; set; }
 
-    /// <summary>How slowly the gauge follows.</summary>
+    /// <summary>Time in which the gauge follows the value.</summary>
     [Authored] public float TimeToValue { get; set; } = 1;
 
     public void Init(IHudModels hud)
@@ -24,7 +24,7 @@ public sealed class HudNitroView : UiComponent, IHudInstrument
     {
         NitroButton.IsShown = _model.IsActive;
         if (!_model.IsActive) return;
-        // While it burns the gauge keeps its colour, although there is nothing to press.
+        // While the nitro burns, the gauge keeps its colour, although the button cannot be pressed.
         NitroButton.IsInteractable = _model.IsEnabled || _model.Progress is > .01f and < .99f;
         NitroButton.Gauge = Maths.Lerp(NitroButton.Gauge, _model.Progress, GameTime.Delta / TimeToValue);
     }

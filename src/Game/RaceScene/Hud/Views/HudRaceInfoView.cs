@@ -39,7 +39,7 @@ public sealed class HudRaceInfoView : UiComponent, IHudInstrument
             TimeText.SetText(_defaultTime);
             return;
         }
-        // Cut, not rounded: the clock never shows a time that has not come yet.
+        // Truncated, not rounded: the clock never shows a time that has not come yet.
         var milliseconds = (int)(_model.Time * 1000 + .001f);
         Span<char> text = stackalloc char[16];
         (milliseconds / 1000).TryFormat(text, out var length, "00", CultureInfo.InvariantCulture);

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What happens on the way: the times at the marks of the strip, and the rival's nitro.</summary>
+/// <summary>Shows what happens during the race: the times at the distance marks, and the rival's nitro.</summary>
 public sealed class HudRaceNews : UiComponent
 {
     private readonly HudMessageData _nitro = new() { IsOneShot = true, HeaderText = Locales.Localize("lbl_racescr_opponent"), BodyText = Locales.Localize("lbl_nitro_btn") };
@@ -24,7 +24,7 @@ public sealed class HudRaceNews : UiComponent
         if (DragRace.Current is not { IsSetUp: true, DragRaceProvider: { RaceIsStarted: true } race }) return;
         if (race.PlayerFinishedTime > 0)
         {
-            Feed.MessagesRoot.SetActive(false); // one time counts now
+            Feed.MessagesRoot.SetActive(false); // from here on only the final time matters
             return;
         }
         if (race.OpponentCar?.Vyro is { IsNitroActive: true }) Feed.ShowMessage(_nitro);

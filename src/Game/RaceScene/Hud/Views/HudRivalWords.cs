@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who stands on the other lane, and what he has to say, until the race begins. Who has nothing to say stays quiet.</summary>
+/// <summary>Shows the rival's name and what they say, until the race begins. Hidden if they have nothing to say.</summary>
 public sealed class HudRivalWords : UiComponent
 {
     private readonly Label _fullName = new() { Role = Style.Action, Color = Style.Rival, Fit = TextFit.Shrink };
@@ -19,7 +19,7 @@ public sealed class HudRivalWords : UiComponent
         return new("rival")
         {
             place,
-            new SceneObject("speech") // below what the screen itself moves
+            new SceneObject("speech") // an object of its own, because the screen animates its parent
             {
                 Place.Fill(), this, fade, Slide, new Panel(),
                 new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = Style.Rival } },

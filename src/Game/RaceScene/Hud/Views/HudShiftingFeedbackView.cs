@@ -26,7 +26,7 @@ public sealed class HudShiftingFeedbackView : UiComponent, IHudInstrument
         _model.OnGearUp += PlayMessage;
     }
 
-    /// <summary>What is said of a shift and of a launch, as keys.</summary>
+    /// <summary>Locale keys of the messages for a shift and for a launch.</summary>
     private readonly record struct ShiftSuccessMessageData(Grade Grade, string Shift, string Launch);
 
     public void PlayMessage(Grade grade) => Show(MessageOf(grade).Shift, grade);
