@@ -6,21 +6,21 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>What is told with every event: which player, session, car, screen and machine.</summary>
+/// <summary>Provides the attributes that are sent with every event: player, session, car, screen and device.</summary>
 public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
 {
     public const string AppKey = "app", DeviceKey = "device", GameKey = "game";
 
-    /// <summary>What outlives the game. Times are ticks of universal time; 0 stands for never.</summary>
+    /// <summary>State that is kept between runs. Times are ticks in UTC; 0 means never.</summary>
     public sealed class PersistentState
     {
         /// <summary>Null before the first session.</summary>
         public string? CurrentSessionId { get; set; }
 
-        /// <summary>Of the next start.</summary>
+        /// <summary>Number of the next start.</summary>
         public int SessionCount { get; set; } = 1;
 
-        /// <summary>Of the next event.</summary>
+        /// <summary>Number of the next event.</summary>
         public int EventCount { get; set; } = 1;
 
         public long LastSessionStartTime { get; set; }
@@ -53,7 +53,7 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
         { "lang", CultureInfo.GetCultureInfo(Vantra.Device.Language).EnglishName },
     };
 
-    /// <summary>Asked for each event.</summary>
+    /// <summary>Called for each event.</summary>
     public IEventAttributes DefaultDynamic()
     {
         if (Services.User.GameContext is not { } player)

@@ -4,7 +4,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX;
 
-/// <summary>Hands each event to those whom it concerns.</summary>
+/// <summary>Passes each event to the services that it concerns.</summary>
 public sealed class AnalyticsService(IAttribution? attribution) : IAnalyticsService
 {
     private SnowplowAnalyticsService? _snowplowAnalytics;
@@ -27,7 +27,7 @@ public sealed class AnalyticsService(IAttribution? attribution) : IAnalyticsServ
         return this;
     }
 
-    /// <summary>One that cannot begin does not keep the others from it.</summary>
+    /// <summary>Starts all services. One that fails does not stop the others.</summary>
     public async Task Init()
     {
         Services.Updater.Add(new Common.FpsMeter());
@@ -79,7 +79,7 @@ public sealed class AnalyticsService(IAttribution? attribution) : IAnalyticsServ
         { "reason", reason },
     });
 
-    /// <summary>As soon as it is known who plays, and once.</summary>
+    /// <summary>Starts the attribution once, as soon as the player is known.</summary>
     private void InitAttribution()
     {
         if (attribution is null || _isAttributed) return;

@@ -3,24 +3,24 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Where events go. What has no address is not told anything; as the game is shipped, nobody is.</summary>
+/// <summary>Where analytics events are sent. A service without an address is off; as the game is shipped, all are.</summary>
 public sealed class AnalyticsSettings
 {
-    /// <summary>The studio's proxy, with a port if need be. It is spoken with over HTTPS alone.</summary>
+    /// <summary>Host of the studio's proxy, with a port if necessary. It is only used over HTTPS.</summary>
     public string ProxyHost = "";
 
     /// <summary>A secret: the whole value of the header that opens the proxy.</summary>
     public string OriginAuthHeader = "";
 
-    /// <summary>The publisher's collectors.</summary>
+    /// <summary>Hosts of the publisher's collectors.</summary>
     public string CollectorHost = "", DevelopmentCollectorHost = "";
 
-    /// <summary>Of the publisher's schemas: a domain written backwards.</summary>
+    /// <summary>Vendor of the publisher's schemas: a domain name in reverse.</summary>
     public string SchemaVendor = "";
 
     public static AnalyticsSettings Load() => Assets.Load<AnalyticsSettings>("AnalyticsSettings") ?? new();
 
-    /// <summary>Whoever plays on his own machine is not watched, whatever stands here. What has begun goes on when another player signs in.</summary>
+    /// <summary>Starts the services once; they continue when another player signs in. With the local back end, players are never tracked.</summary>
     public void Begin(IAnalyticsService analytics, string environment)
     {
         if (AppEnvironment.IsLocal(environment) || analytics.HasServices) return;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace Common;
 
-/// <summary>Counts the frames of a second.</summary>
+/// <summary>Measures the frame rate.</summary>
 public sealed class FpsMeter : IUpdater
 {
     public const int AverageSamples = 200;
@@ -33,7 +33,7 @@ public sealed class FpsMeter : IUpdater
 
     internal void Measure(float seconds)
     {
-        if (seconds <= 0) return; // two frames in the same moment would count as endlessly many
+        if (seconds <= 0) return; // two frames at the same time would count as infinitely many a second
         _timeToResetMinFpsPassed += seconds;
         _timeToResetMaxFpsPassed += seconds;
 

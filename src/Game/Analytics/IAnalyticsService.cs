@@ -4,10 +4,10 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX;
 
-/// <summary>Learns how the game is played. Without a back end it hears everything and tells nobody.</summary>
+/// <summary>Sends events about how the game is played. Without a service, all events are discarded.</summary>
 public interface IAnalyticsService
 {
-    /// <summary>There is somebody to tell.</summary>
+    /// <summary>Whether there is a service to send events to.</summary>
     bool HasServices { get; }
 
     IAnalyticsService AddService(YkAnalyticsService service);
@@ -17,16 +17,16 @@ public interface IAnalyticsService
     void Shutdown();
     Task OnApplicationFocus(bool hasFocus);
 
-    /// <summary>Tells the studio.</summary>
+    /// <summary>Sends an event to the studio.</summary>
     Task TrackYk(string eventName, IEventAttributes? attributes);
 
     /// <inheritdoc cref="TrackYk(string, IEventAttributes)"/>
     Task TrackYk(string eventName, DateTime time, IEventAttributes? attributes);
 
-    /// <summary>Tells the publisher.</summary>
+    /// <summary>Sends an event to the publisher.</summary>
     void TrackSnowplow(SnowplowEvent evt);
 
-    /// <summary>Tells whoever counts which advertisement has brought a player.</summary>
+    /// <summary>Sends an event to the service that finds out which advertisement has brought a player.</summary>
     void TrackSingular(string eventName, IReadOnlyDictionary<string, object>? attributes = null);
 
     void TrackPurchase(StoreProduct product, InAppPurchaseBalance balance, string purchaseId, bool isTest);

@@ -2,7 +2,7 @@ using QVX.IAP;
 
 namespace QVX;
 
-/// <summary>Counts which advertisement has brought a player. A platform that sells advertisements brings its own; the desktop has none.</summary>
+/// <summary>Finds out which advertisement has brought a player. Platforms with advertisements provide an implementation; the desktop has none.</summary>
 public interface IAttribution
 {
     /// <param name="userId">The player's id at the publisher; may be empty.</param>

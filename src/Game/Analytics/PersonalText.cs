@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace QVX;
 
-/// <summary>Messages of errors name files, addresses and players. What leaves the machine does not.</summary>
+/// <summary>Removes files, addresses and names from error messages before they leave the machine.</summary>
 internal static partial class PersonalText
 {
     public static string Remove(string text) => Names().Where(name => name is { Length: > 2 })
@@ -14,10 +14,10 @@ internal static partial class PersonalText
         Environment.UserName,
         Environment.MachineName,
         Services.User.Name,
-        Services.Server.AuthUser.InternalUserId, // signs him in
+        Services.Server.AuthUser.InternalUserId, // a secret that signs the player in
     ];
 
-    /// <summary>Signed addresses open what they lead to.</summary>
+    /// <summary>Matches the path of a URL, because signed URLs give access to their target.</summary>
     [GeneratedRegex(@"\b(https?://[^/\s""'?]+)[^\s""']*")]
     private static partial Regex PathOfAddress();
 }

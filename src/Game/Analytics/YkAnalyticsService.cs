@@ -6,8 +6,8 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// Tells the studio. Events wait in a file until the proxy has taken them. A session ends when the game was in the background for
-/// a while; one that a kill has cut off is ended by the next start.
+/// Sends events to the studio. They wait in a file until the proxy has accepted them. A session ends when the game was in the background for
+/// a while; one that was cut off because the game was killed is ended at the next start.
 /// </summary>
 public sealed class YkAnalyticsService
 {
@@ -18,7 +18,7 @@ public sealed class YkAnalyticsService
     private const string PlayerPrefsStorageKey = "EventContextState";
 
     private static readonly TimeSpan BackgroundSessionDuration = TimeSpan.FromSeconds(120);
-    private static readonly TimeSpan LongestShutdown = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(1);
 
     private readonly IConfluentRestRemoteOptions _origin;
     private readonly TimeProvider _time;
@@ -76,7 +76,7 @@ public sealed class YkAnalyticsService
 
     public Task Track(string eventName, IEventAttributes? attributes) => Track(eventName, _time.GetUtcNow().UtcDateTime, attributes);
 
-    /// <summary>Any thread may; what is told with the event is known to the game's alone.</summary>
+    /// <summary>Can be called on any thread. The event is created on the game's, where the attributes of all events can be read.</summary>
     public Task Track(string eventName, DateTime time, IEventAttributes? attributes)
     {
         if (GameLoop.IsGameThread) return _lastEvent = Observe(EventTracker.Track(eventName, time, attributes));
@@ -116,7 +116,7 @@ public sealed class YkAnalyticsService
 
     public void TrackApplicationStart() => Track(ApplicationStart, null);
 
-    /// <summary>The player has paid, perhaps for the first time.</summary>
+    /// <summary>Stores the date of the player's first payment; later ones do not change it.</summary>
     public void TrySetFirstPaymentDate()
     {
         if (Context.State.FirstPaymentDate != 0) return;
@@ -126,7 +126,7 @@ public sealed class YkAnalyticsService
 
     public void UpdateLastActivityTime() => Context.State.LastActivityTime = Now;
 
-    /// <summary>The last events are written, and sent after the next start.</summary>
+    /// <summary>Writes the last events to the file; they are sent after the next start.</summary>
     public void Shutdown()
     {
         if (_contextInvalidationCancel is null) return;
@@ -134,7 +134,7 @@ public sealed class YkAnalyticsService
         {
             Log.Debug("Shutdown");
             foreach (var evt in _events.OfType<IDisposable>()) evt.Dispose();
-            Task.WaitAny([_lastEvent], LongestShutdown);
+            Task.WaitAny([_lastEvent], ShutdownTimeout);
             Observe(EventTracker.Initializer.Reset());
             _contextInvalidationCancel.Cancel();
             _contextInvalidationCancel = null;
@@ -145,7 +145,7 @@ public sealed class YkAnalyticsService
         }
     }
 
-    /// <summary>Sends what has gathered, again and again: often at first, since many try a game for minutes only.</summary>
+    /// <summary>Sends the collected events periodically: often at first, since many people try a game only for minutes.</summary>
     private async Task InvalidateContext(CancellationToken stop)
     {
         while (!stop.IsCancellationRequested)
@@ -186,7 +186,7 @@ public sealed class YkAnalyticsService
         }
     }
 
-    /// <summary>Before the tracker is set up each event "fails", and waits. Nobody need read that in the log.</summary>
+    /// <summary>Marks a failure as handled. Before the tracker is set up, each event "fails" and waits, which does not belong in the log.</summary>
     private static Task Observe(Task task)
     {
         task.ContinueWith(static failed => failed.Exception, CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted, TaskScheduler.Default);

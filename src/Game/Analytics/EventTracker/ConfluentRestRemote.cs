@@ -7,7 +7,7 @@ namespace Lanternfold.EventTracker;
 /// <summary>Posts events to a topic of a Kafka REST proxy.</summary>
 public sealed class ConfluentRestRemote : IEventRemote
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(5);
 
     private readonly IConfluentRestRemoteOptions _options;
     private readonly HttpClient _client;
@@ -15,8 +15,8 @@ public sealed class ConfluentRestRemote : IEventRemote
     public ConfluentRestRemote(IConfluentRestRemoteOptions options)
     {
         _options = options;
-        // Whoever answers with another address does not get the credentials.
-        _client = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = Patience };
+        // No redirects: another server must not get the credentials.
+        _client = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = RequestTimeout };
         var server = new Uri(options.Url);
         if (options.Authorization.Length > 0 && (server.Scheme == Uri.UriSchemeHttps || server.IsLoopback))
             _client.DefaultRequestHeaders.TryAddWithoutValidation("Authorization", options.Authorization);
@@ -36,7 +36,7 @@ public sealed class ConfluentRestRemote : IEventRemote
         Logging.Info(payload, important: false);
     }
 
-    /// <summary>The event's name and time first; no attribute takes their place.</summary>
+    /// <summary>The event's name and time come first; attributes cannot replace them.</summary>
     public IReadOnlyDictionary<string, object> BuildRecord(IEvent evt)
     {
         var value = new OrderedDictionary<string, object?>

@@ -1,6 +1,6 @@
 namespace Lanternfold.EventTracker;
 
-/// <summary>How the members of a record are named that every event has.</summary>
+/// <summary>Names of the fields that every event has.</summary>
 public sealed record ConfluentRestScheme(string TimestampField, string EventNameField)
 {
     public static ConfluentRestScheme Common { get; } = new("client_time", "event_name");

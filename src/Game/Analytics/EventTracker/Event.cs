@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lanternfold.EventTracker;
 
-/// <summary>An event whose attributes stand side by side: those of a set within a set bear its name before their own.</summary>
+/// <summary>An event with flattened attributes: the names of those in a nested set begin with the name of the set.</summary>
 public sealed class Event : IEvent
 {
     private readonly OrderedDictionary<string, object?> _attrs = [];

@@ -13,7 +13,7 @@ public sealed class EventAttributes : IEventAttributes
     public IEnumerable<IEventAttribute> Value => _list;
     public int Count => _list.Count;
 
-    /// <summary>A value that says nothing is left out: null, false, zero, the first of all dates. An empty text says something.</summary>
+    /// <summary>Leaves out default values: null, false, zero, the earliest date. An empty text is kept.</summary>
     public void Add<TValue>(string key, TValue value)
     {
         if (value is IEventAttributes nested) _list.Add(new EventAttribute(key, nested));

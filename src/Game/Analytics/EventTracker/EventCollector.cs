@@ -19,19 +19,19 @@ public sealed class EventCollector(IEventBuffer buffer, IEventRemote remote, IEv
     {
         try
         {
-            await remote.Submit(buffer.Flush()); // meanwhile others write; what follows comes back to the scheduler
+            await remote.Submit(buffer.Flush()); // new events can be written meanwhile; the code below is on the scheduler again
             buffer.Clear();
         }
         catch (Exception e)
         {
             Logging.Error(e);
-            if (HasNotArrived(e)) buffer.Return();
+            if (ShouldRetry(e)) buffer.Return();
             throw;
         }
     });
 
-    /// <summary>After a time-out or a connection that broke it may have. What the server finds wrong would hold up all that follows.</summary>
-    private static bool HasNotArrived(Exception exception) => exception is
+    /// <summary>Whether to send a batch again. After a timeout or a broken connection it may have arrived; a rejected one would block the rest.</summary>
+    private static bool ShouldRetry(Exception exception) => exception is
         HttpRequestException { StatusCode: not (null or HttpStatusCode.BadRequest or HttpStatusCode.RequestEntityTooLarge or HttpStatusCode.UnprocessableEntity) } or
         HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError or HttpRequestError.SecureConnectionError };
 

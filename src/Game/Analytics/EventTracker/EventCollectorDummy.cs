@@ -9,7 +9,7 @@ public sealed class EventCollectorDummy : IEventCollector
     /// <summary>Fails, but the event waits.</summary>
     public Task Track(string evt, TimeSpan timestamp, IEventAttributes? attributes)
     {
-        // Whoever asks while the queue is handed over comes behind it, and is not forgotten in it.
+        // An event that comes while the queue is handed over follows it, and is not left behind in it.
         lock (_queue)
         {
             if (_successor is not null) return _successor.Track(evt, timestamp, attributes);
@@ -20,7 +20,7 @@ public sealed class EventCollectorDummy : IEventCollector
 
     public Task Flush() => Task.FromException(new EventException.SetupPending());
 
-    /// <summary>Hands everything over, now and from now on.</summary>
+    /// <summary>Hands over all events that are waiting, and every later one.</summary>
     public Task TrackAll(IEventCollector collector)
     {
         var tasks = new List<Task>();

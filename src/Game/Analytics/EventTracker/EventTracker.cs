@@ -1,6 +1,6 @@
 namespace Lanternfold.EventTracker;
 
-/// <summary>Where events are told. Any thread may.</summary>
+/// <summary>Accepts events from any thread.</summary>
 public static class EventTracker
 {
     private static readonly Lock Lock = new();
@@ -13,7 +13,7 @@ public static class EventTracker
     public static Task Track(string evt, DateTime time, IEventAttributes? attributes) =>
         _collector.Track(evt, time.ToUniversalTime() - DateTime.UnixEpoch, attributes);
 
-    /// <summary>Sends what has gathered.</summary>
+    /// <summary>Sends the collected events.</summary>
     public static Task Flush() => _collector.Flush();
 
     private static Task UpdateCollector(IEventCollector collector)
@@ -21,7 +21,7 @@ public static class EventTracker
         lock (Lock)
         {
             var old = _collector;
-            if (old is EventCollectorDummy && collector is EventCollectorDummy) return Task.CompletedTask; // what waits goes on waiting
+            if (old is EventCollectorDummy && collector is EventCollectorDummy) return Task.CompletedTask; // the old one keeps the events that are waiting
             _collector = collector;
             return (old as EventCollectorDummy)?.TrackAll(collector) ?? Task.CompletedTask;
         }

@@ -1,7 +1,7 @@
 namespace Lanternfold.EventTracker;
 
-/// <summary>Sets the tracker up: what is true of all events, and where they go.</summary>
-/// <param name="setup">Puts a collector in its place.</param>
+/// <summary>Configures the tracker: the attributes that all events have, and where events are sent.</summary>
+/// <param name="setup">Installs a collector.</param>
 public sealed class EventTrackerInitializer(Func<IEventCollector, Task> setup) : IEventAttributesProvider
 {
     private static readonly EventAttributes NoAttributes = [];
@@ -15,31 +15,31 @@ public sealed class EventTrackerInitializer(Func<IEventCollector, Task> setup) :
     private IEventRemote? _eventRemote;
     private TaskScheduler? _taskScheduler;
 
-    public EventTrackerInitializer InstallContext(IEventAttributes? attributes) => Do(() => _mainAttributes = attributes);
+    public EventTrackerInitializer InstallContext(IEventAttributes? attributes) => Configure(() => _mainAttributes = attributes);
 
-    /// <summary>Is asked for each event, on the thread that tells it.</summary>
-    public EventTrackerInitializer InstallContext(Func<IEventAttributes?>? provider) => Do(() => _mainProvider = provider);
+    /// <summary>The provider is called for each event, on the thread that tracks it.</summary>
+    public EventTrackerInitializer InstallContext(Func<IEventAttributes?>? provider) => Configure(() => _mainProvider = provider);
 
-    /// <summary>As a group: its name stands before the names of its attributes.</summary>
-    public EventTrackerInitializer InstallContext(string key, IEventAttributes? attributes) => Do(() => _attributes[key] = attributes ?? NoAttributes);
+    /// <summary>Adds a group of attributes, whose names begin with its key.</summary>
+    public EventTrackerInitializer InstallContext(string key, IEventAttributes? attributes) => Configure(() => _attributes[key] = attributes ?? NoAttributes);
 
     /// <inheritdoc cref="InstallContext(string, IEventAttributes?)"/>
-    public EventTrackerInitializer InstallContext(string key, Func<IEventAttributes?>? provider) => Do(() => _providers[key] = provider ?? (static () => null));
+    public EventTrackerInitializer InstallContext(string key, Func<IEventAttributes?>? provider) => Configure(() => _providers[key] = provider ?? (static () => null));
 
-    /// <summary>It must keep the order of events.</summary>
-    public EventTrackerInitializer InstallScheduler(TaskScheduler scheduler) => Do(() => _taskScheduler = scheduler);
+    /// <summary>The scheduler must keep the order of its tasks.</summary>
+    public EventTrackerInitializer InstallScheduler(TaskScheduler scheduler) => Configure(() => _taskScheduler = scheduler);
 
-    public EventTrackerInitializer InstallBuffer(IEventBuffer? buffer) => Do(() => _eventBuffer = buffer);
-    public EventTrackerInitializer InstallRemote(IEventRemote? remote) => Do(() => _eventRemote = remote);
+    public EventTrackerInitializer InstallBuffer(IEventBuffer? buffer) => Configure(() => _eventBuffer = buffer);
+    public EventTrackerInitializer InstallRemote(IEventRemote? remote) => Configure(() => _eventRemote = remote);
 
-    /// <summary>From now on events are written. Completes when those are that came before.</summary>
+    /// <summary>Starts writing events. Completes when those that were waiting are written.</summary>
     public Task Init() =>
         setup(new EventCollector(_eventBuffer ?? new DummyBuffer(), _eventRemote ?? new DummyRemote(), this, _taskScheduler ?? TaskScheduler.Default));
 
-    /// <summary>From now on events wait for the next <see cref="Init"/>.</summary>
+    /// <summary>Lets events wait for the next <see cref="Init"/>.</summary>
     public Task Reset()
     {
-        Do(() =>
+        Configure(() =>
         {
             _providers.Clear();
             _attributes.Clear();
@@ -48,7 +48,7 @@ public sealed class EventTrackerInitializer(Func<IEventCollector, Task> setup) :
         return setup(new EventCollectorDummy());
     }
 
-    /// <summary>What is true of all comes first, so that the event's own word is the last.</summary>
+    /// <summary>Common attributes come first, so that the event's own take precedence.</summary>
     public IEventAttributes GetAttributes(IEventAttributes? extension)
     {
         IEventAttributes? main;
@@ -66,7 +66,7 @@ public sealed class EventTrackerInitializer(Func<IEventCollector, Task> setup) :
         return merged;
     }
 
-    private EventTrackerInitializer Do(Action change)
+    private EventTrackerInitializer Configure(Action change)
     {
         lock (_lock) change();
         return this;

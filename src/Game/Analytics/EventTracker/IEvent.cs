@@ -13,7 +13,7 @@ public interface IEventAttribute
     IEventValue Value { get; }
 }
 
-/// <summary>In their order. Of two with the same name the later counts.</summary>
+/// <summary>Attributes in order. Of two with the same name, the later one counts.</summary>
 public interface IEventAttributes : IEnumerable<IEventAttribute>
 {
     IEnumerable<IEventAttribute> Value { get; }
@@ -24,7 +24,7 @@ public interface IEvent
 {
     string? Name { get; }
 
-    /// <summary>Since 1970 began, in universal time.</summary>
+    /// <summary>Time since the beginning of 1970, in UTC.</summary>
     TimeSpan Timestamp { get; }
 
     /// <summary>Text, numbers, flags, and maps of text or whole numbers. Null for none.</summary>

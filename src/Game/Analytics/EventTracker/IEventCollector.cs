@@ -1,6 +1,6 @@
 namespace Lanternfold.EventTracker;
 
-/// <summary>Takes events, and sends them when it is told to.</summary>
+/// <summary>Collects events, and sends them on request.</summary>
 public interface IEventCollector
 {
     Task Track(string evt, TimeSpan timestamp, IEventAttributes? attributes);
@@ -12,13 +12,13 @@ public interface IEventBuffer
 {
     void Stash(IEvent evt);
 
-    /// <summary>Hands out a batch, or none while it is not known what became of the one before.</summary>
+    /// <summary>Returns the next batch; empty while it is unknown whether the last one has arrived.</summary>
     IReadOnlyList<IEvent> Flush();
 
-    /// <summary>The batch that was handed out has arrived.</summary>
+    /// <summary>Deletes the last batch, because it has arrived.</summary>
     void Clear();
 
-    /// <summary>It has not: it comes again.</summary>
+    /// <summary>Keeps the last batch to be sent again, because it has not arrived.</summary>
     void Return();
 }
 
@@ -28,7 +28,7 @@ public interface IEventRemote
     Task Submit(IEnumerable<IEvent> events);
 }
 
-/// <summary>Adds what is true of all events to those of one.</summary>
+/// <summary>Adds the attributes that all events have to those of a single one.</summary>
 public interface IEventAttributesProvider
 {
     IEventAttributes GetAttributes(IEventAttributes? extension);

@@ -8,15 +8,15 @@ namespace Lanternfold.EventTracker;
 public readonly record struct JsonFileBufferOptions(string LogFile);
 
 /// <summary>
-/// Keeps events in a file, a line each, so that they outlive the game. A batch that is being sent lies in a copy beside it
-/// until it has arrived, or is known not to have.
+/// Keeps events in a file, one per line, so that they survive the end of the game. A batch that is being sent is moved to a second file until
+/// it has arrived, or is known to have failed.
 /// </summary>
 public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
 {
-    /// <summary>While nothing can be sent, the oldest events make room.</summary>
+    /// <summary>Above this size the oldest events are dropped, in case nothing can be sent.</summary>
     internal const int MaxBytes = 1 << 20;
 
-    // Dates stay the texts that they are.
+    // Dates stay text.
     private static readonly JsonSerializerSettings AsWritten = new() { DateParseHandling = DateParseHandling.None, Culture = CultureInfo.InvariantCulture };
 
     private readonly string _logFilePath = options.LogFile;
@@ -31,7 +31,7 @@ public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
         {
             if (new FileInfo(_logFilePath) is { Exists: true, Length: > MaxBytes }) DropOldest();
             using var file = new FileStream(_logFilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite);
-            // A line that was cut off by the end of the game is lost; this one is not to be lost with it.
+            // The last line may have been cut off by a crash. It is lost, but this event must not be lost with it.
             var isBroken = file.Length > 0 && file.Seek(-1, SeekOrigin.End) >= 0 && file.ReadByte() != '\n';
             file.Seek(0, SeekOrigin.End);
             file.Write(Encoding.UTF8.GetBytes((isBroken ? "\n" : "") + line + "\n"));
@@ -42,7 +42,7 @@ public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
     {
         lock (_lock)
         {
-            // Nobody knows whether this one arrived: better lost than counted twice.
+            // It is unknown whether this batch has arrived: better lost than counted twice.
             if (File.Exists(_copyFilePath)) return [];
             var next = File.Exists(_returnedFilePath) ? _returnedFilePath : _logFilePath;
             if (!File.Exists(next)) return [];
@@ -70,7 +70,7 @@ public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
         SafeFile.Write(_logFilePath, Encoding.UTF8.GetBytes(string.Concat(lines.Skip(lines.Length / 2).Select(line => line + "\n"))));
     }
 
-    /// <summary>Null for a line that says nothing, or that nobody can read.</summary>
+    /// <summary>Returns null for an empty or damaged line.</summary>
     private static OutputEventRecord? Read(string line)
     {
         if (line.Length == 0) return null;

@@ -8,7 +8,7 @@ public interface ILogging
     void Error(Exception exception);
 }
 
-/// <summary>What the tracker has to say of itself. Nobody hears it unless a printer is installed.</summary>
+/// <summary>The tracker's own log. It is discarded unless a printer is installed.</summary>
 public static class Logging
 {
     private static ImmutableHashSet<ILogging> _printers = [];

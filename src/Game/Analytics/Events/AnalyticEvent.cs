@@ -3,28 +3,28 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Tells the studio of something that happens in the game.</summary>
+/// <summary>Reports something that happens in the game to the studio.</summary>
 public interface IAnalyticEvent
 {
     string EventName { get; }
 }
 
-/// <summary>Listens until it is disposed. Whatever goes wrong here, the game goes on.</summary>
+/// <summary>An event that listens to the game until it is disposed. Its errors never stop the game.</summary>
 public abstract class AnalyticEvent : IAnalyticEvent, IDisposable
 {
     private readonly GameLoop _loop = GameLoop.Current;
-    private readonly List<Action> _leave = [];
+    private readonly List<Action> _unsubscribe = [];
 
     public abstract string EventName { get; }
 
     public void Dispose()
     {
-        foreach (var leave in _leave) leave();
-        _leave.Clear();
+        foreach (var unsubscribe in _unsubscribe) unsubscribe();
+        _unsubscribe.Clear();
     }
 
-    /// <param name="add">Adds the handler that it is given to an event.</param>
-    /// <param name="remove">Takes it away again.</param>
+    /// <param name="add">Subscribes the handler that it is given.</param>
+    /// <param name="remove">Unsubscribes it again.</param>
     protected void On(Action<Action> add, Action<Action> remove, Action handler) => Enter(add, remove, () => Run(handler));
 
     /// <inheritdoc cref="On(Action{Action}, Action{Action}, Action)"/>
@@ -43,10 +43,10 @@ public abstract class AnalyticEvent : IAnalyticEvent, IDisposable
     private void Enter<THandler>(Action<THandler> add, Action<THandler> remove, THandler handler)
     {
         add(handler);
-        _leave.Add(() => remove(handler));
+        _unsubscribe.Add(() => remove(handler));
     }
 
-    /// <summary>Some events belong to the whole process: those of another game in it are not ours.</summary>
+    /// <summary>Runs the handler on the game's thread. Some events are static, and those of other games in the same process are ignored.</summary>
     private void Run(Action handler)
     {
         if (!GameLoop.IsGameThread)

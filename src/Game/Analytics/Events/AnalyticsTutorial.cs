@@ -2,7 +2,7 @@ using Lanternfold.EventTracker;
 
 namespace QVX;
 
-/// <summary>Names of events by which advertisements are judged.</summary>
+/// <summary>Names of the events that measure the success of advertisements.</summary>
 public static class SingularEvents
 {
     public const string CompleteTutorial = "tutorial_completion";
@@ -29,7 +29,7 @@ public static class AnalyticsTutorial
     }
 }
 
-/// <summary>The tutorial says itself which of its steps are worth telling.</summary>
+/// <summary>The tutorial itself decides which of its steps are reported.</summary>
 public sealed class AnalyticsTutorialSteps : AnalyticEvent
 {
     public AnalyticsTutorialSteps()

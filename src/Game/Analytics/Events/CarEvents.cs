@@ -48,7 +48,7 @@ public sealed class AnalyticsCarCustomize : AnalyticEvent
     public override string EventName => "customization_installed";
     public static string EventNameDeInstall => "customization_deinstalled";
 
-    /// <summary>What the new look has and the current one has not, by part.</summary>
+    /// <summary>Returns what the new look has and the current one does not, by part.</summary>
     public static Dictionary<string, string> GetCustomAttributes(Customize currentCustomization, Customize newCustomization) =>
         CustomizationExtensions.GetCustomizeDifferences(currentCustomization, newCustomization)
             .Where(item => !string.IsNullOrEmpty(item.CustomizationVariantName))
@@ -70,7 +70,7 @@ public sealed class AnalyticsDurabilityRepair : AnalyticEvent
     public override string EventName => "durability_repair";
 }
 
-/// <summary>Gathers the changes of a visit to the tuning screen, and tells them together.</summary>
+/// <summary>Collects the changes of a visit to the tuning screen, and sends them together.</summary>
 public sealed class AnalyticsTuningUpdated : AnalyticEvent
 {
     private const float Tolerance = .001f;
@@ -90,7 +90,7 @@ public sealed class AnalyticsTuningUpdated : AnalyticEvent
 
     private void OnTuningExecuted(CarTuningState.TuningCommand command)
     {
-        // The command comes before its effect.
+        // The event comes before the command takes effect.
         if (Math.Abs(command.State.GetValue() - (float)command.Value) <= Tolerance) return;
         var (name, value) = command.State switch
         {

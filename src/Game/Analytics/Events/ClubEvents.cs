@@ -15,7 +15,7 @@ public sealed class AnalyticsClub : AnalyticEvent
         On<string>(handler => chat.OnChatMessageSent += handler, handler => chat.OnChatMessageSent -= handler, id => Track(EventMessageSentName, id));
     }
 
-    /// <summary>Stands for all of them.</summary>
+    /// <summary>Common name for the events below.</summary>
     public override string EventName => "club";
 
     public static string EventCreateName => "create_club";

@@ -17,7 +17,7 @@ public sealed class AnalyticsLoggedIn : AnalyticEvent
     public static string EventNameGuest => "guest_login";
 }
 
-/// <summary>What the player gets and pays; a car is a thing, too.</summary>
+/// <summary>What the player receives and spends, including cars.</summary>
 public sealed class AnalyticsBalanceChange : AnalyticEvent
 {
     private const string CarDealer = "CarDealer";

@@ -3,13 +3,13 @@ using QVX.IAP;
 
 namespace QVX;
 
-/// <summary>Tells how purchases in the store have ended.</summary>
+/// <summary>Reports how purchases in the store have ended.</summary>
 public static class PurchaseEvents
 {
     public static void Listen()
     {
         InAppPurchasesProcessor.Tracked += Tell;
-        InAppPurchasesProcessor.Failed += TellError;
+        InAppPurchasesProcessor.Failed += ReportError;
     }
 
     public static void Tell(PurchaseReport report)
@@ -22,9 +22,9 @@ public static class PurchaseEvents
         catch (Exception e)
         {
             Log.Debug($"IAP: Track {e}");
-            TellError(e);
+            ReportError(e);
         }
     }
 
-    private static void TellError(Exception error) => Services.Analytics.TrackYk("error", new EventAttributes { { "error_id", error.Message } });
+    private static void ReportError(Exception error) => Services.Analytics.TrackYk("error", new EventAttributes { { "error_id", error.Message } });
 }

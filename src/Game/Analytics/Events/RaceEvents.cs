@@ -111,11 +111,11 @@ internal sealed class RaceDescription
     public double Durability => _car?.DurabilityState.DurabilityPercentage ?? 1;
     public string? CarId { get; }
 
-    /// <summary>Somebody of the city. What another player calls himself is his own business.</summary>
+    /// <summary>Name of a driver of the simulated city. The names of other players are private, and not sent.</summary>
     public string? OpponentId => _settings.CampaignRace?.Opponent?.Name is { Length: > 0 } name ? name
         : _settings.RaceBalance?.IsOnline == true ? null : _settings.OpponentName;
 
-    /// <summary>Null when it is nobody's race.</summary>
+    /// <summary>Returns null if the player has no car.</summary>
     public static RaceDescription? Of(string raceId, RaceSettings settings)
     {
         if (Services.Tutorial.IsRunningRace) return new(raceId, settings, null, Services.Tutorial.TutorialRaceCar);

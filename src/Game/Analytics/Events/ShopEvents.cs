@@ -16,7 +16,7 @@ public sealed class AnalyticsLootBoxPurchase : AnalyticEvent
     public override string EventName => "lootbox_purchased";
 }
 
-/// <summary>The player looks into a box before he buys it.</summary>
+/// <summary>The player has looked into a box before buying it.</summary>
 public sealed class AnalyticsLootBoxInfoOpen : AnalyticEvent
 {
     public AnalyticsLootBoxInfoOpen() => On<bool>(

@@ -2,10 +2,10 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>By what advertisers tell phones apart. A build for one puts it into the services before the game starts; a desktop has no such id.</summary>
+/// <summary>The id by which advertisers recognise a phone. A build for phones adds it to the services before the start; desktops have none.</summary>
 public interface IAdvertisingIdClient
 {
-    /// <summary>Fails where the owner allows none.</summary>
+    /// <summary>Fails if the phone's owner does not allow it.</summary>
     string GetId();
 }
 

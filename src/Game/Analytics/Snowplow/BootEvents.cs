@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>The publisher can be told from now on, or is told no more.</summary>
+/// <summary>Base of the events that mark the beginning and the end of the connection to the publisher.</summary>
 public abstract class SnowplowVersionEvent : SnowplowEventBase
 {
     public override string SchemaVersion => "1-0-0";
@@ -28,7 +28,7 @@ public sealed class SnowplowGameEndEvent : SnowplowVersionEvent
     public override string EventName => "game_end";
 }
 
-/// <summary>What the game runs on. Desktops often bear their owner's name: the model stands in its place.</summary>
+/// <summary>The device that the game runs on. Desktops are often named after their owner, so the model is sent instead of the name.</summary>
 public sealed class SnowplowClientDeviceEvent : SnowplowEventBase
 {
     public override string EventName => "client_device";
@@ -57,34 +57,34 @@ public sealed class SnowplowClientDeviceEvent : SnowplowEventBase
     });
 }
 
-/// <summary>The player has got somewhere: into his first race, or to the title page. Once a run.</summary>
+/// <summary>Sent once per run, when the player has reached the first race or the title page.</summary>
 public sealed class SnowplowGameStartEvent : SnowplowEventBase
 {
-    private const int LongestLoad = 10_000;
+    private const int MaxLoadSeconds = 10_000;
 
     public SnowplowGameStartEvent()
     {
         On<string>(static handler => TutorialTrigger.TutorialTriggered += handler, static handler => TutorialTrigger.TutorialTriggered -= handler, step =>
         {
-            if (step == nameof(CustomTriggerId.RaceIntroWelcome)) Tell(isFirstBoot: true);
+            if (step == nameof(CustomTriggerId.RaceIntroWelcome)) SendOnce(isFirstBoot: true);
         });
         On(static handler => Screens.Changed += handler, static handler => Screens.Changed -= handler, () =>
         {
-            if (Screens.CurrentScreen is LoginScreen) Tell(isFirstBoot: false);
+            if (Screens.CurrentScreen is LoginScreen) SendOnce(isFirstBoot: false);
         });
     }
 
     public override string EventName => "game_start";
     public override string SchemaVersion => "3-0-0";
 
-    private void Tell(bool isFirstBoot)
+    private void SendOnce(bool isFirstBoot)
     {
         Dispose();
         Send(new()
         {
             ["changelist"] = Changelist,
             ["client_version"] = AppConfig.Version,
-            ["load_time"] = (int)Math.Min(GameTime.UnscaledNow, LongestLoad),
+            ["load_time"] = (int)Math.Min(GameTime.UnscaledNow, MaxLoadSeconds),
             ["first_boot"] = isFirstBoot,
         });
     }

@@ -4,19 +4,19 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>What went wrong; each place in the code once a run.</summary>
+/// <summary>Sends errors, each stack trace once per run.</summary>
 public sealed class SnowplowErrorEvent : SnowplowEventBase
 {
     public const int MessageMaxLength = 512, CallstackMaxLength = 1024;
 
     private readonly HashSet<string> _sentExceptions = [];
-    private readonly Func<bool> _isHeard;
+    private readonly Func<bool> _canSend;
     private bool _isSending;
 
-    /// <param name="isHeard">What nobody hears must come again.</param>
-    public SnowplowErrorEvent(Func<bool> isHeard)
+    /// <param name="canSend">Whether events can be sent. An error that occurs before is sent when it occurs again.</param>
+    public SnowplowErrorEvent(Func<bool> canSend)
     {
-        _isHeard = isHeard;
+        _canSend = canSend;
         On<LogMessage>(static handler => Log.Written += handler, static handler => Log.Written -= handler, OnLogged);
     }
 
@@ -28,7 +28,7 @@ public sealed class SnowplowErrorEvent : SnowplowEventBase
     private void OnLogged(LogMessage message)
     {
         // An error of the sending itself would be sent, and so on.
-        if (!message.IsError || _isSending || !_isHeard() || !_sentExceptions.Add(message.Stack)) return;
+        if (!message.IsError || _isSending || !_canSend() || !_sentExceptions.Add(message.Stack)) return;
         _isSending = true;
         try
         {
@@ -49,7 +49,7 @@ public sealed class SnowplowErrorEvent : SnowplowEventBase
     }
 }
 
-/// <summary>How smoothly the game runs, and where.</summary>
+/// <summary>Sends the frame rate, and the screen on which it was measured.</summary>
 public sealed class SnowplowFrameRateEvent : SnowplowEventBase, IUpdater
 {
     private const float SendInterval = 30;

@@ -2,7 +2,7 @@ using QVX.Race;
 
 namespace QVX;
 
-/// <summary>Races. Players are told by their ids, which say nothing of them.</summary>
+/// <summary>Events about races. Players are identified by their ids, which reveal nothing about them.</summary>
 public abstract class SnowplowMatchEvent : SnowplowEventBase
 {
     public override string SchemaVersion => "1-0-0";

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Tells the publisher how the game fares, as soon as he knows the player.</summary>
+/// <summary>Sends events about the game to the publisher, as soon as the player is known.</summary>
 public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor, string environment)
 {
     public const string AppId = "zelt_game_client";
@@ -32,7 +32,7 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
         else Services.User.OnInitialized += OnUserInitialized;
     }
 
-    /// <summary>Before the player is known it goes nowhere.</summary>
+    /// <summary>Discards events until the player is known.</summary>
     public void Track(SnowplowEvent evt)
     {
         if (_snowplowTracker is null) return;

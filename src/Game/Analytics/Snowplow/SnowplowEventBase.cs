@@ -8,7 +8,7 @@ public abstract class SnowplowEventBase : AnalyticEvent
 
     public static Version Version => Version.Parse(AppConfig.Version);
 
-    /// <summary>Which state of the game it was; only released ones have a number.</summary>
+    /// <summary>Identifies the build; only released ones have a number.</summary>
     public static string Changelist => AppConfig.Environment == AppEnvironment.Production ? Version.ToString(3) : "0.0.CL";
 
     protected void Send(OrderedDictionary<string, object?> data) => Services.Analytics.TrackSnowplow(new SnowplowEvent(EventName, SchemaVersion, data));

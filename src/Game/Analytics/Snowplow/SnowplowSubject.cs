@@ -2,10 +2,10 @@ using Lanternfold.EventTracker;
 
 namespace QVX;
 
-/// <summary>Who plays, and on which device: what each event says beside its own.</summary>
+/// <summary>The player and the device: attributes that are added to each event.</summary>
 internal sealed class SnowplowSubject : IEventAttributesProvider
 {
-    /// <summary>By the collector's names.</summary>
+    /// <summary>Values by the collector's field names.</summary>
     public OrderedDictionary<string, string> Payload { get; } = [];
 
     public void SetUserId(string userId) => Payload["uid"] = userId;

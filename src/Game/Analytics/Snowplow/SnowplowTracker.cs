@@ -7,9 +7,9 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Speaks with a Snowplow collector. Events wait in a file until it has taken them.</summary>
-/// <param name="nameSpace">Tells trackers apart that send to the same collector.</param>
-/// <param name="path">Of the file.</param>
+/// <summary>Sends events to a Snowplow collector. They wait in a file until it has accepted them.</summary>
+/// <param name="nameSpace">Distinguishes trackers that send to the same collector.</param>
+/// <param name="path">Path of that file.</param>
 internal sealed class SnowplowTracker(Uri collector, string nameSpace, string appId, string path, SnowplowSubject subject, SnowplowSession session, TimeProvider time)
 {
     private const string EventSchema = "iglu:com.snowplowanalytics.snowplow/unstruct_event/jsonschema/1-0-0";
@@ -41,10 +41,10 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
         { "cx", Pack(ContextsSchema, contexts) },
     });
 
-    /// <summary>In the collector's words: one of its consoles, phones or computers.</summary>
+    /// <summary>Returns the collector's code for a phone or a computer.</summary>
     public static string GetCurrentDevicePlatform() => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS() ? "mob" : "pc";
 
-    /// <summary>Sends what has gathered, until it is stopped.</summary>
+    /// <summary>Sends the collected events regularly, until it is stopped.</summary>
     public async Task Run(CancellationToken stop)
     {
         while (!stop.IsCancellationRequested)
@@ -56,7 +56,7 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
             }
             catch (Exception e) when (e is HttpRequestException or TaskCanceledException or IOException)
             {
-                pause = LongPause; // all of it stays in the file
+                pause = LongPause; // the events stay in the file
             }
             await Task.Delay(pause, time, stop);
         }
@@ -66,7 +66,7 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
         Convert.ToBase64String(Encoding.UTF8.GetBytes(new JObject { ["schema"] = schema, ["data"] = data }.ToString(Formatting.None)));
 }
 
-/// <summary>Posts events in portions that a collector takes. It knows one that comes twice by its id.</summary>
+/// <summary>Posts events in batches that a collector accepts. It recognises duplicates by their ids.</summary>
 internal sealed class SnowplowRemote(Uri collector, TimeProvider time) : IEventRemote
 {
     private const int SendLimit = 500, ByteLimit = 52_000;
@@ -76,19 +76,19 @@ internal sealed class SnowplowRemote(Uri collector, TimeProvider time) : IEventR
 
     public async Task Submit(IEnumerable<IEvent> events)
     {
-        var (portion, bytes) = (new List<string>(), 0);
+        var (batch, bytes) = (new List<string>(), 0);
         foreach (var evt in events)
         {
             var text = JsonConvert.SerializeObject(evt.Attributes);
-            if (portion.Count == SendLimit || portion.Count > 0 && bytes + text.Length > ByteLimit)
+            if (batch.Count == SendLimit || batch.Count > 0 && bytes + text.Length > ByteLimit)
             {
-                await Post(portion);
-                (portion, bytes) = ([], 0);
+                await Post(batch);
+                (batch, bytes) = ([], 0);
             }
-            portion.Add(text);
+            batch.Add(text);
             bytes += text.Length;
         }
-        if (portion.Count > 0) await Post(portion);
+        if (batch.Count > 0) await Post(batch);
     }
 
     private async Task Post(List<string> events)
