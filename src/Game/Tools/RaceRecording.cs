@@ -5,13 +5,13 @@ using Vantra.Audio;
 
 namespace QVX.Tools;
 
-/// <summary>Drives a whole race as a player would, and keeps its sound.</summary>
+/// <summary>Drives a whole race as a player would, and records its sound.</summary>
 public static class RaceRecording
 {
     private const double Frame = 1 / 60.0;
 
-    /// <summary>No race and no result lasts longer.</summary>
-    private const double LongestSeconds = 90;
+    /// <summary>Longer than any race with its result.</summary>
+    private const double MaxSeconds = 90;
 
     /// <param name="watch">Called after every frame.</param>
     /// <returns>Whether the player won.</returns>
@@ -22,7 +22,7 @@ public static class RaceRecording
         race.Start();
         var driver = new ScriptedDriver();
         double? end = null;
-        while (recording.Seconds < (end ?? LongestSeconds))
+        while (recording.Seconds < (end ?? MaxSeconds))
         {
             recording.Step(Frame);
             if (DragRace.Current is not { IsSetUp: true } current) continue;

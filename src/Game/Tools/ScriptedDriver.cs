@@ -12,13 +12,13 @@ internal sealed class ScriptedDriver
     private double _time, _lastShift;
     private bool _isPressed, _hasNitro;
 
-    /// <param name="patience">Seconds before the first touch.</param>
-    public void Drive(DragRace race, double seconds, double patience = 1)
+    /// <param name="delay">Seconds before the first touch.</param>
+    public void Drive(DragRace race, double seconds, double delay = 1)
     {
         _time += seconds;
         if (Screens.CurrentScreen is not HUDScreen { Presenter.Model: { } hud }) return;
         var mode = race.DragRaceProvider;
-        var wants = !mode.RaceIsStarted && _time > patience && (!mode.RaceIsPrepared || hud.Gear.Grade is not (Grade.PERFECT or Grade.OVERREV));
+        var wants = !mode.RaceIsStarted && _time > delay && (!mode.RaceIsPrepared || hud.Gear.Grade is not (Grade.PERFECT or Grade.OVERREV));
         if (wants != _isPressed)
         {
             _isPressed = wants;

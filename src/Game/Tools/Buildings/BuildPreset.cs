@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Tools.Buildings;
 
-/// <summary>Of what houses of one kind are made, from the ground up.</summary>
+/// <summary>Defines the floors of one kind of house, from the ground up.</summary>
 public sealed class BuildPreset
 {
     public List<ProceduralStage> BuildingStages { get; init; } = [];
@@ -31,10 +31,10 @@ public sealed class ProceduralStage
     /// <summary>Each reaches from its pivot towards -x, and faces +z.</summary>
     public List<SceneObject> Walls { get; init; } = [];
 
-    /// <summary>Mixed in among the others: entrances.</summary>
+    /// <summary>Special walls between the others, such as entrances.</summary>
     public List<SceneObject> StageSpecialWalls { get; init; } = [];
 
-    /// <summary>A special wall at each so manieth place, on edges that have room for so many walls.</summary>
+    /// <summary>Every n-th wall is a special one, on edges with room for at least <see cref="MinimumWallsShouldBe"/> walls.</summary>
     public int SpecialWallsEach { get; init; } = 2;
 
     /// <inheritdoc cref="SpecialWallsEach"/>

@@ -1,6 +1,6 @@
 namespace QVX.Tools.Buildings;
 
-/// <summary>Hills and valleys that are the same at every call.</summary>
+/// <summary>Smooth noise that is the same at every call.</summary>
 internal static class Noise
 {
     private static readonly byte[] Order = Shuffle();

@@ -42,7 +42,7 @@ public sealed partial class ProceduralBuilding
            select new ProceduralStageData(stage, [.. Measure(stage.Walls, WallData.EWallType.Wall), .. Measure(stage.StageSpecialWalls, WallData.EWallType.SpecialWall)]),
     ];
 
-    /// <summary>Of equal ones, one. What has no width would never fill an edge.</summary>
+    /// <summary>Returns the sizes of all distinct walls. Those without a width are left out, because they would never fill an edge.</summary>
     private static IEnumerable<WallData> Measure(IEnumerable<SceneObject> models, WallData.EWallType type) =>
         from model in models.Distinct()
         let renderer = model.Get<MeshRenderer>()
@@ -107,7 +107,7 @@ public sealed partial class ProceduralBuilding
         }
     }
 
-    /// <summary>What stands out from the wall meets that of the next one in the middle of the corner.</summary>
+    /// <summary>Cuts the ends of a wall at the angle of the corner, so that what stands out from it meets that of the next wall.</summary>
     private void Miter(MeshRenderer wall, int index, bool isFirst, bool isLast, float stretch)
     {
         var hasBefore = isFirst && (CloseEdges || index > 0);

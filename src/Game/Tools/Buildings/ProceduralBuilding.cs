@@ -3,10 +3,10 @@ using Vantra;
 
 namespace QVX.Tools.Buildings;
 
-/// <summary>Puts a house on an outline: floor by floor, wall by wall. What it makes are its children, and stay.</summary>
+/// <summary>Generates a house on an outline, floor by floor and wall by wall. The generated objects become its children, and stay.</summary>
 public sealed partial class ProceduralBuilding : Component
 {
-    /// <summary>Not whole: walls stand at whole metres, and between whole numbers alone the noise is one.</summary>
+    /// <summary>Not a whole number: walls stand at whole metres, and the noise only varies between whole numbers.</summary>
     private const float LightsSpread = 100.37f;
 
     private static readonly PropertyId DefaultEmission = "_EmissionColor";
@@ -16,12 +16,12 @@ public sealed partial class ProceduralBuilding : Component
 
     [Authored] public BuildPreset Preset { get; init; } = new();
 
-    /// <summary>The corners, one after the other; seen from above, clockwise.</summary>
+    /// <summary>The corners in order; clockwise, as seen from above.</summary>
     [Authored] public List<Transform> Points { get; init; } = [];
 
     [Authored] public int Seed { get; init; } = 300;
 
-    /// <summary>Otherwise all floors are alike.</summary>
+    /// <summary>Whether the floors differ from each other.</summary>
     [Authored] public bool RandomEachStage { get; init; }
 
     /// <summary>The share of lit windows, roughly.</summary>
@@ -30,7 +30,7 @@ public sealed partial class ProceduralBuilding : Component
     [Authored] public PropertyId WindowEmissionFieldName { get; init; } = DefaultEmission;
     [Authored] public Color WindowEmissionColor { get; init; } = Color.White;
 
-    /// <summary>Metres of a texture on strips.</summary>
+    /// <summary>Metres that a texture covers on the corner strips.</summary>
     [Authored] public float ProceduralWallsUVScale { get; init; } = 10;
 
     [Authored] public float ProceduralRoofOffset { get; init; } = -.02f;
@@ -38,29 +38,29 @@ public sealed partial class ProceduralBuilding : Component
     [Authored] public int StagesCount { get; init; } = 7;
     [Authored] public bool CloseEdges { get; init; } = true;
 
-    /// <summary>The house faces the other side, as one does whose corners run the other way.</summary>
+    /// <summary>Turns the house to the other side, for corners that run the other way.</summary>
     [Authored] public bool ReverseNormal { get; init; }
 
-    /// <summary>Floors and roof. A copy of the house clears its own, too, before it is built anew.</summary>
+    /// <summary>Floors and roof. The list is copied with the house, so that a copy removes its own before it is generated again.</summary>
     [Authored] private List<SceneObject> Made { get; } = [];
 
     public IReadOnlyList<Edge> Edges { get; private set; } = [];
     public float CurrentBuildingHeight { get; private set; }
 
-    /// <summary>Four corners round the building's place, to begin with: 24 by 14 metres.</summary>
+    /// <summary>Adds four corners round the building's place as a start: 24 by 14 metres.</summary>
     public void CalculateDefaultPoints()
     {
         const float reach = 10;
         for (var i = 0; i < 4; i++)
         {
-            var way = Vector3.Transform(Transform.Forward, Rotation.About(Vector3.UnitY, i * 90 + 45)) + (i < 2 ? Transform.Right : Vector3.Zero);
-            var point = new SceneObject($"newPoint_{i}") { Transform = { Position = Transform.Position + reach * way } };
+            var direction = Vector3.Transform(Transform.Forward, Rotation.About(Vector3.UnitY, i * 90 + 45)) + (i < 2 ? Transform.Right : Vector3.Zero);
+            var point = new SceneObject($"newPoint_{i}") { Transform = { Position = Transform.Position + reach * direction } };
             Points.Add(point.Transform);
             Adopt(point, Transform);
         }
     }
 
-    /// <summary>Whatever stood there goes.</summary>
+    /// <summary>Removes the old building, and generates a new one.</summary>
     public void RecalculateBuilding()
     {
         ClearAllGeometry();
@@ -94,7 +94,7 @@ public sealed partial class ProceduralBuilding : Component
         foreach (var window in _emittedWindows.Where(window => window.Exists())) window.Values.Set(WindowEmissionFieldName, WindowEmissionColor);
     }
 
-    /// <summary>The last kind crowns the house; a cornice does nothing else.</summary>
+    /// <summary>Returns the kind of a floor. The last kind is the top floor's; a cornice is used nowhere else.</summary>
     public ProceduralStage GetStageByIndex(int floor)
     {
         var stages = Preset.BuildingStages;
@@ -115,7 +115,7 @@ public sealed partial class ProceduralBuilding : Component
         CurrentBuildingHeight = 0;
     }
 
-    /// <summary>A house turns and moves about its middle. Its corners stay where they are.</summary>
+    /// <summary>Moves the house's origin to its middle, so that it turns about that. Its corners stay where they are.</summary>
     private void ReposeParentAndPointsToCenter()
     {
         var places = Points.ConvertAll(point => point.Position);
@@ -132,12 +132,12 @@ public sealed partial class ProceduralBuilding : Component
     {
         var edges = new List<Edge>();
         var points = Points.ConvertAll(point => point.Position);
-        if (ReverseNormal) points.Reverse(); // walls run to the right of who looks out
+        if (ReverseNormal) points.Reverse(); // seen from inside, walls run to the right
         var count = points.Count >= 3 && !CloseEdges ? points.Count - 1 : points.Count;
         for (var i = 0; i < count; i++)
         {
             var (from, to) = (points[i], points[(i + 1) % points.Count]);
-            if (Vector3.DistanceSquared(from, to) < 1e-6f) continue; // no side at all
+            if (Vector3.DistanceSquared(from, to) < 1e-6f) continue; // the corners are in the same place
             edges.Add(new(from, to, Vector3.Cross(Vector3.Normalize(to - from), Vector3.UnitY)));
         }
         Edges = edges;

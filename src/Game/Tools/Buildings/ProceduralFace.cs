@@ -26,7 +26,7 @@ public static class ProceduralFace
         return face;
     }
 
-    /// <summary>A copy with other places of its vertices.</summary>
+    /// <summary>Returns a copy of a mesh with changed positions.</summary>
     internal static Mesh Change(Mesh source, Func<Vector3, Vector3> change)
     {
         var mesh = new Mesh(source.Name)

@@ -3,12 +3,12 @@ using Vantra;
 
 namespace QVX.Tools.Buildings;
 
-/// <summary>Covers an outline, also one with inner corners, by cutting off its ears.</summary>
+/// <summary>Creates a roof for an outline, also one with inner corners, by ear clipping.</summary>
 public static class ProceduralRoof
 {
-    private const int MostSteps = 300;
+    private const int MaxSteps = 300;
 
-    /// <summary>Null where nothing can be covered.</summary>
+    /// <summary>Returns null if the outline cannot be covered.</summary>
     public static SceneObject? GenerateRoofMesh(IReadOnlyList<Edge> edges, Material? material)
     {
         var corners = edges.Select(edge => edge.P1).ToArray();
@@ -46,7 +46,7 @@ public static class ProceduralRoof
         return true;
     }
 
-    /// <summary>Where two endless lines meet; lines that pass each other or run side by side do not.</summary>
+    /// <summary>Finds the point where two infinite lines meet. False for parallel and skew lines.</summary>
     public static bool LineLineIntersection(out Vector3 intersection, Vector3 linePoint1, Vector3 lineVec1, Vector3 linePoint2, Vector3 lineVec2)
     {
         intersection = default;
@@ -59,7 +59,7 @@ public static class ProceduralRoof
     private static List<Vector3[]> FindTriangles(IReadOnlyList<Edge> edges)
     {
         var (triangles, work) = (new List<Vector3[]>(), edges.ToList());
-        for (var (step, i) = (0, 0); step < MostSteps && work.Count >= 3; step++)
+        for (var (step, i) = (0, 0); step < MaxSteps && work.Count >= 3; step++)
         {
             var next = (i + 1) % work.Count;
             var (a, b) = (work[i], work[next]);

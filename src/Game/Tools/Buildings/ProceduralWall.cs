@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Tools.Buildings;
 
-/// <summary>On the model of a wall while it is made: shows from the pivot how far a building takes it to reach.</summary>
+/// <summary>A tool for designing walls: shows, from the pivot of a wall's model, how large a building takes it to be.</summary>
 public sealed class ProceduralWall : Component
 {
     private const float Thickness = .05f;
@@ -24,11 +24,11 @@ public sealed class ProceduralWall : Component
         AddRay("depth", -Vector3.UnitZ * BoundsSize.Z, new(0, 0, 1));
     }
 
-    /// <summary>A ribbon that is seen from both sides.</summary>
-    private void AddRay(string name, Vector3 way, Color color)
+    /// <summary>Adds a line that can be seen from both sides.</summary>
+    private void AddRay(string name, Vector3 end, Color color)
     {
-        var half = (way.Y == 0 ? Vector3.UnitY : Vector3.UnitX) * (Thickness / 2);
-        var ray = new Mesh(name) { Positions = [-half, half, way + half, way - half], Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY] };
+        var half = (end.Y == 0 ? Vector3.UnitY : Vector3.UnitX) * (Thickness / 2);
+        var ray = new Mesh(name) { Positions = [-half, half, end + half, end - half], Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY] };
         ray.SetIndices([0, 1, 2, 0, 2, 3, 2, 1, 0, 3, 2, 0]);
         ray.FitBounds();
         Object.Add(new SceneObject(name) { new MeshRenderer { Mesh = ray, Material = new("Plain") { Color = color } } });

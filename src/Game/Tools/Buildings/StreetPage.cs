@@ -10,10 +10,10 @@ internal static class StreetPage
     private const float Depth = .25f;
 
     [Address("Gallery/Development/Street")]
-    private static SceneObject[] Street() => Seen(new(20, 3, 0), new(1, .18f, 0));
+    private static SceneObject[] Street() => SeenFrom(new(20, 3, 0), new(1, .18f, 0));
 
     [Address("Gallery/Development/Roofs")]
-    private static SceneObject[] Roofs() => Seen(new(10, 90, -20), new(1, -.75f, .25f));
+    private static SceneObject[] Roofs() => SeenFrom(new(10, 90, -20), new(1, -.75f, .25f));
 
     /// <summary>The pieces that those houses are made of, with their measures.</summary>
     [Address("Gallery/Development/Walls")]
@@ -33,7 +33,7 @@ internal static class StreetPage
         return scene;
     }
 
-    private static SceneObject[] Seen(Vector3 from, Vector3 direction)
+    private static SceneObject[] SeenFrom(Vector3 from, Vector3 direction)
     {
         var camera = new Camera { FieldOfView = 50, Far = 1500, Near = .2f };
         Material stone = Facade("#5A5563"), brick = Facade("#6B4A45"), roof = Facade("#202026");
@@ -82,7 +82,7 @@ internal static class StreetPage
 
     private static Material Facade(string color) => new("World/Facade") { Color = Color.Parse(color) };
 
-    /// <param name="share">Of the wall that is window; without one it is a ledge that stands out.</param>
+    /// <param name="share">The share of the wall that is window; 0 creates a ledge that stands out.</param>
     private static SceneObject Wall(float width, float height, Material material, float share)
     {
         var (positions, colors, indices) = (new List<Vector3>(), new List<uint>(), new List<int>());

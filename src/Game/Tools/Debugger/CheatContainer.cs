@@ -7,7 +7,7 @@ public record OptionData(string Category, string Name);
 
 public sealed record OptionDefinition(string Category, string Name, Action Action) : OptionData(Category, Name);
 
-/// <summary>What a developer can have done in the game, in the order in which it was added.</summary>
+/// <summary>The cheats for developers, in the order in which they were added.</summary>
 public sealed class CheatContainer : IEnumerable<OptionDefinition>
 {
     private readonly List<OptionDefinition> _options = [];

@@ -29,7 +29,7 @@ public sealed class DebugFpsMeter
 
     public void Update() => _meter.Update();
 
-    /// <summary>For whoever draws the tools' windows.</summary>
+    /// <summary>Called when the windows of the developers' tools are drawn.</summary>
     public void Render()
     {
         if (!IsVisible) return;

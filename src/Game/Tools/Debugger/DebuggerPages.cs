@@ -17,7 +17,7 @@ internal static class DebuggerPages
     [Address("Gallery/Development/Menu")]
     private static SceneObject[] Menu() => OverRace(static () => DebugMenu.Create(DevelopmentTools.Cheats).Open("Cheats"));
 
-    /// <summary>What glows, alone; the chain works from the middle tier on.</summary>
+    /// <summary>Shows the bloom alone. Post-processing needs the middle quality tier or a higher one.</summary>
     [Address("Gallery/Development/Bloom")]
     private static SceneObject[] Bloom() => OverRace(static () =>
     {

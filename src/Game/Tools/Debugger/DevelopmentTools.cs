@@ -9,7 +9,7 @@ using YKDebugger.CodeBase;
 
 namespace QVX.Tools;
 
-/// <summary>For whoever develops the game: its log and some cheats, in a browser and over the picture.</summary>
+/// <summary>Starts the tools for developers: the log and some cheats, in a browser and over the game.</summary>
 internal static class DevelopmentTools
 {
     private const int MorePorts = 9;
@@ -54,7 +54,7 @@ internal static class DevelopmentTools
     private static void Give(string item, decimal amount) =>
         Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.Balance.GetItem(item), amount), "debug")).Forget();
 
-    /// <summary>With what it opens, without what it gives.</summary>
+    /// <summary>Marks the current chapter as won. That unlocks what follows it, but gives no rewards.</summary>
     private static void FinishChapter()
     {
         var player = Services.User.Game;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace YKDebugger.CodeBase;
 
-/// <summary>The latest of what was logged. Any thread may use it.</summary>
+/// <summary>Keeps the latest messages of the log. Thread-safe.</summary>
 public interface ILogContainer
 {
     /// <summary>Oldest first.</summary>
@@ -11,7 +11,7 @@ public interface ILogContainer
 
     void RegisterLog(string message, string stacktrace, LogKind type);
 
-    /// <summary>Of the records that say the same, and one more.</summary>
+    /// <summary>Returns the number of records with this message, plus one.</summary>
     int GetCount(string message);
 
     void Clear();
@@ -41,7 +41,7 @@ public sealed class LogContainer : ILogContainer
     public void RegisterLog(string message, string stacktrace, LogKind type)
     {
         var time = DateTime.Now.ToString("hh:mm:ss.fff dd.MM.yyyy", Culture);
-        if (type == LogKind.Debug) type = LogKind.Log; // readers know no details
+        if (type == LogKind.Debug) type = LogKind.Log; // the debugger's pages do not know this kind
         lock (_records)
         {
             _records.Enqueue(new(Guid.NewGuid().ToString(), type.ToString(), time, message, stacktrace, GetCount(message)));

@@ -5,7 +5,7 @@ namespace YKDebugger.CodeBase;
 /// <summary>What the debugger opens, and how much it keeps.</summary>
 public sealed class YkDebuggerConfig
 {
-    /// <summary>Whoever reaches the page reads the log and runs cheats. So it is this machine's alone, unless somebody says otherwise.</summary>
+    /// <summary>Everybody who can reach the page can read the log and run cheats, so by default only this machine can.</summary>
     public string HostName { get; init; } = "127.0.0.1";
 
     /// <summary>The first one that is tried: another window of the game may have it.</summary>
@@ -14,7 +14,7 @@ public sealed class YkDebuggerConfig
     /// <summary>Records that are kept and shown.</summary>
     public int LogLimit { get; init; } = 100;
 
-    /// <summary>Under which the windows on the screen live.</summary>
+    /// <summary>Creates the parent of the debugger's windows on the screen.</summary>
     public Func<SceneObject> UiRoot { get; init; } = Windows.MakeRoot;
 
     public Func<SceneObject> LogRecordsWindow { get; init; } = Windows.MakeLog;

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.Tools;
 
-/// <summary>A car in a list: its picture above, and what tells it from the others.</summary>
+/// <summary>A car in a list: its picture, and what distinguishes it from the others.</summary>
 internal static class CarCard
 {
     private const float Corner = 16;

@@ -7,7 +7,7 @@ using Vantra;
 
 namespace QVX.Tools;
 
-/// <summary>Campaign, missions and divisions of somebody who is seven races into his first class.</summary>
+/// <summary>Campaign, missions and divisions of a player who has won seven races of the first class.</summary>
 internal static class CareerPages
 {
     private static readonly CampaignRace SecondChapter = new(1, 2, 2);
@@ -51,7 +51,7 @@ internal static class CareerPages
     [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(473, OpenBoard);
     [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
 
-    /// <summary>The city knows the made-up player only from afar, so he is put on its board here.</summary>
+    /// <summary>Adds the made-up player to the leaderboard, because the simulated city does not rank them.</summary>
     private static async Task OpenBoard()
     {
         await DivisionsScreen.Open();
@@ -106,7 +106,7 @@ internal static class CareerPages
 
     private static Task OpenMissions() => OpenMissions(static () => Task.CompletedTask);
 
-    /// <summary>In the middle of an evening: one mission and one gift wait to be claimed.</summary>
+    /// <summary>Opens the missions as in the middle of an evening: one mission and one gift can be claimed.</summary>
     private static async Task OpenMissions(Func<Task> over)
     {
         var player = (DemoPlayer)Services.User;

@@ -10,21 +10,21 @@ internal static class DemoJobs
     {
         public CarStateObject Car(string asset) => player.Game.Cars.First(car => car.State.Balance.AssetName == asset);
 
-        /// <summary>Lets an hour pass: no car of his is being worked on.</summary>
+        /// <summary>Lets an hour pass, so that no car of the player is in the workshop any more.</summary>
         public DemoPlayer Rest()
         {
             player.Now += TimeSpan.FromHours(1);
             return player;
         }
 
-        /// <param name="percent">Of its condition.</param>
+        /// <param name="percent">Its condition.</param>
         public DemoPlayer Wear(string asset, int percent)
         {
             player.Car(asset).State.DurabilityState.SetDurabilityPercentage(percent / 100.0);
             return player;
         }
 
-        /// <summary>Begins with the next upgrade of a kind.</summary>
+        /// <summary>Starts the next upgrade of a kind.</summary>
         public Task StartNext(string asset, UpgradeType type)
         {
             var car = player.Car(asset);
@@ -32,7 +32,7 @@ internal static class DemoJobs
             return Services.UserWorkshop.StartUpgrade(car.Id, next.Name);
         }
 
-        /// <summary>Puts it in, for money that he gets back.</summary>
+        /// <summary>Installs the next upgrade of a kind, for coins that the player gets first.</summary>
         public async Task Install(string asset, UpgradeType type)
         {
             player.Hold("soft", 1_000_000);
@@ -40,7 +40,7 @@ internal static class DemoJobs
             player.Rest();
         }
 
-        /// <param name="left">Until the car is ready.</param>
+        /// <param name="left">Time until the car is ready.</param>
         public async Task Service(string asset, TimeSpan left)
         {
             player.Hold("soft", 1_000_000);

@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.Tools;
 
-/// <summary>Duels in all of their moments. Nobody waits at the line: the match is made up.</summary>
+/// <summary>All stages of duels. The match is made up, because there is no opponent.</summary>
 internal static class DuelPages
 {
     [Address("Gallery/Duels/Start")] private static SceneObject[] Start() => Opens(static () => PvpStartScreen.Open());
@@ -22,7 +22,7 @@ internal static class DuelPages
         await PvpDuelsLeaderboardScreen.Open();
     });
 
-    /// <summary>Somebody who has a place, and looks at the season before.</summary>
+    /// <summary>A player who is on the leaderboard, and looks at the season before.</summary>
     [Address("Gallery/Duels/Board/Own")]
     private static SceneObject[] OwnPlace() => Opens(static async () =>
     {
@@ -43,7 +43,7 @@ internal static class DuelPages
     private static SceneObject[] Found() => Opens(static async () =>
     {
         await PvpMatchingScreen.Open();
-        await Rest();
+        await WaitForRepaints();
         PvpMatchingScreen.Screen.View!.Repaint(new() { Opponent = Rival, Track = new() });
     });
 
@@ -84,7 +84,7 @@ internal static class DuelPages
     private static SceneObject[] Bets(Func<MatchStakesPod> match, decimal raised = 0, Func<Task>? then = null) => Opens(async () =>
     {
         await PvpDuelsMatchingScreen.Open();
-        await Rest();
+        await WaitForRepaints();
         var pod = match();
         pod.EndOfTurn = Services.GetTime() + TimeSpan.FromSeconds(18);
         pod.MaxStakes = [Coin(184_250), new ItemAmount(Services.Balance.ItemMapping.HardCurrencyItem, 1320)];
@@ -98,8 +98,8 @@ internal static class DuelPages
         if (then is not null) await then();
     });
 
-    /// <summary>Until nothing of the sign-in has the screen painted anew.</summary>
-    private static async Task Rest()
+    /// <summary>Waits until the sign-in no longer causes the screen to repaint.</summary>
+    private static async Task WaitForRepaints()
     {
         for (var i = 0; i < 5; i++) await Frame.Next();
     }

@@ -14,7 +14,7 @@ internal sealed class FakeRace :
 
     public ShownPhase Phase { get; set; }
 
-    /// <summary>What was pressed.</summary>
+    /// <summary>The controls that were pressed.</summary>
     public List<string> Calls { get; } = [];
 
     public bool HasListeners => OnGearUp != null || OnBurnoutFinished != null;

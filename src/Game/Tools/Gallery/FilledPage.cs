@@ -2,7 +2,7 @@ using Vantra;
 
 namespace QVX.Tools;
 
-/// <summary>Pieces that show a player: a made-up one signs in, they appear, and the page fills them.</summary>
+/// <summary>A page whose controls show a player's data. A made-up player signs in, the controls appear, and the page fills them.</summary>
 internal sealed class FilledPage : Component
 {
     [Authored] public required SceneObject Content { get; init; }
@@ -11,7 +11,7 @@ internal sealed class FilledPage : Component
     [Authored] public string[] Cars { get; init; } = [];
     [Authored] public required Func<DemoPlayer, Task> Fill { get; init; }
 
-    /// <summary>A page of the gallery whose pieces wait for their player.</summary>
+    /// <summary>Creates a gallery page whose controls are hidden until the player has signed in.</summary>
     public static SceneObject[] Build(string name, string[] cars, Func<DemoPlayer, Task> fill, params ReadOnlySpan<SceneObject> pieces)
     {
         var content = new SceneObject("content", active: false);

@@ -30,7 +30,7 @@ internal static class FilmPages
         return [new("page") { new OpensRace { Race = race, Scene = scene } }];
     }
 
-    /// <summary>Hour and weather belong to the race's own scene, so that one is loaded.</summary>
+    /// <summary>Loads the race's own scene, because the time of day and the weather belong to it.</summary>
     private sealed class OpensRace : Component
     {
         [Authored] public required RaceSettings Race { get; init; }

@@ -7,7 +7,7 @@ namespace QVX.Tools;
 /// <summary>Small pieces that the gallery's pages share.</summary>
 internal static class Gallery
 {
-    /// <summary>A page over the night, in the canvas's own units.</summary>
+    /// <summary>Creates a page with a dark background, laid out in the canvas's own units.</summary>
     public static SceneObject[] Page(string name, params ReadOnlySpan<SceneObject> content)
     {
         var page = new SceneObject(name)
@@ -20,7 +20,7 @@ internal static class Gallery
     }
 
     /// <summary>Opens a screen as the game does, for a made-up player.</summary>
-    /// <param name="cars">His; without any, four usual ones.</param>
+    /// <param name="cars">The player's cars; if empty, four common ones.</param>
     public static SceneObject[] Opens(Func<Task> open, params string[] cars) =>
     [
         new("page")
@@ -36,8 +36,8 @@ internal static class Gallery
         },
     ];
 
-    /// <summary>The same in the garage.</summary>
-    /// <param name="behind">Pieces of a made-up screen below the opened one, for popups that are judged before their screen is there.</param>
+    /// <summary>Opens a screen as the game does, in the garage.</summary>
+    /// <param name="behind">Controls of a made-up screen below the opened one, for popups that are reviewed before their screen exists.</param>
     public static SceneObject[] OpensInGarage(Func<Task> open, params ReadOnlySpan<SceneObject> behind)
     {
         var camera = new Camera { Far = 200, Near = .2f };

@@ -17,15 +17,15 @@ internal static class GaragePages
     [Address("Gallery/Garage/Home")]
     private static SceneObject[] Home() => Opens(static () =>
     {
-        Services.User.Game.GrantedUnlocks.Add("clubs"); // he is in one
+        Services.User.Game.GrantedUnlocks.Add("clubs"); // the player is in one
         return MainScreen.Open();
     });
 
-    /// <summary>Of somebody who has signed in with the publisher.</summary>
+    /// <summary>For a player who has signed in with the publisher.</summary>
     [Address("Gallery/Garage/Home/Account")]
     private static SceneObject[] HomeWithAccount() => Home(new("", "3f7a9c1e-5b20-4d1e-9e0c-2a61f0b7d935"));
 
-    /// <summary>The publisher has begun an account for him, and waits for his address.</summary>
+    /// <summary>For a player whose publisher account is not verified yet, because it still needs their address.</summary>
     [Address("Gallery/Garage/Home/Unverified")]
     private static SceneObject[] HomeUnverified() => Home(new("3f7a9c1e-5b20-4d1e-9e0c-2a61f0b7d935", ""));
 
@@ -55,7 +55,7 @@ internal static class GaragePages
     [Address("Gallery/Garage/Dealer")]
     private static SceneObject[] Dealer() => Opens(static () => CarDealerScreen.OpenCarDealer(reloadCars: true));
 
-    /// <summary>His first of the next class.</summary>
+    /// <summary>The player's first car of the next class.</summary>
     [Address("Gallery/Garage/Dealer/Buy")]
     private static SceneObject[] BuyCar() => Opens(
         static async () =>

@@ -51,7 +51,7 @@ internal static class HintsPage
         };
     }
 
-    /// <summary>After the cap has woken, which looks at what the player holds.</summary>
+    /// <summary>Sets the device after the cap has woken, which looks for the one that the player holds.</summary>
     private sealed class Shown : Component
     {
         [Authored] public required KeyCap Cap { get; init; }

@@ -6,7 +6,7 @@ using static QVX.Tools.Gallery;
 
 namespace QVX.Tools;
 
-/// <summary>Every icon with its name, the type scale, and what else has a role.</summary>
+/// <summary>Every icon with its name.</summary>
 internal static class IconsPage
 {
     private const int Columns = 16;

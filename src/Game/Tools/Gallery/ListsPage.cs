@@ -5,7 +5,7 @@ using static QVX.Tools.Gallery;
 
 namespace QVX.Tools;
 
-/// <summary>Lists and texts that move: a long list, a carousel, text and numbers on their way.</summary>
+/// <summary>Lists and animated texts: a long list, a carousel, text that is typed, numbers that count up.</summary>
 internal static class ListsPage
 {
     [Address("Gallery/Lists/FiveHundredRows")]
@@ -106,12 +106,12 @@ internal sealed class LongList : UiComponent
 
     protected override void OnStart()
     {
-        Rows.Init(Take, (_, row) => _free.Push(row.Get<LongListRow>()!));
+        Rows.Init(GetRow, (_, row) => _free.Push(row.Get<LongListRow>()!));
         Rows.ReserveItems(Count);
         Scroll.Position = new(0, .5f);
     }
 
-    private RectTransform Take(int index)
+    private RectTransform GetRow(int index)
     {
         if (!_free.TryPop(out var row))
         {

@@ -5,7 +5,7 @@ using static QVX.Tools.Gallery;
 
 namespace QVX.Tools;
 
-/// <summary>What covers a part of the interface while it waits: the usual shade, and something to read.</summary>
+/// <summary>Covers for a part of the interface that is loading: the default one, and one with tips.</summary>
 internal static class LoadingPage
 {
     [Address("Gallery/Kit/Loading")]

@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.Tools;
 
-/// <summary>A whole screen of nothing but ready pieces: the cars of the player, one of them large, over the garage.</summary>
+/// <summary>A sample screen that is made only of existing controls: the player's cars, one of them large, over the garage.</summary>
 public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
 {
     private readonly UIPool<CarTile> _tiles = new();

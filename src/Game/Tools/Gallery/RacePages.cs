@@ -50,14 +50,14 @@ internal static class RacePages
     /// <summary>Equal times in a duel.</summary>
     [Address("Gallery/Race/CalledOff")] private static SceneObject[] CalledOff() => Result(15.084f, 15.084f, () => [], isCalledOff: true);
 
-    // What the last rival of each class says when he has lost.
+    // What the last rival of each class says after losing.
     [Address("Gallery/Race/Rival/D")] private static SceneObject[] LastOfD() => Result(14.379f, 14.452f, () => [], lastOf: "D");
     [Address("Gallery/Race/Rival/C")] private static SceneObject[] LastOfC() => Result(13.012f, 13.041f, () => [], lastOf: "C", car: "selvane_aurel");
     [Address("Gallery/Race/Rival/B")] private static SceneObject[] LastOfB() => Result(11.588f, 11.67f, () => [], lastOf: "B", car: "brannock_drover");
     [Address("Gallery/Race/Rival/A")] private static SceneObject[] LastOfA() => Result(10.423f, 10.431f, () => [], lastOf: "A", car: "aldwyn_merle");
     [Address("Gallery/Race/Rival/S")] private static SceneObject[] LastOfS() => Result(8.702f, 8.79f, () => [], lastOf: "S", car: "xarion_null");
 
-    /// <summary>What can only be had with the publisher's account stands behind a lock, which says so.</summary>
+    /// <summary>Rewards that need a publisher account are behind a lock, which says so.</summary>
     [Address("Gallery/Race/Locked")]
     private static SceneObject[] Locked() => Result(
         15.084f, 15.11f, () => new() { [RewardType.Base] = Coins(700), [RewardType.Locked] = Coins(40, "hard") }, presses: 1, then: RewardNftInfoScreen.Open);
@@ -82,7 +82,7 @@ internal static class RacePages
         if (then is not null) await then();
     }, car);
 
-    /// <summary>With a car on the strip behind it.</summary>
+    /// <summary>Opens a screen with a car on the strip behind it.</summary>
     private static SceneObject[] OnStrip(Func<Task> open, string car = Car) => [.. TitlePlace.Scene(car, .78f), .. Opens(open, car)];
 
     private static ItemArray Coins(decimal amount, string item = "soft") => [new ItemAmount(Services.User.GameContext?.GameBalance.GetItem(item), amount)];

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Tools;
 
-/// <summary>Clubs and duels of somebody who leads Torque Union, or of somebody without a club.</summary>
+/// <summary>Clubs, for a player who leads Torque Union, or for one without a club.</summary>
 internal static class RivalPages
 {
     [Address("Gallery/Rivals/Clubs")] private static SceneObject[] Clubs() => OpensOutside(static () => ClubJoinCreateScreen.Open());

@@ -6,7 +6,7 @@ using static QVX.Tools.Gallery;
 
 namespace QVX.Tools;
 
-/// <summary>Screens of the pattern, opened with made-up contents.</summary>
+/// <summary>The sample screen, loading screens and popups, with made-up contents.</summary>
 internal static class ScreensPage
 {
     [Address("Gallery/Screens/TimeSlip")]

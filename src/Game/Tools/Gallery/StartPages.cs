@@ -5,7 +5,7 @@ using static QVX.Tools.Gallery;
 
 namespace QVX.Tools;
 
-/// <summary>What stands before the game, and what can stand in its way.</summary>
+/// <summary>Screens that come before the game, and errors that stop it from starting.</summary>
 internal static class StartPages
 {
     [Address("Gallery/Start/Age")]

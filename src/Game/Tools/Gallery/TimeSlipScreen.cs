@@ -5,31 +5,31 @@ using Vantra.Ui;
 namespace QVX.Tools;
 
 /// <summary>
-/// The pattern of a screen, to begin a new one from: a screen, its model, its presenter and its view. It shows the slip
-/// that a driver gets at the end of the strip, and opens with <c>TimeSlipScreen.Open(times)</c>.
+/// The sample to copy for a new screen: a screen, its model, its presenter and its view. It shows the slip that a driver gets at the end
+/// of the strip, and opens with <c>TimeSlipScreen.Open(times)</c>.
 /// </summary>
 public sealed class TimeSlipScreen : ScreenPresenter<TimeSlipScreen, TimeSlipModel, TimeSlipView, TimeSlipPresenter>
 {
-    /// <summary>Arguments go into the presenter first; then the screen opens like any other.</summary>
+    /// <summary>Passes the arguments to the presenter, then opens the screen like any other.</summary>
     public static Task Open(IReadOnlyList<TimeSpan> times)
     {
         GetPresenter().Times = times;
         return Open();
     }
 
-    /// <summary>Where the screen is found. How it stands among the others goes into its options.</summary>
+    /// <summary>The address by which the screen is loaded. How it behaves among other screens is set in its options.</summary>
     [Address("Screens/TimeSlipScreen")]
     private static SceneObject Template() => new TimeSlipScreen().Build(new TimeSlipView());
 }
 
-/// <summary>What the view needs, ready to be shown; no rules and no look.</summary>
+/// <summary>The data that the view needs, ready to be shown, without rules or layout.</summary>
 public sealed class TimeSlipModel
 {
     public string Best { get; set; } = "";
     public IReadOnlyList<string> Runs { get; set; } = [];
 }
 
-/// <summary>Reads the game and fills the model, and does what the player presses.</summary>
+/// <summary>Fills the model from the game, and carries out what the player presses.</summary>
 public sealed class TimeSlipPresenter : Presenter<TimeSlipModel>
 {
     private bool _showsSlowestFirst;
@@ -57,11 +57,11 @@ public sealed class TimeSlipPresenter : Presenter<TimeSlipModel>
 /// <summary>Builds the screen, and puts the model on it.</summary>
 public sealed class TimeSlipView : ScreenView<TimeSlipModel, TimeSlipPresenter>
 {
-    // What changes is a field; all else stands in the tree alone.
+    // Only the parts that change are fields; the rest is created in the tree.
     private readonly Label _best = new() { Role = Style.RaceTime };
     private readonly UIPool<Label> _runs = new();
 
-    /// <summary>As the screen reads from top to bottom.</summary>
+    /// <summary>Creates the controls, in the order in which they appear from top to bottom.</summary>
     protected override SceneObject Build() => Motion.Screen(new("TimeSlip")
     {
         this,

@@ -210,7 +210,7 @@ internal static class WorkshopPages
         CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.Rims);
     }
 
-    /// <summary>With the car on the strip behind it.</summary>
+    /// <summary>Opens the result with the car on the strip behind it.</summary>
     private static SceneObject[] OpensResult(bool isFirst, string? language = null) => [.. TitlePlace.Scene(Car, .78f), .. Opens(player => OpenResult(player, isFirst), language)];
 
     private static async Task OpenResult(DemoPlayer player, bool isFirst)
@@ -219,7 +219,7 @@ internal static class WorkshopPages
         if (!isFirst) stats.OverallRaceTime = 13.512m;
         var race = new RaceSettings { RaceDistance = Distance.Distance14, HasBurnout = true };
         var opening = TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, new Dictionary<RewardType, ItemArray>(), 0));
-        // Nobody has driven: the lines get what a run would have measured.
+        // There was no test drive, so the values that it would have measured are made up.
         (float Before, float Now)[] measured = [(13.512f, 13.284f), (5.034f, 4.918f), (10.588f, 10.412f), (176, 178), (14, 14), (.162f, .184f)];
         var model = TestDriveResultScreen.Screen.Presenter.Model;
         model.StatItems = [.. model.StatItems.Zip(measured, (item, run) => item with { ValueBefore = isFirst ? 0 : run.Before, ValueAfter = run.Now })];
@@ -263,7 +263,7 @@ internal static class WorkshopPages
     private static Task OpenCustomise(DemoPlayer player) => CarCustomizeScreen.OpenCar(player.Car(Car), Services.UserWorkshop);
     private static Task OpenUpgrade(DemoPlayer player) => CarUpgradeScreen.Open(player.Car(Car).Id, Services.UserWorkshop);
 
-    /// <summary>The screen itself begins with a part that can be installed.</summary>
+    /// <summary>Selects the engine. The screen itself begins with a part that can be installed.</summary>
     private static async Task OpenEngine(DemoPlayer player)
     {
         await OpenUpgrade(player);
@@ -300,7 +300,7 @@ internal static class WorkshopPages
         },
     ];
 
-    /// <summary>A car that somebody has driven for a while.</summary>
+    /// <summary>Installs upgrades, as in a car that was driven for a while.</summary>
     private static async Task Prepare(DemoPlayer player)
     {
         UpgradeType[] installed =

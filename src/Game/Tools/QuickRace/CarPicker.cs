@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.Tools;
 
-/// <summary>One of all cars, with arrows to the one before and the one after.</summary>
+/// <summary>Selects a car, with arrows to the previous and the next one.</summary>
 internal sealed class CarPicker : UiComponent
 {
     private IReadOnlyList<CarBalance> _cars = [];

@@ -10,7 +10,7 @@ using Vantra;
 
 namespace QVX.Tools;
 
-/// <summary>A race put together by hand. The next start of the game begins with the last one.</summary>
+/// <summary>Settings of a race that is put together by hand. They are stored for the next start of the game.</summary>
 public sealed record QuickRace
 {
     public const string SceneName = "QuickRace";
@@ -65,7 +65,7 @@ public sealed record QuickRace
 
     internal static RaceCarUpgradeParams NitroOf(string car) => RaceCarUpgradeParams.NitroFor(CarSource.Of(car)!.Physics.CarDesc);
 
-    /// <summary>Stored names become paths.</summary>
+    /// <summary>Checks a stored name, because it becomes part of a path.</summary>
     private static bool IsCar(string? name) => name is not null && name.All(letter => char.IsAsciiLetterLower(letter) || letter == '_') && Assets.Exists("cars/" + name);
 
     private sealed class ToStartPanel : IRaceExit

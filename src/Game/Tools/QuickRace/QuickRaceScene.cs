@@ -36,7 +36,7 @@ internal static class QuickRaceScene
 
     private static SceneObject Lane(string name, float z, StandingCar car)
     {
-        // The front axle on the line.
+        // Puts the front axle on the line.
         var lane = new SceneObject(name) { car };
         lane.Transform.SetPose(new(-1.3f, 0, z), Rotation.Euler(0, 90, 0));
         return lane;

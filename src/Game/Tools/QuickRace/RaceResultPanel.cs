@@ -93,7 +93,7 @@ internal static class RaceResultPanel
         };
     }
 
-    /// <summary>"You · +0.237 s · 3 of 4 shifts perfect".</summary>
+    /// <summary>Returns a text such as "You · +0.237 s · 3 of 4 shifts perfect".</summary>
     private static string Describe(Driver driver, float gap)
     {
         var shifts = driver.Stats.Shifts;
@@ -107,21 +107,21 @@ internal static class RaceResultPanel
 }
 
 /// <summary>
-/// Lets keys and gamepad begin at a control, but not at once: whoever is still pressing the shift key must not press it.
+/// Selects a control for keys and gamepad after a short delay, because a player who is still pressing the shift key must not press it.
 /// </summary>
 internal sealed class FirstChoice : UiComponent
 {
     private const double Seconds = .5;
 
-    private double _since;
+    private double _startedAt;
 
     [Authored] public required Control Control { get; init; }
 
-    protected override void OnStart() => _since = GameTime.UnscaledNow;
+    protected override void OnStart() => _startedAt = GameTime.UnscaledNow;
 
     protected override void Update()
     {
-        if (GameTime.UnscaledNow - _since < Seconds) return;
+        if (GameTime.UnscaledNow - _startedAt < Seconds) return;
         Interface.Current.Select(Control);
         Enabled = false;
     }

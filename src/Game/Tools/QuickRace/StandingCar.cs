@@ -11,12 +11,12 @@ internal sealed class StandingCar : Component
     private SceneObject? _car;
     private string? _wanted;
 
-    /// <summary>The car before stays until the new one is modelled.</summary>
+    /// <summary>Shows a car. The last one stays until the new one is built.</summary>
     public async Task Show(string asset)
     {
         _wanted = asset;
         await CarSource.Prepare(asset);
-        if (!this.Exists() || _wanted != asset) return; // somebody was faster
+        if (!this.Exists() || _wanted != asset) return; // another car was chosen meanwhile
         if (_car.Exists()) _car.DestroyNow();
         _car = new(asset) { new ShownCar { Asset = asset } };
         Object.Add(_car);

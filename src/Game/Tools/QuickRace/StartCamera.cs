@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.Tools;
 
-/// <summary>Looks at the cars on the line from ahead of them, beside a panel, and never stands quite still.</summary>
+/// <summary>Looks at the cars on the line from the front, beside a panel, and sways a little.</summary>
 [RunOrder(FrameStage.LateUpdate, DragRace.Order + 1)]
 internal sealed class StartCamera : Component
 {
@@ -18,14 +18,14 @@ internal sealed class StartCamera : Component
 
     protected override void OnStart()
     {
-        if (Scenes.Find<LightTree>() is { } tree) tree.Sunk = LightTree.Deepest; // it would stand before the lens
+        if (Scenes.Find<LightTree>() is { } tree) tree.Sunk = LightTree.Deepest; // it would stand in front of the camera
     }
 
     protected override void LateUpdate()
     {
         var sway = SwayDegrees * MathF.Sin((float)(GameTime.UnscaledNow * Math.Tau / SwaySeconds));
-        var way = Vector3.Transform(new(11.2f, .85f, 5.3f), Rotation.About(Vector3.UnitY, sway));
-        Camera.Transform.SetPose(Aim + way, Rotation.Look(-way));
+        var offset = Vector3.Transform(new(11.2f, .85f, 5.3f), Rotation.About(Vector3.UnitY, sway));
+        Camera.Transform.SetPose(Aim + offset, Rotation.Look(-offset));
         GarageCameraMover.SetCameraFieldOfView(Camera, 32, new(1325 / 1920f, .46f));
     }
 }

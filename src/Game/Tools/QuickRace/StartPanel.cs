@@ -39,7 +39,7 @@ internal sealed class StartPanel : UiComponent
         (_loading = LoadCars()).Forget();
     }
 
-    /// <summary>What covered the way here goes when both cars stand on the line. Until then it must not be pressed through.</summary>
+    /// <summary>Removes the loading cover when both cars stand on the line. Until then, clicks must not go through it.</summary>
     private async Task Appear()
     {
         var layer = Get<ScreenLayer>()!;

@@ -3,7 +3,7 @@ using Vantra;
 
 namespace Game.Debug;
 
-/// <summary>Who plays. What signs him in is a secret and not shown.</summary>
+/// <summary>Shows who is playing. The id that signs them in is a secret, and not shown.</summary>
 public sealed class DebugAuthWindow : DebugMenuTab
 {
     public override string Title => "Account";

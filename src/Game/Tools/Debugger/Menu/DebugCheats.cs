@@ -2,7 +2,7 @@ using YKDebugger.CodeBase;
 
 namespace Game.Debug;
 
-/// <summary>The same ones as in the browser.</summary>
+/// <summary>The same cheats as in the browser.</summary>
 internal sealed class DebugCheats(CheatContainer cheats) : DebugMenuTab<OptionDefinition>
 {
     public override string Title => "Cheats";

@@ -5,7 +5,7 @@ using Vantra;
 
 namespace Game.Debug;
 
-/// <summary>What a report of a fault should say.</summary>
+/// <summary>Shows what a bug report should contain.</summary>
 public sealed class DebugInfoWindow : DebugMenuTab
 {
     public override string Title => "Info";

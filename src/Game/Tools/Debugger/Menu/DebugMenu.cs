@@ -6,7 +6,7 @@ using YKDebugger.CodeBase;
 
 namespace Game.Debug;
 
-/// <summary>Over the game, for whoever develops it: cheats, every page, and what the game knows of its player and its machine.</summary>
+/// <summary>The developers' menu over the game: cheats, every page, and information about the player and the machine.</summary>
 public sealed class DebugMenu : Component
 {
     private const Key OpenKey = Key.F9;
@@ -25,7 +25,7 @@ public sealed class DebugMenu : Component
 
     private static PostProcessorDebugger? Pictures => PostProcessor.Common.Debugger;
 
-    /// <summary>Stays over all scenes.</summary>
+    /// <summary>Creates the menu, which is kept when the scene changes.</summary>
     public static DebugMenu Create(CheatContainer cheats)
     {
         var menu = new DebugMenu(cheats);
@@ -33,12 +33,12 @@ public sealed class DebugMenu : Component
         return menu;
     }
 
-    /// <param name="title">Of the page that is shown first.</param>
+    /// <param name="title">Title of the page that is shown first.</param>
     public void Open(string title) => (IsOpen, _chosen) = (true, Array.FindIndex(_tabs, tab => tab.Title == title));
 
     protected override void OnDisable() => SetDrawn(false);
 
-    /// <summary>While nothing is shown, nobody is asked to draw.</summary>
+    /// <summary>Subscribes to drawing only while there is something to show.</summary>
     protected override void Update()
     {
         if (Input.WentDown(OpenKey)) IsOpen = !IsOpen;

@@ -5,7 +5,7 @@ using Vantra.Gui;
 
 namespace Game.Debug;
 
-/// <summary>Controls that suit a finger, in the part of the screen that nothing covers, until it is disposed.</summary>
+/// <summary>Applies a skin with controls for fingers, within the safe area of the screen, until it is disposed.</summary>
 public sealed class DebugMenuSkin : IDisposable
 {
     private GuiSkin? _defaultSkin, _debugSkin;
@@ -18,11 +18,11 @@ public sealed class DebugMenuSkin : IDisposable
     public SKRect ScreenRect { get; private set; }
     public int TopOffset { get; private set; }
 
-    /// <summary>Fits the skin to the screen as it is now, and puts it in the place of the present one.</summary>
+    /// <summary>Fits the skin to the current size of the screen, and puts it in use.</summary>
     public GuiSkin Apply() => Apply(Window.Size, Window.SafeArea);
 
     /// <inheritdoc cref="Apply()"/>
-    /// <param name="safeArea">Its y runs up.</param>
+    /// <param name="safeArea">Its y axis points up.</param>
     internal GuiSkin Apply(Vector2 screen, Area safeArea)
     {
         if (_debugSkin is null)
@@ -45,7 +45,7 @@ public sealed class DebugMenuSkin : IDisposable
         if (_defaultSkin is not null) GuiLayout.Skin = _defaultSkin;
     }
 
-    /// <summary>Of the controls that follow.</summary>
+    /// <summary>Sets the background of the controls that follow.</summary>
     public void BackgroundColor(bool highlight) => GuiLayout.BackgroundColor = highlight ? BgCol : HighlightCol;
 
     private void Resize(GuiSkin skin, float unit, float bar)

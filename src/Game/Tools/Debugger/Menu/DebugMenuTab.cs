@@ -11,7 +11,7 @@ public abstract class DebugMenuTab
 
     public abstract string Title { get; }
 
-    /// <summary>As things stand; read in every frame while the page is open.</summary>
+    /// <summary>The current values; read in every frame while the page is open.</summary>
     public abstract IEnumerable<Line> Lines { get; }
 
     /// <param name="Does">Names the button that runs the action.</param>

@@ -35,7 +35,7 @@ internal sealed class DebugPages : DebugMenuTab
         Open(address);
     }
 
-    /// <summary>A screen comes over the present place; everything else takes it.</summary>
+    /// <summary>Opens a screen over the current scene; anything else replaces the scene.</summary>
     private static void Open(string address)
     {
         if (!address.StartsWith(ScreenAddresses, StringComparison.Ordinal)) Scenes.Load(address);

@@ -2,7 +2,7 @@ using QVX.Render;
 
 namespace Game.Debug;
 
-/// <summary>Looks into the chain that makes the picture.</summary>
+/// <summary>Shows the chain of steps that makes the picture.</summary>
 internal sealed class DebugPictures : DebugMenuTab
 {
     public override string Title => "Picture";

@@ -6,7 +6,7 @@ using Vantra;
 
 namespace Game.Debug;
 
-/// <summary>What workshops are at. To end a job costs what it costs every player.</summary>
+/// <summary>Shows the jobs in the workshops. Ending one costs the same as for every player.</summary>
 public sealed class DebugTimers : DebugMenuTab<WorkshopSlot>
 {
     public override string Title => "Timers";

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace YKDebugger.CodeBase;
 
-/// <summary>Moves a panel with the pointer, within its parent. Both are held at the upper left.</summary>
+/// <summary>Moves a panel with the pointer, within its parent. Both are anchored at the upper left.</summary>
 public sealed class DragHandler : UiComponent, IPointerDrag
 {
     [Authored] public required RectTransform Dragged { get; init; }
@@ -25,7 +25,7 @@ public sealed class DragHandler : UiComponent, IPointerDrag
     protected override void OnStart() => Dragged.AnchoredPosition = FirstPlace;
 }
 
-/// <summary>Pulls the lower right corner of a panel.</summary>
+/// <summary>Resizes a panel by its lower right corner.</summary>
 public sealed class ResizeHandler : UiComponent, IPointerDrag
 {
     private readonly Vector2 _minSize = new(460, 80);

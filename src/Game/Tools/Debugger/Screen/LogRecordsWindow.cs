@@ -22,7 +22,7 @@ public sealed class LogRecordsWindow : UiComponent
     [Authored] public required Button FullScreen { get; init; }
     [Authored] public required Button Copy { get; init; }
 
-    /// <summary>Of the rows, oldest first.</summary>
+    /// <summary>Parent of the rows, oldest first.</summary>
     [Authored] public required SceneObject Records { get; init; }
 
     /// <summary>Is moved and resized.</summary>
@@ -50,7 +50,7 @@ public sealed class LogRecordsWindow : UiComponent
 
     private void AddLogRecord(string time, string message, string stacktrace, LogKind type)
     {
-        var row = Windows.MakeRow(type, $"[{time}] {Cut(message, _maxMessageLength)}\n\n{Cut(stacktrace, _maxStackTraceLength)}".TrimEnd());
+        var row = Windows.MakeRow(type, $"[{time}] {Truncate(message, _maxMessageLength)}\n\n{Truncate(stacktrace, _maxStackTraceLength)}".TrimEnd());
         Records.Add(row);
         _rows.Add(row);
         while (_rows.Count > _config.LogLimit)
@@ -76,7 +76,7 @@ public sealed class LogRecordsWindow : UiComponent
         _rows.Clear();
     }
 
-    /// <summary>There and back.</summary>
+    /// <summary>Switches between the full size and the previous one.</summary>
     private void OpenFullScreen()
     {
         if (Vector2.DistanceSquared(MainPanel.Size, Rect.Size) < 1e-10f)
@@ -88,5 +88,5 @@ public sealed class LogRecordsWindow : UiComponent
         (MainPanel.AnchoredPosition, MainPanel.SizeDelta) = (Vector2.Zero, Rect.Size);
     }
 
-    private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
+    private static string Truncate(string text, int length) => text.Length > length ? text[..length] : text;
 }

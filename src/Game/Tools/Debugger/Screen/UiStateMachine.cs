@@ -29,7 +29,7 @@ public sealed class UiStateMachine : IUiStateMachine
         };
     }
 
-    /// <summary>Stays when the scene changes.</summary>
+    /// <summary>Creates the parent of the debugger's windows, which is kept when the scene changes.</summary>
     private static SceneObject CreateUiRoot(YkDebuggerConfig config)
     {
         var root = config.UiRoot();

@@ -14,7 +14,7 @@ public sealed class WebServer : IDisposable
 {
     private const string ExecuteCheatRoute = "executeCheat/", Plain = "text/plain";
 
-    private static readonly TimeSpan LongestCheat = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan CheatTimeout = TimeSpan.FromSeconds(10);
 
     private readonly HttpListener _listener = new();
     private readonly UIActionInvoker _game = new();
@@ -22,11 +22,11 @@ public sealed class WebServer : IDisposable
     private readonly CheatContainer _cheats;
     private readonly Index _page;
 
-    /// <exception cref="HttpListenerException">Somebody else has the port.</exception>
+    /// <exception cref="HttpListenerException">The port is in use.</exception>
     public WebServer(YkDebuggerConfig config, ILogContainer logContainer, ApplicationInfo applicationInfo, CheatContainer cheatContainer)
     {
         (_logs, _cheats, _page) = (logContainer, cheatContainer, new Index(applicationInfo, config));
-        // In a network the page's address is the only key to it.
+        // On a network, the secret in its address is the only protection of the page.
         var secret = IsOfThisMachine(config.HostName) ? "" : RandomNumberGenerator.GetHexString(32, lowercase: true) + "/";
         Address = new($"http://{config.HostName}:{config.Port}/{secret}");
         _listener.Prefixes.Add(config.HostName == "0.0.0.0" ? $"http://*:{config.Port}/{secret}" : Address.ToString());
@@ -35,7 +35,7 @@ public sealed class WebServer : IDisposable
         _ = _listener.ServeAll(Serve);
     }
 
-    /// <summary>Of the page.</summary>
+    /// <summary>Address of the page.</summary>
     public Uri Address { get; }
 
     public void Dispose() => _listener.Close();
@@ -61,13 +61,13 @@ public sealed class WebServer : IDisposable
 
     private async Task<(int Status, string Type, string Text)> Answer(HttpListenerRequest request)
     {
-        // As it was sent: a name may hold a slash.
+        // The address as it was sent, because a cheat's name may contain a slash.
         var path = request.RawUrl!.Split('?')[0][Address.AbsolutePath.Length..];
         if (request.HttpMethod == "GET" && path == "get-logs") return GetLogs();
         if (request.HttpMethod == "GET" && path == "get-cheats") return GetCheats();
         if (request.HttpMethod != "POST") return DefaultRoute();
 
-        // Any page that is open in the same browser could send one.
+        // Any other page in the same browser could send a POST request.
         if (request.Headers["Origin"] is { } origin && origin != $"http://{request.UserHostName}") return (403, Plain, "Only the debugger's own page may do that.");
         if (path == "clear-logs") return ClearLogs();
         if (path.StartsWith(ExecuteCheatRoute, StringComparison.Ordinal)) return await ExecuteCheat(WebUtility.UrlDecode(path[ExecuteCheatRoute.Length..])).ConfigureAwait(false);
@@ -87,13 +87,13 @@ public sealed class WebServer : IDisposable
 
     private (int Status, string Type, string Text) DefaultRoute() => (200, "text/html", _page.Html);
 
-    /// <summary>Answers when it is done. A script that asks for a cheat learns from the status whether it has worked.</summary>
+    /// <summary>Runs a cheat, and answers when it is done. The status tells scripts whether it has worked.</summary>
     private async Task<(int Status, string Type, string Text)> ExecuteCheat(string name)
     {
         if (_cheats.FirstOrDefault(cheat => cheat.Name == name) is not { } cheat) return (404, Plain, $"There is no cheat {name}");
         try
         {
-            await _game.Invoke(cheat.Action).WaitAsync(LongestCheat).ConfigureAwait(false);
+            await _game.Invoke(cheat.Action).WaitAsync(CheatTimeout).ConfigureAwait(false);
             return (200, Plain, $"Cheat {name} executed");
         }
         catch (Exception e)
