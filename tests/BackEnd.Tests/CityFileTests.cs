@@ -32,5 +32,20 @@ public sealed class CityFileTests
         Assert.Equal(before, city.Core.City.Read(Serializer.SerializeToJson));
     }
 
+    /// <summary>Older versions kept both in the city's file, which may be saved at any moment.</summary>
+    [Fact]
+    public void ACrashAfterAnUpgradeLosesNeitherChatNorUnsettledDuels()
+    {
+        using var city = new TestCity();
+        city.Core.City.Change(file => (file.Rooms, file.Outcomes) = (new() { ["OWLS"] = [] }, new() { ["duel"] = new(null!, [], null, []) }));
+        for (var start = 0; start < 2; start++)
+        {
+            city.Restart();
+            city.Core.City.Change(static file => file.Cards.TryAdd("ann", new()));
+        }
+        Assert.True(city.Core.Talk.Read(static chat => chat.Rooms.ContainsKey("OWLS")));
+        Assert.True(city.Core.Settlements.Read(static duels => duels.Outcomes.ContainsKey("duel")));
+    }
+
     private static IEnumerable<IDictionary> Parts(CityFile file) => typeof(CityFile).GetProperties().Select(part => part.GetValue(file)).OfType<IDictionary>();
 }

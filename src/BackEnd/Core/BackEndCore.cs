@@ -179,6 +179,16 @@ public sealed class BackEndCore : IDisposable
         {
             foreach (var (matchId, outcome) in outcomes ?? []) duels.Outcomes.TryAdd(matchId, outcome);
         });
+        try
+        {
+            Talk.Flush();
+            Settlements.Flush();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(e); // the disk may be full: the city's file keeps everything until the next start
+            return;
+        }
         City.ChangeSoon(Now, city => { (city.Rooms, city.Outcomes) = (null, null); });
     }
 
