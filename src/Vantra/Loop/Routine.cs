@@ -37,6 +37,7 @@ public sealed class Routine
         catch (Exception e) // thrown by a condition of the game
         {
             Fail(e);
+            DisposeSteps();
             return;
         }
         Advance(loop);

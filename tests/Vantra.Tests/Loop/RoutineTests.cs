@@ -87,6 +87,26 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void AConditionThatThrowsStillRunsTheFinallyBlocks()
+    {
+        IEnumerator<Wait> Fails()
+        {
+            try
+            {
+                yield return Wait.Until(static () => throw new InvalidDataException("no road"));
+            }
+            finally
+            {
+                _log.Add("ends");
+            }
+        }
+        _owner.StartRoutine(Fails());
+        Run(2);
+
+        Assert.Equal(["ends"], _log);
+    }
+
+    [Fact]
     public void TheEndOfAFrameComesInThatFrame()
     {
         IEnumerator<Wait> Watch()
