@@ -151,7 +151,9 @@ public class TextTests
     [InlineData("hi AB CD! you", "hi DC BA! you")]
     [InlineData("AB (CD) 12:30", "12:30 )DC( BA")]
     [InlineData("5 AB, (CD)?", "?)DC( ,BA 5")]
-    [InlineData("AB (cd) 5", "BA (cd) 5")]
+    [InlineData("AB (cd) 5", "5 )cd( BA")]
+    [InlineData("AB vs CD, e 50%!", "!e 50% ,DC vs BA")] // a text runs as its first letter does
+    [InlineData("a AB (cd) 5", "a BA (cd) 5")]
     [InlineData("a 1 AB 50% C", "a 1 C 50% BA")]
     [InlineData("a (AB) b", "a (BA) b")]
     public void HebrewRunsFromTheRight(string text, string seen)
@@ -160,6 +162,14 @@ public class TextTests
         using var block = new TextBlock { Text = string.Concat(signs), Style = new(100, 400, 100) };
         var found = Enumerable.Range(0, (int)block.PreferredWidth).Select(x => block.LinkAt(new(x, 50), Wide, Align.MiddleLeft)).OfType<TextLink>().Distinct();
         Assert.Equal(seen, string.Concat(found.Select(link => link.Id)));
+    }
+
+    [Fact]
+    public void ASentenceOfTheGameIsNotTurnedByTheNameThatItBeginsWith()
+    {
+        using var loop = new GameLoop();
+        using var block = new TextBlock { Text = Locales.Localize("{0} decides", "<link=name>אב</link>"), Style = new(100, 400, 100) };
+        Assert.NotNull(block.LinkAt(new(9, 50), Wide, Align.MiddleLeft));
     }
 
     [Fact]

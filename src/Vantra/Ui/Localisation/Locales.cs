@@ -68,7 +68,9 @@ public static class Locales
         if (arguments.IsEmpty) return text;
         try
         {
-            return string.Format(Selected.Culture, text, arguments);
+            text = string.Format(Selected.Culture, text, arguments);
+            // A sentence of the game runs from left to right, also if it begins with a Hebrew or Arabic name.
+            return ReadingOrder.MayNeedOrder(text) ? ReadingOrder.LeftMark + text : text;
         }
         catch (FormatException)
         {

@@ -47,9 +47,10 @@ internal sealed class ShapedText
     /// <summary>Whether a glyph is a part of the previous one, such as a mark on a letter.</summary>
     public bool IsPart(int glyph) => glyph > 0 && glyph < _glyphs.Count && _glyphs[glyph].Character == _glyphs[glyph - 1].Character;
 
-    /// <summary>Whether everything in a line but numbers runs from right to left.</summary>
+    /// <summary>Whether a line runs from right to left, apart from numbers and other scripts within it.</summary>
     public bool IsFromRight(int start, int end) => _levels is not null && end > start && _levels[_glyphs[start].Character] != 0 &&
-        _glyphs.Take(start..end).All(glyph => _levels[glyph.Character] != 0 || IsSpace(glyph));
+        _glyphs.Take(start..end).All(glyph => _levels[glyph.Character] != 0 || IsSpace(glyph)) &&
+        _glyphs.Take(start..end).Any(glyph => _levels[glyph.Character] == 1 && !IsSpace(glyph));
 
     /// <summary>Returns the width in canvas units, including the style's extra spacing, which does not apply to letters that join.</summary>
     public float Advance(Glyph glyph) => (glyph.Advance + (glyph.Face.Joins ? 0 : _style.Spacing)) * _style.Size * LookOf(glyph).Scale;

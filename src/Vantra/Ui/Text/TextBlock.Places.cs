@@ -51,7 +51,7 @@ public sealed partial class TextBlock
 
     /// <summary>
     /// Mirrors a position in a line that runs from right to left. A line with both directions counts as if
-    /// all of it ran from left to right.
+    /// all of it ran as its paragraph does.
     /// </summary>
     private float MirrorIfFromRight(float x, int line, SKRect box, Align align) =>
         _shaped.IsFromRight(_lines[line].Start, _lines[line].End) ? 2 * Left(line, box, align) + _lines[line].Width * _scale - x : x;
