@@ -27,9 +27,6 @@ public sealed class CameraBrain : Component
     /// <summary>Names the active camera, for debugging.</summary>
     public string Description => ActiveCamera is not { } camera ? "no camera" : IsBlending ? $"to {camera.Name}, {_blendTime / BlendSeconds:P0}" : camera.Name;
 
-    /// <summary>Ends the current blend at once.</summary>
-    public void Cut() => _blendTime = float.PositiveInfinity;
-
     /// <summary>Sets the view for this frame: a blend between two cameras by a timeline's own time. The timeline calls this in every frame.</summary>
     internal void Film(VirtualCamera from, VirtualCamera to, float share) => _shot = (from, to, share);
 
@@ -39,7 +36,7 @@ public sealed class CameraBrain : Component
         {
             (_shot, _wasDirected) = (null, true);
             if (shot.To != ActiveCamera) SwitchTo(shot.To, glides: shot.From == shot.To);
-            Cut();
+            _blendTime = float.PositiveInfinity; // the timeline blends by its own time
             var state = shot.To.Evaluate(GameTime.Delta);
             Apply(shot.From == shot.To ? state : CameraState.Lerp(shot.From.Evaluate(GameTime.Delta), state, shot.Share));
             return;
