@@ -81,6 +81,10 @@ public sealed class Mesh : DeviceObject
         if (Graphics.World.Device is { } device) Prepare(device);
     }
 
+    /// <summary>
+    /// Adds what tells whether the picture has changed. A mesh that animates only texture coordinates or normals, as none in the
+    /// scene does, would have to add those as well: otherwise it is drawn only about five times a second.
+    /// </summary>
     internal void AddTo(ref Look hash)
     {
         _positionHash.AddTo(ref hash, Positions);
