@@ -6,7 +6,7 @@ namespace QVX.Tests;
 
 public sealed class PurchaseTests
 {
-    public enum Way { Good, TooPoor, Refused, Lost, AnswerLost, DiskFull, Twice }
+    public enum Way { Good, TooPoor, Refused, Lost, AnswerLost, Offline, DiskFull, Twice }
 
     /// <summary>Offers that give gems for coins.</summary>
     private static ShopItemModel FindGems(TestEvening evening)
@@ -17,7 +17,7 @@ public sealed class PurchaseTests
 
     [Theory]
     [InlineData(Way.Good, 1), InlineData(Way.TooPoor, 0), InlineData(Way.Refused, 0), InlineData(Way.Lost, 1), InlineData(Way.AnswerLost, 1)]
-    [InlineData(Way.DiskFull, 0), InlineData(Way.Twice, 2)]
+    [InlineData(Way.Offline, 0), InlineData(Way.DiskFull, 0), InlineData(Way.Twice, 2)]
     public void MoneyAndGoodsAgree(Way way, int bought)
     {
         using var evening = new TestEvening();
@@ -29,10 +29,13 @@ public sealed class PurchaseTests
         var (coins, gems, told) = (Amount("soft"), Amount("hard"), new List<bool>());
         ShopService.OnPurchaseCompleted += (isBought, _) => told.Add(isBought);
 
-        var faults = way is Way.Lost or Way.AnswerLost ? 2 : 0;
-        session.Link.OnCall = _ => faults-- > 0 ? way == Way.Lost ? Fault.Lost : Fault.AnswerLost : Fault.None;
+        var faults = way switch { Way.Lost or Way.AnswerLost => 2, Way.Offline => int.MaxValue, _ => 0 };
+        session.Link.OnCall = _ => faults-- > 0 ? way == Way.AnswerLost ? Fault.AnswerLost : Fault.Lost : Fault.None;
         if (way == Way.DiskFull) session.Files.WritesLeft = 0;
         session.Run(Task.WhenAll(Enumerable.Range(0, way == Way.Twice ? 2 : 1).Select(_ => Services.ShopService.TryBuyItem(offer, "gems", null, null))));
+        Assert.Equal(way is Way.TooPoor or Way.Refused, Screens.IsInStack<InfoPopup>());
+        Assert.Equal(way is Way.Offline or Way.DiskFull, session.Errors.Count > 0); // one message, not two
+        faults = 0;
         session.Files.WritesLeft = int.MaxValue;
         session.Run(Services.User.ReloadState());
 

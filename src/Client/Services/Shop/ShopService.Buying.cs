@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Utilities;
 using QVX.UI;
 using Server.Data.Orvane;
@@ -64,7 +65,8 @@ public sealed partial class ShopService
         if (purchase.Result is not { } granted)
         {
             if (purchase.Exception is not null) Log.Error(purchase.Exception);
-            InfoPopup.Open("lbl_purchase_error");
+            // Of a call that has failed, the error handler tells the player.
+            if (purchase.Exception is not (HttpRequestException or TimeoutException or LambdaRemoteException { IsRefused: false })) InfoPopup.Open("lbl_purchase_error");
             onError?.Invoke();
             _purchaseCompleted.TryInvoke(false, null);
             return;
