@@ -121,6 +121,36 @@ public sealed class DuelTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NoCoinIsLostOrMadeWhenSomebodyLeavesAndABetIsSpentWhileTheDiskIsFull(bool isSpentByLeaver)
+    {
+        for (var life = 0; life < 12; life++)
+        {
+            var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+            Search(ann, forDriver: false);
+            Search(ben, forDriver: false);
+            var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+            var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+            Assert.True(Bet(first, started.MatchId!, 5000));
+            Assert.True(Bet(second, started.MatchId!, 5300));
+            _city.Time.Advance(TimeSpan.FromSeconds(2));
+            _files.Life = life;
+            var (leaver, stayer) = life % 2 == 0 ? (ann, ben) : (ben, ann);
+            _ = TryTo(() => leaver.Call(new StopMatchMakingCall()));
+            _files.Life = null;
+            var spender = isSpentByLeaver ? leaver : stayer;
+            spender.Load();
+            var spent = Money(spender);
+            Spend(spender, spent);
+            foreach (var player in new[] { ann, ben }) player.Load();
+            _city.Time.Advance(TimeSpan.FromSeconds(10)); // it is tried again
+            Assert.True(2 * Purse - spent == Money(leaver) + Money(stayer), $"{Money(leaver)} and {Money(stayer)} coins after {life} touches and {spent} spent");
+            foreach (var player in new[] { ann, ben }) player.AssertSame();
+        }
+    }
+
     /// <param name="seconds">Until he leaves. At first he may not have heard that his search is over.</param>
     /// <param name="isSearching">As he says: the news was lost.</param>
     [Theory]

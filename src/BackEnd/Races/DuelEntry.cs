@@ -53,12 +53,27 @@ internal static class DuelEntry
         else
         {
             request.Run(new InboxReturnPlayerStakes(null, null));
-            var bank = request.Game.PlayerState.StakesState.CurrentBank;
-            if (match.Phase != MatchPhase.Entered && !bank.IsEmpty())
-                request.Run(new InboxAddItemsCommand([.. bank.Select(amount => new ItemAmount(amount.Item, amount.Amount / 2))], null, "duel"));
+            if (match.Phase != MatchPhase.Entered) GiveBackHalf(request);
         }
         request.Record.Match = null;
         request.Save();
+    }
+
+    /// <summary>Refunds a player's half of the bank if they have paid it, for a duel that is settled without a bank. Idempotent.</summary>
+    public static void PayBackBank(PlayerRequest request, string matchId)
+    {
+        if (request.Record.Match is not { Phase: not MatchPhase.Entered } match || match.MatchId != matchId) return;
+        GiveBackHalf(request);
+        request.Game.PlayerState.StakesState.CurrentBank = []; // or the winner would get it
+        request.TellToReload();
+        request.Record.Match = match with { Phase = MatchPhase.Entered };
+        request.Save();
+    }
+
+    private static void GiveBackHalf(PlayerRequest request)
+    {
+        var bank = request.Game.PlayerState.StakesState.CurrentBank;
+        if (!bank.IsEmpty()) request.Run(new InboxAddItemsCommand([.. bank.Select(amount => new ItemAmount(amount.Item, amount.Amount / 2))], null, "duel"));
     }
 
     public static ItemAmount GetPrice(PlayerRequest request, RaceModeBalance mode, CarStateObject car) =>

@@ -25,8 +25,9 @@ internal sealed partial class Duels
             return;
         }
 
-        // If one player can no longer pay, neither pays, and the bank is not won.
-        if (duel.People.All(player => CanPay(duel, player))) _ = duel.People.All(player => ConfirmBank(duel, player));
+        // If one player can no longer pay, neither pays, and the bank is not won. On a retry, the other may have paid already, or the outcome be saved.
+        if (!core.Settlements.Read(duels => duels.Outcomes.ContainsKey(duel.Id)) && !(duel.People.All(player => CanPay(duel, player)) && duel.People.All(player => ConfirmBank(duel, player))))
+            foreach (var player in duel.People) With(player.Id, request => DuelEntry.PayBackBank(request, duel.Id));
         SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });
         foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
     });
