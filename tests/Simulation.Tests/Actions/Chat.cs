@@ -1,0 +1,31 @@
+using QVX.Cloud.Shared.Data.Club;
+
+namespace QVX.Simulation;
+
+internal static class Chat
+{
+    public static readonly Choice[] Choices = [new("says something in his club", 5, Send), new("empties his club's chat", 1, Clear)];
+
+    /// <summary>How each line begins, so that it is known wherever it turns up.</summary>
+    public static string Sign(ClubDetails club) => $"{club.Tag} of {club.OwnerId}: ";
+
+    /// <summary>Up to three lines, one behind the other.</summary>
+    private static async Task<bool?> Send(Deed action)
+    {
+        for (var lines = 1 + action.Luck.Next(3); lines > 0; lines--)
+        {
+            if (Services.Club.CurrentClubDetails is not { } club) return false;
+            await Services.Club.ClubChatService.SendMessage(Sign(club) + action.Luck.Next());
+        }
+        Services.Club.ClubChatService.MarkReadLastMessage();
+        return true;
+    }
+
+    private static async Task<bool?> Clear(Deed action)
+    {
+        if (!Clubs.IsOwner) return false;
+        await Services.Server.MethodExecutor.DeleteChat(Services.User.Game.PlayerId, Services.Club.CurrentClubDetails!.Tag);
+        Services.Club.ClubChatService.LoadMessages();
+        return true;
+    }
+}

@@ -1,0 +1,49 @@
+namespace QVX.Simulation;
+
+internal static class Clubs
+{
+    public static readonly Choice[] Choices =
+    [
+        new("founds a club", 3, Create), new("joins a club", 5, Join), new("leaves his club", 1, Leave), new("changes his club", 1, Edit),
+        new("sends a member away", 1, Kick), new("looks at the clubs", 1, Browse),
+    ];
+
+    public static bool IsOwner => Services.Club.CurrentClubDetails?.OwnerId == Services.User.Game.PlayerId;
+
+    private static async Task<bool?> Create(Deed action)
+    {
+        if (Services.Club.Exist) return false;
+        var (tag, about) = ($"T{action.Luck.Next(4)}", $"Founded by chance {action.Luck.Next()}");
+        action.Deals.Add(Deal.Price("a club", Services.Balance.ClubSettings!.CreationCost));
+        return (await Services.Club.CreateClub($"Club {tag}", tag, about, "emblem_01_cat"))?.Description == about; // who presses twice may have founded it before
+    }
+
+    private static async Task<bool?> Join(Deed action)
+    {
+        if (Services.Club.Exist) return false;
+        var clubs = await (action.Luck.Next(4) == 0 ? Services.Club.GetRecommendedClubs() : Services.Club.GetAllClubs());
+        var founded = clubs.Where(static club => club.Tag.Length == 2).ToArray();
+        return await Services.Club.JoinClub(action.Pick(founded is [] ? [.. clubs] : founded).Tag);
+    }
+
+    private static async Task<bool?> Leave(Deed action) => Services.Club.Exist && await Services.Club.LeaveClub();
+
+    private static async Task<bool?> Edit(Deed action)
+    {
+        if (!IsOwner) return false;
+        return await Services.Club.Update(Services.Club.CurrentClubDetails!.Name!, $"Since {action.Luck.Next(1000)}", action.Pick(Services.Balance.ClubIcons).Name) is not null;
+    }
+
+    private static async Task<bool?> Kick(Deed action)
+    {
+        if (!IsOwner) return false;
+        var others = (await Services.Club.GetClubMembers(Services.Club.CurrentClubDetails!.Tag)).Where(static member => member.Id != Services.User.Game.PlayerId).ToArray();
+        return others is not [] && await Services.Club.KickFromClub(action.Pick(others).Id!);
+    }
+
+    private static async Task<bool?> Browse(Deed action)
+    {
+        var clubs = await Services.Club.Search(action.Pick(["T", "a", "Club T1", ""]));
+        return clubs is not [] && await Services.Club.GetClubMembers(action.Pick(clubs).Tag) is not [];
+    }
+}

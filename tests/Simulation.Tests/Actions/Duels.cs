@@ -1,0 +1,94 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using SerializationData.Balance.Impl.Campaign;
+using Vantra;
+
+namespace QVX.Simulation;
+
+internal static class Duels
+{
+    public static readonly Choice[] Choices = [new("looks for a duel", 8, Search)];
+
+    /// <summary>At the table.</summary>
+    private sealed class Session
+    {
+        public DuelMatch? Match { get; set; }
+    }
+
+    /// <summary>Somebody was found for him, and he waits for their race.</summary>
+    public static bool IsAtTable(Player player) => player.Do(() => player.Recall<Session>().Match is { State: not null, IsRacing: false, HasLeft: false });
+
+    /// <summary>Whom he finds, and what becomes of it, he hears while others go on.</summary>
+    private static async Task<bool?> Search(Deed action)
+    {
+        var session = action.Player.Recall<Session>();
+        if (session.Match is not null) return false;
+        Services.Set<IRaceStarter>(new NoRaceStarter());
+        var starterCar = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // everybody has one
+        if (starterCar is not null && starterCar != Services.User.Game.CurrentCar) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(starterCar.Id));
+        session.Match = new(action.Luck.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
+        Play(action.Player, session, session.Match, action.Luck).Forget();
+        return true;
+    }
+
+    private static async Task Play(Player player, Session session, DuelMatch match, Random random)
+    {
+        player.NoteSearch();
+        var (duel, bet, journal) = (match.RunRemoteRace(), Task.FromResult(true), Services.User.Journal);
+        while (!duel.IsCompleted && !match.HasLeft)
+        {
+            match.Follow();
+            player.HasMetRival |= match.State is not null;
+            if (match.Rival is null) player.NoteSearch();
+            await Frame.Next();
+            if (Services.User.Journal != journal)
+            {
+                await match.Leave(); // whoever signs in closes all pages
+                break;
+            }
+            if (random.Next(40) > 0 || !bet.IsCompleted) continue;
+            // Most often he gives up when a bet has failed.
+            if (random.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Note(await match.Leave() ? "has left his duel" : "cannot leave his duel");
+            else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table) bet = Bet(player, table, random);
+        }
+        var error = duel.IsCompleted && !match.HasLeft ? await duel : null;
+        if (duel.IsCompleted && !match.HasLeft) player.Note(error is null ? "races" : $"has no duel: {error}");
+        if (error is not null) await match.Leave();
+        session.Match = null;
+    }
+
+    /// <summary>He passes, calls or raises, as the table's buttons let him.</summary>
+    /// <returns>False when he was told that it does not count.</returns>
+    private static async Task<bool> Bet(Player player, DuelTable table, Random random)
+    {
+        var pending = table.CurrentStakeItem;
+        var limit = pending.Amount > 0 && table.IsHardCurrencyStake || table.Bank.Item == table.MaxHardStake.Item || pending.Amount == 0 && table.Turn == 0 && random.Next(3) == 0 ? table.MaxHardStake : table.MaxSoftStake;
+        var stake = random.Next(4) switch
+        {
+            0 => 0,
+            1 => pending.Amount,
+            _ => pending.Amount + random.Next(1 + (int)Math.Min(limit.Amount, limit.Item == table.MaxHardStake.Item ? 20 : 2000)),
+        };
+        player.Note($"bets {stake} {limit.ItemName}");
+        var answer = await Services.Duels.MakeStake(new(limit.Item, stake)).TryExecute();
+        if (answer.Result is { Error: false }) return true;
+        player.Note($"has not bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
+        player.Errors.RemoveAll(static error => error.StartsWith("[PvP Duels]", StringComparison.Ordinal)); // the rival has left meanwhile, and it is logged
+        return false;
+    }
+
+    /// <summary>The strip lies elsewhere.</summary>
+    private sealed class NoRaceStarter : IRaceStarter
+    {
+        public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);
+        public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Task.FromResult(false);
+        public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Task.FromResult(false);
+        public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Task.FromResult(true);
+    }
+}

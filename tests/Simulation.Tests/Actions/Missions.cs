@@ -1,0 +1,34 @@
+using QVX.UI;
+
+namespace QVX.Simulation;
+
+internal static class Missions
+{
+    public static readonly Choice[] Choices = [new("claims what he has earned", 4, Claim)];
+
+    private static async Task<bool?> Claim(Deed action)
+    {
+        var missions = Services.MissionsProcessor;
+        var state = Services.User.Game.PlayerState.MissionsState;
+        var points = Services.User.Game.Inventory.GetAmount(Services.Balance.ItemMapping.DailyActivityCurrencyItem);
+        var steps = Array.FindAll(Services.Balance.DailyMissionsRewards, step => step.CurrencyRequired <= points && !state.ClaimedDailyRewards.Contains(step.Name));
+        var done = missions.Missions.Where(static mission => mission is { IsValid: true, Claimed: false, Progress.IsDone: true }).ToArray();
+        if (steps is [] && done is []) return false;
+
+        bool isClaimed;
+        if (done is [] || steps is not [] && action.Luck.Next(2) == 0)
+        {
+            var step = action.Pick(steps);
+            action.Deals.Add(Deal.Gift(step.Name, step.Reward));
+            isClaimed = missions.TryClaimDailyReward(step);
+        }
+        else
+        {
+            var mission = action.Pick(done);
+            action.Deals.Add(Deal.Gift(mission.Name, [.. mission.Reward, mission.ProgressReward]));
+            isClaimed = missions.TryClaimReward(mission);
+        }
+        await action.Settle();
+        return isClaimed && action.IsHarmed ? null : isClaimed; // what does not arrive is taken back
+    }
+}

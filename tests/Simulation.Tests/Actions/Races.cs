@@ -1,0 +1,143 @@
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.SerializationData.Leaderboard;
+using QVX.Tests.Session;
+using SharedClient;
+using Vantra;
+
+namespace QVX.Simulation;
+
+/// <summary>On the player's device.</summary>
+internal static class Races
+{
+    public static readonly Choice[] Choices = [new("goes to the line", 3, RunExclusively(Start)), new("drives", 4, RunExclusively(Drive)), new("calls his race off", 1, RunExclusively(Cancel)), new("reads a board", 1, ReadLeaderboard)];
+
+    private static readonly RaceMode[] Modes = [RaceMode.Campaign, RaceMode.Campaign, RaceMode.Trial, RaceMode.Divisions, RaceMode.Divisions, RaceMode.Tuning];
+
+    /// <summary>The one that he is in.</summary>
+    private sealed class CurrentRace
+    {
+        /// <summary>Empty on a strip that the back end does not know of.</summary>
+        public string? Id { get; set; }
+        public RaceMode Mode { get; set; }
+        public CarStateObject Car { get; set; } = null!;
+        public bool HasBegun { get; set; }
+
+        /// <summary>The back end has said so.</summary>
+        public bool IsBegunOnServer { get; set; }
+        public bool IsBusy { get; set; }
+    }
+
+    /// <summary>What is pressed twice starts once.</summary>
+    private static Func<Deed, Task<bool?>> RunExclusively(Func<Deed, CurrentRace, Task<bool?>> run) => async action =>
+    {
+        var race = action.Player.Recall<CurrentRace>();
+        if (race.IsBusy) return false;
+        race.IsBusy = true;
+        try { return await run(action, race); }
+        finally { race.IsBusy = false; }
+    };
+
+    public static bool IsOn(Player player) => player.Recall<CurrentRace>() is { Id: not null } or { IsBusy: true };
+
+    public static ItemAmount GetPrice(RaceMode mode) =>
+        TestContent.Balance.Get<GameBalance>().GetRaceByMode(mode) is { TicketConfig.TicketItem: { } ticket, TicketCost: > 0 and var cost } ? new(ticket, cost) : ItemAmount.None;
+
+    private static async Task<bool?> Start(Deed action, CurrentRace race)
+    {
+        var user = Services.User;
+        if (race.Id is not null || user.Game.CurrentCar is null) return false;
+        var mode = Services.Balance.GetRaceByMode(action.Pick(Modes));
+        if (mode.Mode == RaceMode.Campaign)
+        {
+            var races = Services.Balance.CampaignRaces.Where(race => race.CampaignChapter.CampaignClass.Order == user.CurrentCarBalance!.CarClass.Order).ToArray();
+            await user.Execute(new StartCampaignRaceCommand(new(action.Pick(races))));
+        }
+        (race.Mode, race.Car, race.HasBegun, race.IsBegunOnServer) = (mode.Mode, user.Game.CurrentCar!, false, false);
+        // While a ticket lies at the line another may come back, also for a race that he never hears of.
+        if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) action.Deals.Add(new("a place at the line", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
+        var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
+        race.Id = start.RaceId;
+        if (!start.Success) return false;
+        if (action.Luck.Next(3) > 0) await Begin(action, race);
+        return true;
+    }
+
+    /// <summary>From now on the ticket is spent.</summary>
+    private static async Task Begin(Deed action, CurrentRace race)
+    {
+        race.HasBegun = true;
+        action.Deals.Add(Deal.Price("a ticket", [GetPrice(race.Mode)]));
+        if (race.Id is not "") await Services.Server.BeginRace(race.Id!);
+        race.IsBegunOnServer = true;
+    }
+
+    private static async Task<bool?> Drive(Deed action, CurrentRace race)
+    {
+        if (race.Id is not { } id) return false;
+        if (!race.HasBegun) await Begin(action, race);
+        else if (!race.IsBegunOnServer && GetPrice(race.Mode) is { Amount: > 0 } ticket) action.Deals.Add(new("a ticket, if it was not taken before", new Entry(ticket.ItemName, -ticket.Amount, 0)));
+        race.Id = null;
+        var (isWon, time) = (action.Luck.Next(3) > 0, 14.2f);
+        if (id.Length > 0)
+        {
+            if (Services.Server.Link.ChecksRaces) (isWon, time) = await Simulate(race);
+            var prize = GetPrize(race, isWon);
+            action.Deals.Add(prize);
+            for (var count = action.Luck.Next(6) == 0 ? 2 : 1; count > 0; count--) await Services.Server.FinishRace(id, time, CarRaceStats.Empty, isWon);
+            if (race.Mode == RaceMode.Campaign) await Services.User.Execute(new FinishCampaignRaceCommand(isWon));
+        }
+        Services.RaceEvents.TellEnd(new() { RaceId = id, Settings = new() { RaceBalance = Services.Balance.GetRaceByMode(race.Mode) }, PlayerTime = time, IsWin = isWon });
+        return true;
+    }
+
+    /// <summary>The back end believes only what it has seen: he really drives.</summary>
+    private static async Task<(bool IsWon, float Time)> Simulate(CurrentRace race)
+    {
+        var state = race.Car.State;
+        var car = RaceCarFactory.CreateCar(TestContent.Cars[state.Balance.AssetName], false, RaceCarUpgradeParams.Create(state, useNitro: false));
+        var simulation = new OneCarRaceSimulation();
+        simulation.RunRace(car, Distance.Distance14, isBurnout: false, isWetAsphalt: false);
+        var answer = await Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, race.Mode, new() { PlayerRaceDetails = simulation.Logic!.GetRaceStats(car).ToCarRaceDetails() });
+        await Wait.RealSeconds(answer.PlayerTime);
+        return (answer.Success, answer.PlayerTime);
+    }
+
+    private static Deal GetPrize(CurrentRace race, bool isWon)
+    {
+        var (game, balance) = (Services.User.Game, Services.Balance);
+        var rewards = new RewardGenerator(game.Rand.Clone());
+        var carClass = race.Car.State.Balance.CarClass;
+        return race.Mode switch
+        {
+            RaceMode.Divisions => GetPoints(new DivisionsHelper(game, rewards).GetReward(isWon, carClass)),
+            RaceMode.Campaign when isWon => Deal.Gift("a victory", rewards.Generate(balance.GetCurrentCampaignRace(game.PlayerState.CampaignProgress)!.RecurringReward)),
+            _ => Deal.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(race.Mode).BaseReward) : []),
+        };
+
+        // Nobody loses points that he has not got.
+        Deal GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, amount, amount) : null!)]);
+    }
+
+    private static async Task<bool?> Cancel(Deed action, CurrentRace race)
+    {
+        if (race.Id is not { } id) return false;
+        race.Id = null;
+        if (id.Length > 0) await Services.Server.CallOffRace(id);
+        return true;
+    }
+
+    private static async Task<bool?> ReadLeaderboard(Deed action)
+    {
+        var (id, board) = (Services.User.Id!, action.Pick(LeaderboardNames.LeaderboardsConfig).Name);
+        await Services.Server.GetLeaderboardNextSeasonSchedule(id);
+        return (await Services.Server.GetLeaderboard(id, board, Services.Server.RunningSeason)).Count > 0 && (await Services.Server.GetLeaderboardReward(id, board)).Count > 0;
+    }
+}

@@ -1,0 +1,92 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Balance.Impl.Items;
+using QVX.SerializationData.Items;
+using QVX.Tests.Session;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Simulation;
+
+internal static class Shop
+{
+    public static readonly Choice[] Choices = [new("buys in the shop", 5, Buy), new("wants other deals", 1, RefreshDeals), new("buys from the dealer", 1, BuyCar)];
+
+    /// <summary>What he has seen of the shop stays on its pages until he comes back.</summary>
+    private sealed class SeenTabs : Dictionary<string, (OrvaneShopState Shop, DateTime Until, (int, CampaignRace) Standing)>;
+
+    private static DailyDealsBalance Deals => Services.Balance.DailyDeals!;
+
+    public static async Task<bool?> BuyCar(Deed action)
+    {
+        await Services.Dealer.AwaitInit();
+        var cars = Services.Dealer.GetAllCarsForSale(Services.User).Where(static car => car.CanBuyCar(Services.User.Game)).ToArray();
+        if (cars is []) return false;
+        var car = action.Pick(cars);
+        var price = Deal.Price("a car", [car.Cost]);
+        action.Deals.Add(price with { Entries = [.. price.Entries, new(car.Car.Id, 1, 1)] });
+        return await Services.Dealer.PurchaseCar(car);
+    }
+
+    private static async Task<bool?> Buy(Deed action)
+    {
+        var tab = action.Pick(TestContent.City.ShopTabs);
+        if (await Open(action.Player, tab) is not { CurrentTab.Items: { Length: > 0 } items } shop) return false;
+        var offer = ShopItemModel.FromItem(action.Pick(items));
+        if (offer.IsSoldOut || offer.IsPurchaseLimitReached || offer.IsPurchased && tab.Kind == ShopTabKind.DailyDeals) return false;
+        action.Deals.Add(await ReadOffer(offer));
+        var isBought = false;
+        await Services.ShopService.TryBuyItem(offer, tab.Name, _ => isBought = true, null);
+        if (!isBought) action.Player.Recall<SeenTabs>().Remove(tab.Name);
+        else items.First(item => item.Id == offer.Id).ActualEligibleQuantity--;
+        return isBought;
+    }
+
+    private static async Task<OrvaneShopState?> Open(Player player, ShopTab tab)
+    {
+        var pages = player.Recall<SeenTabs>();
+        if (pages.TryGetValue(tab.Name, out var seen) && Services.GetTime() < seen.Until && seen.Standing == ShopService.Standing) return seen.Shop;
+        var isDaily = tab.Kind == ShopTabKind.DailyDeals;
+        var shop = await (isDaily ? Services.ShopService.GetDailyDealsShop(tab.Name) : Services.ShopService.GetRegularShop(tab.Name));
+        if (shop is not null) pages[tab.Name] = (shop, isDaily ? Services.GetTime() + ShopsHelper.GetTimeToNextShop(Deals, Services.GetTime()) : DateTime.MaxValue, ShopService.Standing);
+        return shop;
+    }
+
+    /// <summary>Reads the price and what is inside, as it stands on the page.</summary>
+    private static async Task<Deal> ReadOffer(ShopItemModel offer)
+    {
+        var price = Deal.Price(offer.Id!, [offer.Price]);
+        var contents = await Services.ShopService.GetShopBundleById(offer.Id!);
+        if (!contents.IsValid) throw new InvalidOperationException($"Nobody knows what is in {offer.Id}.");
+        var certain = (contents.VirtualCurrencyItems ?? []).Select(static item => Some(item.CurrencyCode!, item.Amount)).Concat((contents.Items ?? []).Select(static item => Some(item.ExternalId!, item.Count)));
+        var outcomes = new List<Entry[]> { Array.Empty<Entry>() };
+        foreach (var box in await Services.ShopService.GetShopDropTables(contents.DropTables ?? []))
+        {
+            Entry[] boxItems = [.. (box.VirtualCurrencyItems ?? []).Select(static item => Some(item.CurrencyCode!, item.Amount)), .. (box.Items ?? []).Select(static item => Some(item.ExternalId!, item.Count))];
+            outcomes = [.. outcomes.SelectMany(drawn => GetCombinations(boxItems, box.DropTable!.Count).Select(draw => (Entry[])[.. drawn, .. draw]))];
+        }
+        return price with { Entries = [.. price.Entries, .. certain], OneOf = outcomes };
+
+        static Entry Some(string item, int amount) => new(item, amount, amount);
+    }
+
+    /// <summary>All that can come out: nothing comes twice.</summary>
+    private static IEnumerable<Entry[]> GetCombinations(Entry[] boxItems, int count) => count == 0 ? [[]]
+        : boxItems.SelectMany((item, i) => GetCombinations(boxItems[(i + 1)..], count - 1).Select(others => (Entry[])[item, .. others]));
+
+    private static async Task<bool?> RefreshDeals(Deed action)
+    {
+        var tab = TestContent.City.ShopTabs.First(static tab => tab.Kind == ShopTabKind.DailyDeals);
+        if (await Open(action.Player, tab) is null) return false;
+        var price = ShopsHelper.GetDailyDealsRefreshCost(Deals, Services.GetTime());
+        if (!Services.User.Game.Inventory.ContainsItemAmount(price)) return false;
+        action.Deals.Add(new("other deals", new Entry(price.ItemName, -price.Amount, -Deals.RefreshCostMin.Amount))); // it falls with the day
+        var deals = await Services.ShopService.RefreshDailyDealsShop(tab.Name);
+        action.Player.Recall<SeenTabs>().Remove(tab.Name);
+        await Services.User.ReloadUser();
+        return deals is not null;
+    }
+}

@@ -1,0 +1,26 @@
+using QVX.Tests.Session;
+using Vantra;
+
+namespace QVX.Simulation;
+
+/// <summary>What a player may do or buy only so often.</summary>
+internal static class Day
+{
+    /// <summary>Also after midnight, and after a new start of the back end: a game that has asked in vain asks again within half a minute.</summary>
+    public static IEnumerable<string> CompareMissions(Evening run) => run.Town.Players
+        .Where(player => !run.Town.RunUntil(() => player.IsPaused || player.Do(static () => ShownMissions == StoredMissions), 35))
+        .Select(static player => $"{player} sees {player.Do(static () => ShownMissions)}, and has {player.Do(static () => StoredMissions)}");
+
+    public static IEnumerable<string> CountPurchases(Evening run) =>
+        from player in run.Town.Players
+        let shop = run.Ledger.Find(player)?.Player!.State.ShopState
+        where shop is not null
+        from bought in shop.LimitedPurchases.Concat(shop.PurchasedItems).CountBy(static name => name)
+        let limit = TestContent.City.ShopOffers.First(offer => offer.Name == bought.Key.Split('@')[0]).Limit
+        where limit > 0 && bought.Value > limit
+        select $"{player} has bought {bought.Key} {bought.Value} times, and may {limit} times";
+
+    private static string ShownMissions => string.Join(", ", Services.MissionsProcessor.Missions.Where(static mission => mission.IsValid).Select(static mission => (mission.Name, mission.Claimed)));
+
+    private static string StoredMissions => string.Join(", ", Services.User.Game.PlayerState.MissionsState.Missions.Select(static mission => (mission.MissionName, mission.Claimed)));
+}

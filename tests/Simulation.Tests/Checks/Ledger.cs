@@ -1,0 +1,151 @@
+using Newtonsoft.Json.Linq;
+using Q2X.Server.Embedded;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.Tests.Session;
+
+namespace QVX.Simulation;
+
+/// <summary>So much more or less of a thing; between two amounts when the player was not told exactly.</summary>
+internal sealed record Entry(string Item, decimal Min, decimal Max)
+{
+    /// <summary>Also of a car that is a little more worn: that comes by itself.</summary>
+    public bool IsNothing => Max >= 0 && (Min <= 0 || Item.StartsWith(Ledger.Wear, StringComparison.Ordinal));
+
+    public Entry Negated => new(Item, -Max, -Min);
+
+    public static Entry[] Add(IEnumerable<Entry> entries) => [.. entries.GroupBy(static entry => entry.Item)
+        .Select(static item => new Entry(item.Key, item.Sum(static entry => entry.Min), item.Sum(static entry => entry.Max)))];
+
+    /// <summary>Anything between the least and the most that there is in one of the ways.</summary>
+    public static Entry[] Blur(IReadOnlyCollection<Entry[]> alternatives) => [.. alternatives.SelectMany(static alternative => alternative).Select(static entry => entry.Item).Distinct()
+        .Select(item => new Entry(item, alternatives.Min(alternative => alternative.Where(entry => entry.Item == item).Sum(static entry => entry.Min)), alternatives.Max(alternative => alternative.Where(entry => entry.Item == item).Sum(static entry => entry.Max))))];
+
+    public override string ToString() => Min == Max ? FormattableString.Invariant($"{Min:+0.##;-0.##;0} {Item}") : FormattableString.Invariant($"{Min:+0.##;-0.##;0}..{Max:+0.##;-0.##;0} {Item}");
+}
+
+/// <summary>What somebody was told that something costs or brings. All of it happens, or nothing; and once.</summary>
+internal sealed record Deal(string Reason, params Entry[] Entries)
+{
+    /// <summary>One of them comes with it, by chance.</summary>
+    public IReadOnlyList<Entry[]> OneOf { get; init; } = [[]];
+
+    public static Deal Price(string reason, IEnumerable<ItemAmount> costs) => new(reason, [.. costs.Select(static cost => new Entry(cost.ItemName, -cost.Amount, -cost.Amount))]);
+    public static Deal Gift(string reason, IEnumerable<ItemAmount> items) => new(reason, [.. items.Select(static item => new Entry(item.ItemName, item.Amount, item.Amount))]);
+
+    /// <summary>Where many boxes were opened at once, there are too many ways to look at each.</summary>
+    public Deal Blur() => new(Reason, [.. Entries, .. Entry.Blur(OneOf)]);
+}
+
+/// <summary>What each player has, as it would still be there after a kill, and what explains that it has changed.</summary>
+internal sealed class Ledger(Town world)
+{
+    public const string Wear = "wear of ";
+
+    private readonly LocalStateFileStorage _files = new(world.Disk, world.Clock);
+    private readonly Dictionary<string, Belongings> _snapshots = [];
+
+    public Table Table { get; } = new(world);
+
+    /// <summary>Whose file was written since the ledger was closed before.</summary>
+    public HashSet<Player> Changed { get; } = [];
+
+    /// <summary>As he was stored when the ledger was closed last.</summary>
+    public DataWrapper? Find(Player player) => _snapshots.GetValueOrDefault(player.Id)?.Stored;
+
+    /// <summary>He was given things that nobody has to explain.</summary>
+    public void Forget(Player player) => _snapshots.Remove(player.Id);
+
+    /// <summary>Writes what has changed into the diary, and gives what no deal explains.</summary>
+    public IEnumerable<string> Close(IReadOnlyCollection<Deed> actions, bool isHarmed)
+    {
+        Changed.Clear();
+        var time = world.Clock.TakeRange();
+        foreach (var (player, profile) in world.Players.SelectMany(static player => player.Games.Select(profile => (player, profile))))
+        {
+            var before = _snapshots.GetValueOrDefault(profile);
+            var now = Read(player, profile);
+            if (before is null) continue;
+            Entry[] changes = [.. now.Items.Keys.Union(before.Items.Keys).Select(item => (Thing: item, Amount: now.Items.GetValueOrDefault(item) - before.Items.GetValueOrDefault(item)))
+                .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Thing, change.Amount, change.Amount))];
+            if (changes is not []) world.Note($"   {player}: {Write(changes)}");
+            if (now.Items.FirstOrDefault(static item => item.Value < 0).Key is { } debt) yield return $"{player} has {now.Items[debt]} {debt}";
+
+            var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Deals.Select(transaction => (Deal: transaction, action.Outcome))).ToArray();
+            if (expected.Count(static transaction => transaction.Deal.OneOf.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Deal.Blur(), transaction.Outcome))];
+            Deal[] otherTransactions = [.. ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. Table.GetDeals(player, profile, before.Stored, now.Stored)];
+            var automatic = ByItself.GetSure(before, now, time, [.. expected.Select(static transaction => transaction.Deal).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
+            var unexplained = GetRemainders([.. changes, .. automatic.Select(static entry => entry.Negated)], [.. expected, .. otherTransactions.Select(static transaction => (transaction, (bool?)null))], isHarmed);
+            if (player == world.Screen ? !unexplained.Any(remainder => Numbers.Explain(Table.TakeStakes(player, remainder), actions.Where(action => action.Game == profile))) : !Table.Takes(player, unexplained))
+                yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", expected.Select(static transaction => $"{transaction.Deal.Reason} ({Write(transaction.Deal.Entries)})"))}";
+            if (now != before) now.TurnBackWaits(world.Clock.Now); // when the back end looks at the others, it turns theirs back from there
+        }
+    }
+
+    public static string NamePart(CarState car, CarUpgradeBalance upgrade) => $"{upgrade.Name} in {car.ExternalId}";
+    public static string NamePaint(CarState car, Customize look) => $"{look.PaintColor} on {car.ExternalId}";
+    public static string NameWear(CarState car) => $"{Wear}{car.ExternalId}";
+
+    /// <summary>In percent. What a repair that has begun takes off is gone.</summary>
+    public static decimal GetWear(CarState car) => Math.Round(100 - (decimal)Math.Max(car.DurabilityState.DurabilityPercentage, car.DurabilityState.RefreshableDurabilityPercentage) * 100, 3);
+
+    /// <summary>As he is stored now. What has changed since the ledger was closed is still to be explained.</summary>
+    public DataWrapper? Look(Player player) => Find(player) is { } known && _snapshots[player.Id].File == world.Disk.Look(player.Id) ? known : _files.Load(player.Id, static stored => stored);
+
+    public bool IsInDuel(Player player) => Look(player)?.Record?.Match is not null;
+
+    /// <summary>In any of their games, as they were when the ledger was closed last.</summary>
+    public bool IsAnybodyInDuel => _snapshots.Values.Any(static known => known.Stored.Record?.Match is not null);
+
+    /// <summary>What no deal explains, for each way that it may have gone: what was done must be there, what was refused must not, and what nobody knows may.</summary>
+    private static IEnumerable<Entry[]> GetRemainders(Entry[] changes, (Deal Deal, bool? IsDone)[] transactions, bool isHarmed)
+    {
+        if (transactions is not [var (transaction, isDone), .. var otherTransactions]) return [Entry.Add(changes)];
+        var without = isDone != true ? GetRemainders(changes, otherTransactions, isHarmed) : [];
+        return isDone == false && !isHarmed ? without
+            : without.Concat(transaction.OneOf.SelectMany(drawn => GetRemainders([.. changes, .. transaction.Entries.Concat(drawn).Select(static entry => entry.Negated)], otherTransactions, isHarmed)));
+    }
+
+    private Belongings Read(Player player, string profile)
+    {
+        var file = world.Disk.Look(profile) ?? world.Disk.Look(profile + ".last"); // a kill may have left only the copy
+        if (_snapshots.TryGetValue(profile, out var known) && known.File == file) return known;
+        Changed.Add(player);
+        var items = new Dictionary<string, decimal>();
+        var stored = _files.Load(profile, static stored => stored)!;
+        foreach (var item in stored.Player!.State.Inventory.Items) Add(item.ItemName, item.Amount);
+        foreach (var car in stored.Cars.Select(static car => car.State)) AddCar(car);
+        foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
+        foreach (var stake in Table.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
+        foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the right to {unlock}", 1);
+        return _snapshots[profile] = new(file, stored, items, stored.Player.State.TicketStorages.Select(JObject.FromObject)
+            .ToDictionary(static storage => storage.Value<string>("_ticketConfigName")!, static storage => storage.Value<DateTime>("_lastUpdateTime")));
+
+        void Add(string item, decimal amount) => items[item] = items.GetValueOrDefault(item) + amount;
+
+        void AddCar(CarState car)
+        {
+            Add(car.ExternalId!, 1);
+            foreach (var upgrade in TestContent.Balance.Get<GameBalance>().GetCarById(car.ExternalId).Upgrades)
+                if (car.UpgradesState.IsInstalled(upgrade, includePending: true)) Add(NamePart(car, upgrade), 1);
+            if (car.Customization.PaintColor is not null) Add(NamePaint(car, car.Customization), 1);
+            Add(NameWear(car), GetWear(car));
+        }
+    }
+
+    private static string Write(IEnumerable<Entry> entries) => string.Join(", ", entries);
+}
+
+/// <summary>What a player had when the ledger was closed.</summary>
+/// <param name="TicketTimers">When each kind of ticket that is missing began to come back.</param>
+internal sealed record Belongings(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Items, Dictionary<string, DateTime> TicketTimers)
+{
+    /// <summary>A clock that was put back takes the beginning of the wait with it.</summary>
+    public void TurnBackWaits(DateTime now)
+    {
+        foreach (var kind in ByItself.Tickets)
+            while (TicketTimers[kind.Name] > now) TicketTimers[kind.Name] -= kind.TicketRestoreDuration;
+    }
+}

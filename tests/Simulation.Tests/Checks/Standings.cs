@@ -1,0 +1,31 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Leaderboard;
+using QVX.Tests.Session;
+
+namespace QVX.Simulation;
+
+/// <summary>The boards of the season that runs.</summary>
+internal static class Standings
+{
+    private static readonly GameBalance Balance = TestContent.Balance.Get<GameBalance>();
+
+    public static IEnumerable<string> Compare(Evening run)
+    {
+        var boards = run.Town.Core.Boards;
+        var season = boards.ResolveSeason(null, LeaderboardNames.RunningSeason)!.Value;
+        foreach (var player in run.Town.Players)
+        {
+            if (run.Ledger.Find(player)?.Record?.Season != season) continue; // its end comes when he does
+            run.Town.Core.With(player.Id, new CallContext(), static _ => true); // after a kill, others see what is right as soon as he does anything
+            var stored = run.Ledger.Look(player)!;
+            var points = stored.Player!.State.Inventory.Items.ToLookup(static item => item.ItemName, static item => (double)item.Amount);
+            var divisions = Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(carClass => (Points: points[carClass.DivisionCurrency.Name].Sum(), carClass))
+                .Where(static division => division.Points > 0)
+                .Select(static division => (DivisionsHelper.BuildDivisionLeaderboardName(Balance.GetActiveSubdivision((int)division.Points, Balance.DivisionSeasonBalance!.Name)!.Name, division.carClass), division.Points));
+            foreach (var (board, score) in divisions.Append((LeaderboardNames.StakesSoftLeaderboardName, (double)stored.Record!.Results.Soft)).Append((LeaderboardNames.StakesHardLeaderboardName, (double)stored.Record.Results.Hard)))
+                if ((boards.Rank(board, season).Find(row => row.PlayerId == player.Id)?.Score ?? 0) is var shown && shown != score) yield return $"{player} has {score} on {board}, and it shows {shown}";
+        }
+    }
+}

@@ -1,0 +1,113 @@
+namespace QVX.Simulation;
+
+/// <summary>
+/// The one clock of the town. Its stopwatch only goes on, and timers go by it, as on any machine; the clock on the wall can be put
+/// to any time.
+/// </summary>
+internal sealed class Clock(DateTime start) : TimeProvider
+{
+    private readonly PriorityQueue<Timer, (TimeSpan Due, long Order)> _timers = new();
+    private TimeSpan _elapsed;
+    private DateTime _wallClock = start;
+    private DateTime _earliest = start, _latest;
+    private long _order;
+
+    public DateTime Now => _wallClock + _elapsed;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override DateTimeOffset GetUtcNow() => new(Now, TimeSpan.Zero);
+    public override long GetTimestamp() => _elapsed.Ticks;
+
+    public void Put(TimeSpan offset)
+    {
+        _latest = Later(_latest, Now);
+        _wallClock += offset;
+        _earliest = Now < _earliest ? Now : _earliest;
+    }
+
+    /// <summary>The earliest and the latest time that the wall has shown since somebody asked before.</summary>
+    public (DateTime, DateTime) TakeRange()
+    {
+        var range = (_earliest, Later(_latest, Now));
+        (_earliest, _latest) = (Now, Now);
+        return range;
+    }
+
+    private static DateTime Later(DateTime first, DateTime second) => first > second ? first : second;
+
+    /// <summary>Timers that are due run one after the other, each at its own time.</summary>
+    public void Advance(TimeSpan time)
+    {
+        var end = _elapsed + time;
+        while (_timers.TryPeek(out var timer, out var next) && next.Due <= end)
+        {
+            _timers.Dequeue();
+            if (timer.Due != next.Due) continue; // it was set anew
+            _elapsed = next.Due > _elapsed ? next.Due : _elapsed;
+            timer.Run();
+        }
+        _elapsed = end;
+    }
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, () => callback(state));
+        timer.Change(dueTime, period);
+        return timer;
+    }
+
+    private sealed class Timer(Clock clock, Action callback) : ITimer
+    {
+        private TimeSpan _period;
+
+        /// <summary>Null when it stands still.</summary>
+        public TimeSpan? Due { get; private set; }
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            _period = period;
+            Set(dueTime < TimeSpan.Zero ? null : clock._elapsed + dueTime);
+            return true;
+        }
+
+        public void Run()
+        {
+            Set(_period > TimeSpan.Zero ? Due + _period : null);
+            callback();
+        }
+
+        public void Dispose() => Due = null;
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return default;
+        }
+
+        private void Set(TimeSpan? due)
+        {
+            Due = due;
+            if (due is { } time) clock._timers.Enqueue(this, (time, clock._order++));
+        }
+    }
+}
+
+/// <summary>The clock as one process sees it: when the process ends, its timers do.</summary>
+internal sealed class Lifetime(Clock clock) : TimeProvider
+{
+    private bool _isStopped;
+
+    /// <summary>A machine may have another time on the wall.</summary>
+    public TimeSpan Ahead { get; set; }
+
+    public override long TimestampFrequency => clock.TimestampFrequency;
+    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow() + Ahead;
+    public override long GetTimestamp() => clock.GetTimestamp();
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => clock.CreateTimer(callbackState =>
+    {
+        if (!_isStopped) callback(callbackState);
+    }, state, dueTime, period);
+
+    public void End() => _isStopped = true;
+}

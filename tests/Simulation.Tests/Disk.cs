@@ -1,0 +1,61 @@
+using QVX.BackEnd;
+
+namespace QVX.Simulation;
+
+/// <summary>The back end's disk, which can be full, or be left in the middle of something by a process that is killed.</summary>
+internal sealed class Disk : IStateFiles
+{
+    private readonly MemoryFolder _files = new();
+    private readonly HashSet<string> _unreadable = [];
+
+    /// <summary>For so many writes; null for any number.</summary>
+    public int? Room { get; set; }
+
+    /// <summary>Touches until the process is dead; null for no end.</summary>
+    public int? Life { get; set; }
+
+    public bool IsDead => Life == 0;
+
+    public byte[]? Read(string name) => IsDead ? throw CreateCrash() : _unreadable.Contains(name) ? throw new IOException("Input/output error") : _files.Read(name);
+
+    /// <summary>What lies there, whatever state the disk is in.</summary>
+    public byte[]? Look(string name) => _files.Read(name);
+
+    /// <summary>A part of it is another, is gone, or is not given out any more.</summary>
+    public void Damage(string name, Random random)
+    {
+        if (_files.Read(name) is not { Length: > 1 } content) return;
+        var position = random.Next(content.Length);
+        switch (random.Next(3))
+        {
+            case 0: _files.Write(name, content[..position]); break;
+            case 1: _files.Write(name, [.. content[..position], (byte)'#', .. content[(position + 1)..]]); break;
+            default: _unreadable.Add(name); break;
+        }
+    }
+
+    public void Write(string name, ReadOnlySpan<byte> content)
+    {
+        CountOperation();
+        if (Room == 0) throw new IOException("No space left on device");
+        Room--;
+        _unreadable.Remove(name);
+        _files.Write(name, content);
+    }
+
+    public void Rename(string name, string newName)
+    {
+        CountOperation();
+        _unreadable.Remove(newName);
+        if (_unreadable.Remove(name)) _unreadable.Add(newName);
+        _files.Rename(name, newName);
+    }
+
+    private void CountOperation()
+    {
+        if (Life > 0) Life--;
+        if (IsDead) throw CreateCrash();
+    }
+
+    private static IOException CreateCrash() => new("The process is dead.");
+}

@@ -1,0 +1,72 @@
+using System.Text.RegularExpressions;
+using QVX.Cloud.Shared.Workshop;
+using QVX.UI;
+using QVX.UI.InventoryAmount;
+using Vantra;
+using Vantra.Ui;
+using UiScreens = QVX.UI.Screens;
+
+namespace QVX.Simulation;
+
+/// <summary>Looks at the page of whoever has screens, when he has just done something.</summary>
+internal static partial class Pages
+{
+    public static IEnumerable<string> ComparePurse(Evening run) => GetPlayer(run) is not { } player ? [] : player.Do(static () =>
+        UiScreens.CurrentScreen!.Object.GetAllBelow<InventoryAmountItem>()
+            .Select(static pill => (Shown: pill.Label.Text, pill.ItemName, Held: Services.User.Game.Inventory.GetAmount(Services.Balance.GetItem(pill.ItemName)!)))
+            .Where(static pill => string.Concat(pill.Shown.Where(char.IsAsciiDigit)) != pill.Held.ToString("F0"))
+            .Select(static pill => $"{Page.Name} shows {pill.Shown} {pill.ItemName}, and he has {pill.Held:F0}").ToArray());
+
+    public static IEnumerable<string> ComparePainted(Evening run) => run.Town.Luck.Next(3) > 0 ? [] : Compare(run, "painted anew", static () =>
+    {
+        UiScreens.ReportChange();
+        return Task.CompletedTask;
+    });
+
+    public static IEnumerable<string> CompareRead(Evening run) => run.Town.Luck.Next(4) > 0 ? [] : Compare(run, "after he was read anew", static () => Services.User.ReloadUser());
+
+    private static IEnumerable<string> Compare(Evening run, string cause, Func<Task> refresh)
+    {
+        if (GetPlayer(run) is not { } player) yield break;
+        var (first, place) = player.Do(static () => (Read(), Locate()));
+        run.Town.Run(.2);
+        var before = player.Do(Read);
+        run.Wait(player.Do(refresh), $"{player}'s {place.Page} is {cause}");
+        run.Town.Run(.4);
+        if (GetPlayer(run) is null || player.Do(Locate) != place) yield break;
+        var after = player.Do(Read);
+        var changing = first.Except(before).Select(GetLinePath).ToHashSet();
+        var (removed, added) = (before.Except(after).Where(IsStill).ToArray(), after.Except(before).Where(IsStill).ToArray());
+        if (removed.Concat(added).FirstOrDefault() is { } line)
+            yield return $"{player}'s {place.Page} said {removed.FirstOrDefault() ?? "nothing more"}, and {cause} {added.FirstOrDefault(other => GetLinePath(other) == GetLinePath(line)) ?? "no longer"} ({removed.Length} lines went, {added.Length} came)";
+
+        // What happens to him meanwhile changes much by itself, as does a job or a day that ends.
+        static (string Page, string State, int Jobs, DateTime Day) Locate() =>
+            (Page.Name, Copies.Write(Services.User.Game.StateSnapshot), Services.User.Game.Cars.Count(static car => car.FindJob(Services.GetTime()) is not null), Services.GetTime().Date);
+        bool IsStill(string line) => !changing.Contains(GetLinePath(line)) && !ChangesWithTime().IsMatch(line);
+    }
+
+    /// <summary>Null when he has done nothing, or when his page has no state that stays, as when a day has just begun.</summary>
+    private static ScreenPlayer? GetPlayer(Evening run) =>
+        run.Town.Screen is { IsGone: false } player && run.Deeds.Any(action => action.Player == player)
+        && player.Do(static () => Page.CanUse && Services.User.IsReady && Services.GetTime().TimeOfDay.TotalSeconds > 3 && UiScreens.CurrentScreen is not (LoginScreen or AgeGateScreen or ErrorPopup)
+            && !UiScreens.Stack.Any(static screen => screen is HUDScreen or PvpMatchingScreen or PvpDuelsMatchingScreen))
+            ? player : null;
+
+    private static List<string> Read() => [.. UiScreens.Stack.Where(static screen => screen.IsActive).SelectMany(static screen =>
+        screen.Object.GetAllBelow<Label>().Select(static label => $"{GetPath(label)} = {label.Text}")
+            .Concat(screen.Object.GetAllBelow<Control>().Select(static control => $"{GetPath(control)} = [{(control as IHasText)?.Text}] {(control.IsUsable ? "open" : "shut")}{(control is Button { IsChosen: true } ? " chosen" : "")}"))
+            .Concat(screen.Object.GetAllBelow<Image>().Select(static image => $"{GetPath(image)} = <{image.Sprite?.Name}>")))];
+
+    private static string GetPath(Component component) => string.Join('/', Enumerable.Range(0, 4).Aggregate((Names: new List<string>(), At: component.Object), static (path, _) =>
+    {
+        if (path.At is { } at) path.Names.Insert(0, at.Name);
+        return (path.Names, path.At?.Parent!);
+    }).Names);
+
+    private static string GetLinePath(string line) => line.Split(" = ")[0];
+
+    /// <summary>What goes by itself.</summary>
+    [GeneratedRegex(@"messages/news|passing/|condition/percent|\d+:\d\d|\d+ ?(h|min|s|d)\b|timer|time left|clock", RegexOptions.IgnoreCase)]
+    private static partial Regex ChangesWithTime();
+}
