@@ -1,9 +1,6 @@
 namespace QVX.Simulation;
 
-/// <summary>
-/// The one clock of the town. Its stopwatch only goes on, and timers go by it, as on any machine; the clock on the wall can be put
-/// to any time.
-/// </summary>
+/// <summary>The simulated world's only clock. Timestamps and timers are monotonic, as on any machine; wall-clock time can be set to any value.</summary>
 internal sealed class Clock(DateTime start) : TimeProvider
 {
     private readonly PriorityQueue<Timer, (TimeSpan Due, long Order)> _timers = new();
@@ -25,7 +22,7 @@ internal sealed class Clock(DateTime start) : TimeProvider
         _earliest = Now < _earliest ? Now : _earliest;
     }
 
-    /// <summary>The earliest and the latest time that the wall has shown since somebody asked before.</summary>
+    /// <summary>Returns the earliest and the latest wall-clock time since the previous call.</summary>
     public (DateTime, DateTime) TakeRange()
     {
         var range = (_earliest, Later(_latest, Now));
@@ -35,14 +32,14 @@ internal sealed class Clock(DateTime start) : TimeProvider
 
     private static DateTime Later(DateTime first, DateTime second) => first > second ? first : second;
 
-    /// <summary>Timers that are due run one after the other, each at its own time.</summary>
+    /// <summary>Runs due timers in order, each at its own time.</summary>
     public void Advance(TimeSpan time)
     {
         var end = _elapsed + time;
         while (_timers.TryPeek(out var timer, out var next) && next.Due <= end)
         {
             _timers.Dequeue();
-            if (timer.Due != next.Due) continue; // it was set anew
+            if (timer.Due != next.Due) continue; // it was changed or stopped
             _elapsed = next.Due > _elapsed ? next.Due : _elapsed;
             timer.Run();
         }
@@ -60,7 +57,7 @@ internal sealed class Clock(DateTime start) : TimeProvider
     {
         private TimeSpan _period;
 
-        /// <summary>Null when it stands still.</summary>
+        /// <summary>Null while the timer is stopped.</summary>
         public TimeSpan? Due { get; private set; }
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
@@ -92,12 +89,12 @@ internal sealed class Clock(DateTime start) : TimeProvider
     }
 }
 
-/// <summary>The clock as one process sees it: when the process ends, its timers do.</summary>
+/// <summary>The clock as one process sees it. When the process ends, so do its timers.</summary>
 internal sealed class Lifetime(Clock clock) : TimeProvider
 {
     private bool _isStopped;
 
-    /// <summary>A machine may have another time on the wall.</summary>
+    /// <summary>How far this machine's wall clock is ahead.</summary>
     public TimeSpan Ahead { get; set; }
 
     public override long TimestampFrequency => clock.TimestampFrequency;

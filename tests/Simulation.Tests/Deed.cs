@@ -2,12 +2,12 @@ using Vantra;
 
 namespace QVX.Simulation;
 
-/// <summary>Something that a player can do. It runs in his game, and may last for many frames.</summary>
-/// <param name="Weight">How often it comes, beside the others.</param>
-/// <param name="Run">True when he was told that it is done, false when he was told no, null when he cannot know.</param>
+/// <summary>A kind of action that a player can perform. It runs inside the player's game and may take many frames.</summary>
+/// <param name="Weight">How often it is picked, relative to the others.</param>
+/// <param name="Run">True when the player was told that it succeeded, false when it was refused or not possible, null when the outcome is unknown.</param>
 internal sealed record Choice(string Name, int Weight, Func<Deed, Task<bool?>> Run);
 
-/// <summary>It is being done, or was.</summary>
+/// <summary>An action that a player performs or has performed.</summary>
 internal sealed class Deed(Player player, Choice type, Random random)
 {
     private int _startCount;
@@ -16,30 +16,30 @@ internal sealed class Deed(Player player, Choice type, Random random)
     public Choice Choice => type;
     public string Name => type.Name;
 
-    /// <summary>In which of his games he does it.</summary>
+    /// <summary>The profile in which the player performs it.</summary>
     public string Game { get; } = player.Id;
 
-    /// <summary>Its own: what is drawn late does not depend on what others draw meanwhile.</summary>
+    /// <summary>Random numbers of its own: late draws do not depend on what other actions draw in the meantime.</summary>
     public Random Luck => random;
 
-    /// <summary>What he was told that it costs or brings.</summary>
+    /// <summary>The costs and rewards that the player was shown.</summary>
     public List<Deal> Deals { get; } = [];
 
-    /// <summary>Numbers that stood on his pages meanwhile. Prices are among them.</summary>
+    /// <summary>Numbers shown on the player's pages during the action, prices among them.</summary>
     public SortedSet<decimal> Read { get; } = [];
 
-    /// <summary>What he has pressed on them.</summary>
+    /// <summary>How many controls the player has pressed.</summary>
     public int Presses { get; set; }
 
-    /// <summary>Calls that were turned down meanwhile, and of which no message said a word.</summary>
+    /// <summary>Calls that the server refused during the action without a message to the player.</summary>
     public List<string> Unexplained { get; } = [];
 
-    /// <summary>Something goes wrong meanwhile.</summary>
+    /// <summary>Whether faults are injected during the action.</summary>
     public bool IsHarmed { get; init; }
 
     public Task<bool?> Task { get; private set; } = null!;
 
-    /// <summary>His game has ended in the middle of it, or goes on where he does not see it.</summary>
+    /// <summary>Whether the game was restarted, or left for another device, before the action was completed.</summary>
     public bool IsCutOff => player.Starts != _startCount;
 
     public bool IsOver => Task.IsCompleted || IsCutOff;
@@ -50,10 +50,10 @@ internal sealed class Deed(Player player, Choice type, Random random)
     public void Begin() => (_startCount, Task) = (player.Starts, player.Do(async () =>
     {
         var outcome = await type.Run(this);
-        return IsCutOff ? null : outcome; // a game that he has left believes much that is no longer so
+        return IsCutOff ? null : outcome; // the abandoned game may be out of date
     }));
 
-    /// <summary>Waits for the answers to what he has done without waiting.</summary>
+    /// <summary>Waits until the server has answered the commands that were sent without waiting.</summary>
     public async Task Settle()
     {
         while (Services.User.Journal is { DirtyEvents.Count: > 0 }) await Frame.Next();

@@ -9,7 +9,7 @@ using YK.Auth.Google;
 
 namespace QVX.Simulation;
 
-/// <summary>A machine with the game on it.</summary>
+/// <summary>A device with the game installed.</summary>
 internal class Device : IDisposable
 {
     private readonly Town _world;
@@ -19,33 +19,36 @@ internal class Device : IDisposable
 
     public Device(Town world, string name) => (_world, _name, _file) = (world, name, $"{name}.json");
 
-    /// <summary>How far its clock is ahead of the right one.</summary>
+    /// <summary>How far the device's clock is ahead of the correct time.</summary>
     public TimeSpan Ahead { get; private set; }
 
-    /// <summary>Null for a machine that knows no other sign-in.</summary>
+    /// <summary>The sign-in service of a phone's platform; null for a device without one.</summary>
     public TestPlatform? Platform { get; init; }
 
     public Line Line { get; private set; } = null!;
 
-    /// <summary>The game that the next sign-in must lead to; empty for any that was his, null for a new one, too.</summary>
+    /// <summary>The profile that the next sign-in must lead to: empty for any of the player's own, null for any at all, including a new one.</summary>
     public string? Home { get; set; }
 
-    /// <summary>That is played here since the start.</summary>
+    /// <summary>The profile signed in since the game was started.</summary>
     public string? Game { get; set; }
 
-    /// <summary>Games that were played here without an account, the latest first. One of them goes on when an account is left. Null when nobody can know.</summary>
+    /// <summary>
+    /// Profiles played on this device without an account, latest first. Signing out of an account returns to one of them. Null when
+    /// they are not known.
+    /// </summary>
     public List<string>? Guests { get; set; } = [];
 
-    /// <summary>In its log, since somebody last looked.</summary>
+    /// <summary>Errors in the game's log since the last check.</summary>
     public List<string> Errors { get; } = [];
 
-    /// <summary>What stood there in a message that ends the game.</summary>
+    /// <summary>Errors shown to the player in a message that ends the game.</summary>
     public List<Exception> Told { get; } = [];
 
     public bool IsRunning => _loop is not null;
 
-    /// <summary>Starts the game. The one before is gone without a word, as when it is killed.</summary>
-    /// <param name="signedIn">Each time that somebody's game is there.</param>
+    /// <summary>Starts the game. One that is still running is killed without a clean exit.</summary>
+    /// <param name="signedIn">Called each time a profile has been loaded.</param>
     public Task Start(Action<string> signedIn, Action signedOut) => Do(() =>
     {
         Kill();
@@ -63,7 +66,7 @@ internal class Device : IDisposable
         return Open(_world.IsInsideTheGame ? new InnerLine(_world) : Line, _clock, () => signedIn(Services.User.Game.PlayerId), signedOut);
     });
 
-    /// <summary>Until somebody can play.</summary>
+    /// <summary>Starts the game and completes when a player is signed in.</summary>
     protected virtual Task Open(IBackEndLink link, TimeProvider time, Action signedIn, Action signedOut)
     {
         QVX.UI.Screens.Initialization();
@@ -83,16 +86,16 @@ internal class Device : IDisposable
         return Services.Server.AuthUser.WaitAuthorization();
     }
 
-    /// <summary>It signs in as the same one from now on.</summary>
+    /// <summary>Copies the identity stored on another device, so that both sign in as the same player.</summary>
     public void TakeIdFrom(Device other)
     {
-        if (!File.Exists(other._file)) return; // it has signed in nobody yet
+        if (!File.Exists(other._file)) return; // no sign-in has happened there yet
         File.Copy(other._file, _file);
         Home = other.Home;
         Guests = other.Guests?.ToList();
     }
 
-    /// <summary>What it remembered is gone, and so is the copy.</summary>
+    /// <summary>Deletes the game's stored data, including the backup copy.</summary>
     public void Forget()
     {
         Stop();
@@ -101,7 +104,7 @@ internal class Device : IDisposable
         Guests = [];
     }
 
-    /// <summary>What it remembered cannot be read any more. False when the copy would not help out.</summary>
+    /// <summary>Corrupts the game's stored data. Does nothing and returns false when the backup copy could not replace it.</summary>
     public bool Damage()
     {
         if (!File.Exists(_file) || !File.Exists(_file + ".last") || ReadId(_file) != ReadId(_file + ".last")) return false;
@@ -112,7 +115,7 @@ internal class Device : IDisposable
         static string ReadId(string file) => new Preferences(file).GetText(AuthManager.UserIdPrefsKey);
     }
 
-    /// <summary>Also while the game runs.</summary>
+    /// <summary>Sets the clock, also while the game is running.</summary>
     public void SetClock(TimeSpan offset)
     {
         Ahead = offset;
@@ -121,7 +124,7 @@ internal class Device : IDisposable
 
     public void Stop() => Do(Kill);
 
-    /// <summary>Whatever is done goes on in the frames that follow.</summary>
+    /// <summary>Runs work inside this device's game. Whatever it starts asynchronously continues in the following frames.</summary>
     public T Do<T>(Func<T> work)
     {
         T result = default!;

@@ -2,26 +2,26 @@ using QVX.BackEnd;
 
 namespace QVX.Simulation;
 
-/// <summary>The back end's disk, which can be full, or be left in the middle of something by a process that is killed.</summary>
+/// <summary>The back end's disk. It can be full, and a process that crashes can leave its work on it unfinished.</summary>
 internal sealed class Disk : IStateFiles
 {
     private readonly MemoryFolder _files = new();
     private readonly HashSet<string> _unreadable = [];
 
-    /// <summary>For so many writes; null for any number.</summary>
+    /// <summary>Writes left until the disk is full; null for no limit.</summary>
     public int? Room { get; set; }
 
-    /// <summary>Touches until the process is dead; null for no end.</summary>
+    /// <summary>Writes and renames left until the process crashes; null for no crash.</summary>
     public int? Life { get; set; }
 
     public bool IsDead => Life == 0;
 
     public byte[]? Read(string name) => IsDead ? throw CreateCrash() : _unreadable.Contains(name) ? throw new IOException("Input/output error") : _files.Read(name);
 
-    /// <summary>What lies there, whatever state the disk is in.</summary>
+    /// <summary>Reads a file whatever state the disk is in.</summary>
     public byte[]? Look(string name) => _files.Read(name);
 
-    /// <summary>A part of it is another, is gone, or is not given out any more.</summary>
+    /// <summary>Truncates a file, changes one of its bytes, or makes it unreadable.</summary>
     public void Damage(string name, Random random)
     {
         if (_files.Read(name) is not { Length: > 1 } content) return;

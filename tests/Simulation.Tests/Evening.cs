@@ -1,9 +1,9 @@
 namespace QVX.Simulation;
 
-/// <summary>One seed: who does what, what goes wrong meanwhile, and what must hold all the same.</summary>
+/// <summary>One simulation run. From a seed, it picks what players do and what goes wrong, and checks that the invariants hold all the same.</summary>
 internal sealed class Evening
 {
-    /// <summary>All that players do. Each family begins with the list of its deeds.</summary>
+    /// <summary>The actions of players without screens. Each class in Actions begins with a list of its own.</summary>
     private static readonly Choice[] ActionTypes =
     [
         .. Races.Choices, .. Duels.Choices, .. Missions.Choices,
@@ -21,21 +21,21 @@ internal sealed class Evening
 
     public int Seed { get; }
 
-    /// <summary>That is played now; 0 before the first.</summary>
+    /// <summary>The current step; 0 before the first.</summary>
     public int Step { get; private set; }
 
     public Town Town { get; }
     public Ledger Ledger { get; }
 
-    /// <summary>Since all was well last.</summary>
+    /// <summary>Actions since the invariants were last checked.</summary>
     public IReadOnlyCollection<Deed> Deeds { get; private set; } = [];
 
-    /// <summary>Something went wrong meanwhile: what was refused may have been done.</summary>
+    /// <summary>Whether faults occurred since then. A refused action may have been carried out all the same.</summary>
     public bool IsHarmed { get; private set; }
 
-    /// <summary>Plays until the end, or until a promise is broken.</summary>
-    /// <param name="steps">Each is the same whichever others are played.</param>
-    /// <returns>What was broken; null for nothing.</returns>
+    /// <summary>Runs the steps, up to the first violation of an invariant.</summary>
+    /// <param name="steps">A step draws the same random numbers whichever others are run.</param>
+    /// <returns>The invariant that was violated, and how; null when all of them held.</returns>
     public string? Play(IEnumerable<int> steps)
     {
         try
@@ -60,7 +60,7 @@ internal sealed class Evening
         }
         catch (Exception e)
         {
-            return $"{Worker.Broken}{Step}: The evening itself fails with {e.GetType().Name}.\n{e}";
+            return $"{Worker.Broken}{Step}: The simulation itself failed with {e.GetType().Name}.\n{e}";
         }
     }
 
@@ -72,7 +72,7 @@ internal sealed class Evening
 
     private void Idle()
     {
-        Town.Note("all rest");
+        Town.Note("all players are idle");
         if (Town.Harm.IsOn)
         {
             Town.Harm.Heal();
@@ -98,29 +98,29 @@ internal sealed class Evening
             default: RunActions(step, random); break;
         }
         Town.Run(.5);
-        if (Town.Harm.IsOn) return; // what must hold is looked at when it ends
+        if (Town.Harm.IsOn) return; // the invariants are checked when the faults end
         SettleAndCheck();
         (Deeds, IsHarmed) = ([], false);
     }
 
-    /// <summary>Nothing goes wrong any more.</summary>
+    /// <summary>Waits for calls in progress and checks the invariants, with no faults active.</summary>
     private void SettleAndCheck()
     {
-        if (Deeds.Any(static action => action.IsCutOff)) Town.Run(7, frame: 1); // so long a game that goes on elsewhere sends again what went astray
+        if (Deeds.Any(static action => action.IsCutOff)) Town.Run(7, frame: 1); // a game that is still running on another device retries lost calls for this long
         Town.RunUntil(() => Town.CallsOnTheirWay == 0, 70);
         ReturnPlayers();
-        // What his last game had sent may have been done after this one had asked. No event tells of a purchase or a club: he sees it when he is read anew.
+        // Calls from before a restart may have been processed after the new game loaded its data. Purchases and clubs send no events, so it reloads.
         foreach (var player in Town.Players.Where(player => Deeds.Any(action => action.Player == player && action.IsCutOff)))
-            Wait(player.Do(static () => Services.User.ReloadUser()), $"{player} is read anew");
+            Wait(player.Do(static () => Services.User.ReloadUser()), $"{player} reloads");
         Check(Promises.Always);
     }
 
     private void RunActions(int step, Random random)
     {
         if (random.Next(5) == 0 && !Town.Harm.IsOn) Town.Harm.Begin(random);
-        // Nobody presses the same button twice at once: the page is shut while it waits.
+        // The same button cannot be pressed twice at once: its page is blocked during the call.
         Deed[] actions = [.. Enumerable.Range(0, random.Next(4) == 0 ? 2 : 1).Select(_ => PickAction(random)).Where(static action => action.Player is { IsHere: true, IsNew: false }).DistinctBy(static action => action.ToString())];
-        if (actions is [{ Player: ScreenPlayer }, { Player: ScreenPlayer }]) actions = actions[..1]; // he has one hand
+        if (actions is [{ Player: ScreenPlayer }, { Player: ScreenPlayer }]) actions = actions[..1]; // a player with screens does one thing at a time
         (Deeds, IsHarmed) = ([.. Deeds, .. actions], IsHarmed || Town.Harm.IsOn);
         foreach (var action in actions)
         {
@@ -138,11 +138,11 @@ internal sealed class Evening
         foreach (var action in actions)
         {
             Wait(() => action.IsOver, $"{action}");
-            Town.Note($"   {action}: {(action.Task.Exception?.InnerException is { } error ? error.Message.Split('\n')[0] : action.Outcome switch { true => "done", false => "no", null => "he cannot know" })}");
+            Town.Note($"   {action}: {(action.Task.Exception?.InnerException is { } error ? error.Message.Split('\n')[0] : action.Outcome switch { true => "done", false => "not done", null => "outcome unknown" })}");
         }
     }
 
-    /// <summary>Whoever has screens does small things, and so more of them.</summary>
+    /// <summary>Picks the player with screens more often, whose actions are smaller.</summary>
     private Deed PickAction(Random random)
     {
         var player = Town.Screen is { } screen && random.Next(2) == 0 ? screen : Town.Players[random.Next(Town.Players.Count)];
@@ -151,7 +151,7 @@ internal sealed class Evening
 
     private void RunExternalAction(Turn turn, Player player)
     {
-        if (player == Town.Screen || !turn.Run(Town, player)) return; // his own pages lead there
+        if (player == Town.Screen || !turn.Run(Town, player)) return; // a player with screens does the same on the game's own pages
         Town.Note($"{player} {turn}");
         StartGame(player);
     }
@@ -163,33 +163,33 @@ internal sealed class Evening
         Wait(() => player.Arrival.IsCompleted, $"{player} starts the game");
     }
 
-    /// <summary>Whoever reads that something has ended his game starts it again, as the message's button does.</summary>
+    /// <summary>Restarts the games that have ended with an error message, as the message's button does, and sets up new profiles.</summary>
     private void ReturnPlayers()
     {
-        if (Town.Screen is { } screen) Wait(screen.Do(screen.Recover), $"{screen} does what the message says");
+        if (Town.Screen is { } screen) Wait(screen.Do(screen.Recover), $"{screen} recovers from an error message");
         foreach (var player in Town.Players)
         {
             Wait(() => player.Arrival.IsCompleted, $"{player} starts the game");
             for (var tries = 0; !player.IsHere; tries++)
             {
                 var reason = player.Told.FirstOrDefault() ?? player.Arrival.Exception?.InnerException;
-                Town.Note($"{player} reads: {reason?.Message.Split('\n')[0]}");
-                if (tries == 3) throw new InvariantViolation($"When the harm ends, everybody finds back into his game.\n{player} reads {reason}");
+                Town.Note($"{player} is shown: {reason?.Message.Split('\n')[0]}");
+                if (tries == 3) throw new InvariantViolation($"When the faults end, all players can play again.\n{player} is shown {reason}");
                 StartGame(player);
             }
             if (!player.IsNew) continue;
-            Wait(player.Do(() => player.Furnish(Town.Luck)), $"{player} is furnished");
+            Wait(player.Do(() => player.Furnish(Town.Luck)), $"{player} is set up");
             Ledger.Forget(player);
         }
     }
 
-    /// <summary>It ends, however it does.</summary>
+    /// <summary>Waits until a task has ended, successfully or not.</summary>
     public void Wait(Task task, string what) => Wait(() => task.IsCompleted, what);
 
     private void Wait(Func<bool> isOver, string what)
     {
-        // Somebody may drive four races, one after the other.
-        if (!Town.RunUntil(isOver, 400)) throw new InvariantViolation($"When the harm ends, nobody waits for ever.\n{what}, and it has no end.");
+        // A player may drive four races in a row.
+        if (!Town.RunUntil(isOver, 400)) throw new InvariantViolation($"When the faults end, nothing hangs.\n{what}, and it never ends.");
     }
 
     private static T PickWeighted<T>(T[] choices, Func<T, int> weight, Random random)

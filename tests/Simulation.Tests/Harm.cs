@@ -3,12 +3,13 @@ using QVX.Cloud.Shared;
 namespace QVX.Simulation;
 
 /// <summary>
-/// All that goes wrong around the players. What <see cref="Begin"/> draws lasts for a deed or several, until <see cref="Heal"/>; a clock that is
-/// put and a damaged file come at once. Players themselves stop their games anywhere: see <see cref="Accounts.Turns"/>.
+/// Injects faults around the players. Those started by <see cref="Begin"/> last for one or several actions, or until <see
+/// cref="Heal"/>; clock changes and corrupted files take effect once. Players also stop their games at any time: see <see
+/// cref="Accounts.Turns"/>.
 /// </summary>
 internal sealed class Harm(Town world)
 {
-    /// <summary>It may be told of later, when whoever waited has given up.</summary>
+    /// <summary>How long after a fault errors may still be reported, as when a caller times out.</summary>
     private static readonly TimeSpan RecentPeriod = TimeSpan.FromSeconds(150);
 
     private int _messageFaults, _actionsLeft;
@@ -16,7 +17,7 @@ internal sealed class Harm(Town world)
 
     public bool IsRecent => world.Time - _lastFault < RecentPeriod;
 
-    /// <summary>Until then, nothing comes through in either direction.</summary>
+    /// <summary>Until then, the network delivers nothing in either direction.</summary>
     public TimeSpan HeldUntil { get; private set; }
 
     public bool IsOn => _actionsLeft > 0;
@@ -31,19 +32,19 @@ internal sealed class Harm(Town world)
         {
             case 0 or 1:
                 world.Disk.Life = 1 + random.Next(12);
-                world.Note($"the server dies at its write number {world.Disk.Life}");
+                world.Note($"the server will crash at disk operation {world.Disk.Life}");
                 break;
             case 2 or 3:
                 world.Disk.Room = random.Next(2) * random.Next(12);
-                world.Note($"the disk has room for {world.Disk.Room} writes");
+                world.Note($"the disk will be full after {world.Disk.Room} writes");
                 break;
             case 4:
                 HeldUntil = world.Time + TimeSpan.FromSeconds(5 + random.Next(60));
-                world.Note($"the line is held for {(HeldUntil - world.Time).TotalSeconds} s");
+                world.Note($"the network stalls for {(HeldUntil - world.Time).TotalSeconds} s");
                 break;
             default:
                 _messageFaults = 1 + random.Next(4 * _actionsLeft);
-                world.Note($"the next {_messageFaults} calls or events go astray");
+                world.Note($"{_messageFaults} calls or events will be lost, delayed or duplicated");
                 break;
         }
     }
@@ -55,18 +56,18 @@ internal sealed class Harm(Town world)
         {
             0 => TimeSpan.FromSeconds(random.Next(120)),
             1 => TimeSpan.FromMinutes(random.Next(300)),
-            2 => now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3 + 2 * random.NextDouble()), // the next thing is done around midnight
+            2 => now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3 + 2 * random.NextDouble()), // the next action happens around midnight
             3 => TimeSpan.FromDays(1 + random.Next(3)),
             4 => TimeSpan.FromDays(28), // the season ends
             _ => -TimeSpan.FromHours(random.Next(100)),
         };
         world.Clock.Put(offset);
-        world.Note($"the clock was put {(offset < TimeSpan.Zero ? "back" : "on")} by {offset.Duration()}");
-        if (offset < TimeSpan.Zero) world.RestartServer(); // a machine whose clock is put right begins anew
+        world.Note($"the clock is set {(offset < TimeSpan.Zero ? "back" : "forward")} by {offset.Duration()}");
+        if (offset < TimeSpan.Zero) world.RestartServer(); // a server restarts after its clock was corrected
         world.Run(3);
     }
 
-    /// <summary>One of the server's files goes bad while it rests. The copy that it keeps holds the same.</summary>
+    /// <summary>Corrupts one of the server's files while the server is stopped. Saving it twice first makes the backup copy identical.</summary>
     public void DamageFile(Random random)
     {
         var player = world.Players[random.Next(world.Players.Count)];
@@ -78,18 +79,18 @@ internal sealed class Harm(Town world)
                 return true;
             })));
         for (var i = 0; i < 2; i++) save();
-        world.Note($"the file of {(file == player.Id ? player.Name : "the city")} is damaged");
+        world.Note($"the file of {(file == player.Id ? player.Name : "the city")} is corrupted");
         world.RestartServer(() => world.Disk.Damage(file, random));
     }
 
-    public Fate DrawForCall() => PickDelivery(2, (Fate)(1 + world.Luck.Next(3))); // what the client itself sends twice is doubled
+    public Fate DrawForCall() => PickDelivery(2, (Fate)(1 + world.Luck.Next(3))); // calls are not duplicated here: the client does that itself when it retries
 
     public Fate DrawForEvent() => PickDelivery(3, (Fate)(1 + world.Luck.Next(4)));
 
-    /// <summary>Each is something else to whoever has asked: he may ask again.</summary>
+    /// <summary>Clients react differently to each of these errors; some of them they retry.</summary>
     public HttpRequestError DrawHowAnswersBreak() => world.Luck.Next(3) == 0 ? HttpRequestError.ResponseEnded : HttpRequestError.Unknown;
 
-    /// <summary>A deed is over.</summary>
+    /// <summary>Counts a completed action. The last one that the faults are meant for ends them.</summary>
     public void Pass()
     {
         if (_actionsLeft == 1) Heal();

@@ -4,22 +4,22 @@ using QVX.Cloud.Shared;
 
 namespace QVX.Simulation;
 
-/// <summary>What becomes of a call, or of an event.</summary>
+/// <summary>What happens to a call or an event on its way.</summary>
 internal enum Fate
 {
     Arrives,
     IsLost,
 
-    /// <summary>Done, but nobody hears of it.</summary>
+    /// <summary>The call is processed, but its response is lost.</summary>
     AnswerIsLost,
 
-    /// <summary>Later than what comes behind it.</summary>
+    /// <summary>It arrives after messages that were sent later.</summary>
     IsLate,
 
     IsDoubled,
 }
 
-/// <summary>A player's way to whatever back end runs now, as over a network. It knows him by his connection, and by no more.</summary>
+/// <summary>A player's connection to the running back end, as over a network. The back end identifies the player by this connection alone.</summary>
 internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionInvoker
 {
     private static readonly TimeSpan Latency = TimeSpan.FromMilliseconds(30), ExtraDelay = TimeSpan.FromSeconds(2);
@@ -28,13 +28,13 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
     private InProcessLink? _link;
     private BackEndCore? _subscribedTo;
 
-    /// <summary>What the present back end tells the player reaches him, as it always does inside the game.</summary>
+    /// <summary>Whether the running back end can send events to the player. An embedded one always can.</summary>
     public bool IsHeard => world.IsInsideTheGame || _subscribedTo == world.Core;
 
-    /// <summary>What the back end has turned down since somebody last looked.</summary>
+    /// <summary>Calls that the back end has refused since the last check.</summary>
     public List<string> Refusals { get; } = [];
 
-    /// <summary>Whom the back end takes this connection for.</summary>
+    /// <summary>The client id under which the back end knows this connection.</summary>
     public string Client => client;
 
     public Version AppVersion => CurrentLink.AppVersion;
@@ -83,7 +83,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
         }
     }
 
-    /// <summary>What is held on its way arrives when the line is free again, also when nobody waits for it any more.</summary>
+    /// <summary>Delays a message. What a stalled network holds up is delivered later, even if the caller has given up.</summary>
     private async Task Transfer(TimeSpan time)
     {
         await Task.Delay(time, world.Clock).ConfigureAwait(false);
@@ -92,11 +92,11 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
 
     private static HttpRequestException CreateError(HttpRequestError error = HttpRequestError.Unknown) => new(error, "The connection broke.");
 
-    /// <summary>The server opens one with the first word to it, and keeps it for this client until its own end.</summary>
+    /// <summary>Opens the queue on the server with the first request, and keeps it for this client until the server stops.</summary>
     private IMessageQueue OpenOnServer(string name)
     {
         var server = CurrentLink;
-        if (Guid.TryParse(name, out _)) _subscribedTo = server.Core; // his own, not one of a chat
+        if (Guid.TryParse(name, out _)) _subscribedTo = server.Core; // the player's own queue, not that of a chat
         return _queues.TryGetValue(name, out var queue) ? queue : _queues[name] = server.OpenQueue(name);
     }
 
@@ -109,7 +109,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
         {
             await line.Transfer(Latency).ConfigureAwait(false);
             var source = Messages;
-            if (source != _source) _delayed.Clear(); // what a server has not told yet ends with it
+            if (source != _source) _delayed.Clear(); // events that a server has not delivered are lost when it stops
             _source = source;
             using var stopped = CancellationTokenSource.CreateLinkedTokenSource(cancellation, line.World.CoreLife);
             IReadOnlyList<QueuedMessage> messages;
@@ -153,7 +153,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
                 }
                 catch (UnauthorizedAccessException e)
                 {
-                    throw new HttpRequestException(e.Message, e, HttpStatusCode.Forbidden); // as a server says it
+                    throw new HttpRequestException(e.Message, e, HttpStatusCode.Forbidden); // as a server reports it
                 }
             }
         }
@@ -162,7 +162,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
     private Town World => world;
 }
 
-/// <summary>To the back end that a player has in his game. Nothing goes astray there.</summary>
+/// <summary>The connection to a back end that is embedded in the player's game. No message is lost there.</summary>
 internal sealed class InnerLine(Town world) : InProcessLink(world.Core)
 {
     public override Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)

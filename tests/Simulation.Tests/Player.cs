@@ -8,7 +8,7 @@ using Vantra;
 
 namespace QVX.Simulation;
 
-/// <summary>Somebody with the game in front of him, on one of his machines.</summary>
+/// <summary>A simulated player, on one of their devices.</summary>
 internal class Player(Town world, string name, bool hasPhone, Device? device = null) : IDisposable
 {
     private readonly Dictionary<Type, object> _sessionState = [];
@@ -16,59 +16,59 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
 
     public string Name => name;
 
-    /// <summary>Where he plays now.</summary>
+    /// <summary>The device on which the player is playing now.</summary>
     public Device Device { get; private set; } = device ?? NewDevice(world, name, hasPhone ? name : null);
 
-    /// <summary>Where he played before; the game may still run there.</summary>
+    /// <summary>The device used before. The game may still be running there.</summary>
     public Device? Other { get; private set; }
 
-    /// <summary>Of the game that he plays. Another one takes its place when he signs in with his account, or leaves it.</summary>
+    /// <summary>The id of the current profile. Signing in to an account, or out of it, may lead to another profile.</summary>
     public string Id { get; private set; } = "";
 
-    /// <summary>All that were ever his.</summary>
+    /// <summary>All profiles that this player has ever had.</summary>
     public HashSet<string> Games { get; } = [];
 
-    /// <summary>The one that his account leads to; null as long as that is not known.</summary>
+    /// <summary>The profile that the player's account leads to; null or empty while that is not known.</summary>
     public string? AccountGame { get; set; }
 
-    /// <summary>Games whose account he has deleted.</summary>
+    /// <summary>Profiles whose account the player has deleted.</summary>
     public HashSet<string> Orphans { get; } = [];
 
-    /// <summary>Those in which he has what an evening needs.</summary>
+    /// <summary>Profiles that were given what a simulation needs.</summary>
     protected HashSet<string> FurnishedGames { get; } = [];
 
     public bool IsNew => !FurnishedGames.Contains(Id);
 
-    /// <summary>Where he came to another game than his own.</summary>
+    /// <summary>Sign-ins that led to a wrong profile.</summary>
     public List<string> Strays { get; } = [];
 
     public Line Line => Device.Line;
     public List<string> Errors => Device.Errors;
     public List<Exception> Told => Device.Told;
 
-    /// <summary>Counts the starts of his game: what he was doing in the one before is cut off.</summary>
+    /// <summary>How often the game was started. A new start interrupts the actions of the one before.</summary>
     public int Starts { get; private set; }
 
-    /// <summary>The last of them: he can play, or has read why not.</summary>
+    /// <summary>Completes when the latest start has led to a profile or to an error message.</summary>
     public Task Arrival { get; private set; } = Task.CompletedTask;
 
     public virtual bool IsHere => Arrival.IsCompletedSuccessfully && Told.Count == 0 && Do(static () => Services.User.IsReady);
 
-    /// <summary>In a race that he lets stand still. Until it goes on, no ticket comes back, no job ends, and he sees no new missions.</summary>
+    /// <summary>Whether the player has paused a race. Until it continues, no ticket regenerates, no job ends, and no new missions are shown.</summary>
     public bool IsPaused => Do(static () => GameTime.Scale == 0);
 
-    /// <summary>What he has to remember from one deed to the next. A new start forgets it.</summary>
+    /// <summary>Returns state that is kept from one action to the next. A restart of the game clears it.</summary>
     public T Recall<T>() where T : class, new() => (T)(_sessionState.TryGetValue(typeof(T), out var value) ? value : _sessionState[typeof(T)] = new T());
 
-    /// <summary>When he last looked for a duel, also before his game began anew.</summary>
+    /// <summary>When the player last looked for a duel, also before a restart of the game.</summary>
     public TimeSpan LastSearch { get; private set; } = TimeSpan.MinValue / 2;
 
-    /// <summary>Does something new that changes next to nothing. With its answer he hears of what he has missed.</summary>
+    /// <summary>Sends a command that changes next to nothing. Its response also delivers events that were missed.</summary>
     public Task Stir() => Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{_dummyCommands++}")));
 
     public void NoteSearch() => LastSearch = world.Time;
 
-    /// <summary>He was shown somebody to race, since all duels were over last.</summary>
+    /// <summary>Whether the player was shown a rival since all duels were last over.</summary>
     public bool HasMetRival { get; set; }
 
     public void Note(string what) => world.Note($"   {Name} {what}");
@@ -79,7 +79,7 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
     /// <inheritdoc cref="Device.Do{T}"/>
     public void Do(Action work) => Device.Do(work);
 
-    /// <summary>Starts the game. The one before is gone without a word, as when it is killed.</summary>
+    /// <summary>Starts the game. One that is still running is killed without a clean exit.</summary>
     public void Begin()
     {
         Starts++;
@@ -88,7 +88,7 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
         Arrival = device.Start(id => OnSignedIn(device, id), _sessionState.Clear);
     }
 
-    /// <summary>Sits down at another machine, where he is the same.</summary>
+    /// <summary>Continues on another device, with the same identity.</summary>
     public void ChangeDevice()
     {
         var next = Other;
@@ -98,10 +98,10 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
             next.TakeIdFrom(Device);
         }
         (Device, Other) = (next, Device);
-        if (hasPhone && next.Home is { } home) next.Home = home is "" || Games.Contains(home) ? "" : null; // the phone knows which he played last, and that may have been elsewhere
+        if (hasPhone && next.Home is { } home) next.Home = home is "" || Games.Contains(home) ? "" : null; // the phone's platform knows the last profile, which may have been played on the other device
     }
 
-    /// <summary>Gives him what an evening needs.</summary>
+    /// <summary>Gives the player the cars, currency and progress that a simulation needs.</summary>
     public virtual async Task Furnish(Random random)
     {
         var (user, balance) = (Services.User, Services.Balance);
@@ -115,7 +115,7 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
         await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("hard"), 200 + random.Next(500)), ""));
         if (random.Next(3) == 0)
         {
-            // He is among the best, whose places are paid when the season ends.
+            // Makes the player one of the best, who win prizes when the season ends.
             var (points, last) = (user.CurrentCarBalance!.CarClass.DivisionCurrency, balance.Subdivisions.Max(static band => band.MinPoints));
             await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(points, last + random.Next(500)), ""));
         }
@@ -124,7 +124,7 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
         FurnishedGames.Add(Id);
     }
 
-    /// <summary>What he was given stands on the boards, as what he wins does.</summary>
+    /// <summary>Updates the leaderboards, as after a win.</summary>
     protected void ShowToOthers() => world.Core.With(Id, new CallContext(), static request =>
     {
         Cards.Update(request);
@@ -147,23 +147,23 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
 
     private static Device NewDevice(Town world, string name, string? phoneOwner) => new(world, name) { Platform = phoneOwner is null ? null : new TestPlatform { Name = phoneOwner } };
 
-    /// <summary>He is in the game that he must be in.</summary>
+    /// <summary>Reports a sign-in that led to another profile than expected.</summary>
     public void Expect(Device device, string? profile)
     {
         if (profile is null || (profile.Length > 0 ? device.Game == profile : Games.Contains(device.Game!))) return;
-        Strays.Add($"{name} comes to {(Games.Contains(device.Game!) ? "another of his games" : "a game that was never his")}");
+        Strays.Add($"{name} is signed in to {(Games.Contains(device.Game!) ? "another of their profiles" : "a profile that was never theirs")}");
     }
 
     private void OnSignedIn(Device device, string id)
     {
-        if (device.Game == id) return; // it was only read anew
+        if (device.Game == id) return; // the same profile was reloaded
         device.Game = id;
         Expect(device, device.Home);
         device.Home = id;
         device.Guests?.Remove(id);
         if (device != Device) return;
         Games.Add(id);
-        world.Note($"   {name} plays the game {id[..4]}");
+        world.Note($"   {name} signs in to profile {id[..4]}");
         Id = id;
     }
 }

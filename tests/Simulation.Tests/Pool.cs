@@ -1,8 +1,8 @@
 namespace QVX.Simulation;
 
 /// <summary>
-/// The thread pool, one thing at a time. It has a single thread, which stands still while anybody plays; what was begun on it ends
-/// when the frame does that began it. So nothing ever runs beside anything else, and an evening repeats on any machine.
+/// Makes the thread pool deterministic. Its only thread is blocked while a game runs, and work that a frame has queued is completed
+/// when that frame ends. So nothing ever runs concurrently, and a run repeats exactly on any machine.
 /// </summary>
 internal static class Pool
 {
@@ -13,17 +13,17 @@ internal static class Pool
     public static void Close()
     {
         ThreadPool.GetMaxThreads(out var threads, out _);
-        if (threads != 1) throw new InvalidOperationException("An evening needs a process of its own, with one thread in the pool.");
+        if (threads != 1) throw new InvalidOperationException("A simulation needs a process of its own, with one thread in the pool.");
         ThreadPool.UnsafeQueueUserWorkItem(static _ => Block(), null);
         Blocked.WaitOne();
     }
 
-    /// <summary>Returns when nothing is left to do.</summary>
+    /// <summary>Runs the queued work until none is left.</summary>
     public static void Run()
     {
         while (ThreadPool.PendingWorkItemCount > 0)
         {
-            ThreadPool.UnsafeQueueUserWorkItem(static _ => Block(), null); // behind all that waits
+            ThreadPool.UnsafeQueueUserWorkItem(static _ => Block(), null); // queued behind all pending work
             Released.Set();
             Blocked.WaitOne();
         }
@@ -40,7 +40,7 @@ internal static class Pool
         Run();
     }
 
-    /// <summary>From now on, whoever plays on this thread and waits for the pool in the middle of a frame gets it, as screens do that load something.</summary>
+    /// <summary>From now on, also runs queued work when the calling thread waits for it in the middle of a frame, as screens do while loading.</summary>
     public static void ServeWhoWaits()
     {
         var gameThread = Thread.CurrentThread;

@@ -1,7 +1,8 @@
 using QVX.Simulation;
 
-// To know the simulator, read Promises, Evening, Deed, Player, Harm and Town; then one family of Deeds. Looks tell how a promise is
-// looked at, Screens play the real pages, Runs start evenings and shorten what they have found.
+// To learn how the simulator works, read Invariants, SimulationRun, PlayerAction, Player, FaultInjector and SimulatedWorld, then one
+// class in Actions. Checks contains the checks behind the invariants, Screens plays the real user interface, and Runner starts runs
+// and shrinks failures to the steps that cause them.
 return args switch
 {
     ["play", var seed, .. var rest] => Worker.Play(int.Parse(seed), rest),

@@ -5,7 +5,7 @@ using YK.Auth.Core;
 
 namespace QVX.Simulation;
 
-/// <summary>Has an account for everybody: his name signs him in.</summary>
+/// <summary>A publisher with an account for every player, whose name signs them in.</summary>
 internal sealed class Publisher : IPublisher, IIdentityCheck
 {
     private readonly Dictionary<string, int> _deleted = [];
@@ -23,7 +23,7 @@ internal sealed class Publisher : IPublisher, IIdentityCheck
 
     public bool IsGenuine(UserIdentifier identity) => identity.AuthData == TestPlatform.Proof + identity.Identifier;
 
-    /// <summary>The next sign-in makes another.</summary>
+    /// <summary>Deletes an account. The next sign-in creates a new one.</summary>
     public void Delete(string owner) => _deleted[owner] = _deleted.GetValueOrDefault(owner) + 1;
 
     private OrvaneAccount Find(string owner) => new("", $"{owner} {_deleted.GetValueOrDefault(owner)}");

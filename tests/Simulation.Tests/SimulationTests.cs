@@ -2,28 +2,28 @@ namespace QVX.Simulation;
 
 public sealed class CityTests
 {
-    /// <summary>The first has the back end inside the game, the second drives its races again, and the last has screens, which take their time.</summary>
-    private static readonly (int Seed, int Steps)[] Evenings = [(1, Worker.Steps), (4, Worker.Steps), (5, 100)];
+    /// <summary>Seed 1 embeds the back end in the game, seed 4 makes it verify races, and seed 5 has a player with real screens, which is slower.</summary>
+    private static readonly (int Seed, int Steps)[] FixedRuns = [(1, Worker.Steps), (4, Worker.Steps), (5, 100)];
 
-    /// <summary>./chance plays new ones, as long as somebody lets it.</summary>
+    /// <summary>./chance runs new seeds until it is stopped.</summary>
     [Fact]
-    public void FixedEveningsKeepEveryPromiseAndLeaveNoCallOut()
+    public void FixedSeedsKeepEveryInvariantAndCoverEveryCall()
     {
-        var results = Evenings.AsParallel().WithDegreeOfParallelism(Evenings.Length).Select(static result => Told.Hear(result.Seed, [.. Enumerable.Range(1, result.Steps)])).ToArray();
-        Assert.All(results, static result => Assert.True(result.Failure is null, $"./chance {result.Seed} tells all of it; it ends with\n{string.Join('\n', result.Log.TakeLast(20))}"));
+        var results = FixedRuns.AsParallel().WithDegreeOfParallelism(FixedRuns.Length).Select(static run => Told.Hear(run.Seed, [.. Enumerable.Range(1, run.Steps)])).ToArray();
+        Assert.All(results, static result => Assert.True(result.Failure is null, $"./chance {result.Seed} prints the whole log, which ends with\n{string.Join('\n', result.Log.TakeLast(20))}"));
 
-        var calls = new Traffic();
-        foreach (var line in results.SelectMany(static result => result.Coverage)) calls.Add(line);
-        Assert.Empty(calls.FindMissing(Traffic.Calls)); // whatever a game may ask for, somebody does: see Deeds
+        var coverage = new Traffic();
+        foreach (var line in results.SelectMany(static result => result.Calls)) coverage.Add(line);
+        Assert.Empty(coverage.FindMissing(Traffic.Calls)); // every call that a client can send is sent by some action
     }
 
-    /// <summary>Or nobody could look for what an evening has found.</summary>
+    /// <summary>Failures can only be investigated if the same seed gives the same log.</summary>
     [Fact]
-    public async Task AnEveningRepeatsToTheLastLine()
+    public async Task TheSameSeedGivesTheSameLog()
     {
-        var results = await Task.WhenAll(Task.Run(Hear), Task.Run(Hear));
+        var results = await Task.WhenAll(Task.Run(Start), Task.Run(Start));
         Assert.Equal(results[0].Log, results[1].Log);
 
-        static Told Hear() => Told.Hear(5, [.. Enumerable.Range(1, 40)]);
+        static Told Start() => Told.Hear(5, [.. Enumerable.Range(1, 40)]);
     }
 }

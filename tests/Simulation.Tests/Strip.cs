@@ -7,19 +7,19 @@ using QVX.Tests.Session;
 namespace QVX.Simulation;
 
 /// <summary>
-/// Where duels are raced. For players without screens it has no cars, but all ends that a race can have: won, late, called off, or none
-/// at all. Whoever has screens drives, on a race server.
+/// Hosts the races of duels. For players without screens it has no cars, but every result that a race can have: won, late, cancelled,
+/// or none at all. Players with screens drive on a real race server.
 /// </summary>
 internal sealed class Strip(Town world) : IRaceHost
 {
-    /// <summary>For each player, until the ledger has seen it.</summary>
+    /// <summary>One for each player, until the ledger has read it.</summary>
     private readonly List<Result> _results = [];
 
     private readonly HashSet<string> _cancelled = [];
 
     private readonly VirtualNetwork _network = new(world.Clock, minLatency: 10, maxLatency: 40);
 
-    /// <summary>By which a machine reaches race servers.</summary>
+    /// <summary>Returns the network through which a device reaches race servers.</summary>
     public NetEnvironment Connect(TimeProvider time) => new() { Clock = time, CreateHost = _network.CreateHost };
 
     public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
@@ -28,24 +28,24 @@ internal sealed class Strip(Town world) : IRaceHost
         if (world.Harm.IsOn && random.Next(3) == 0)
         {
             _cancelled.Add(race.MatchId);
-            throw new InvalidOperationException("There is no server to be had.");
+            throw new InvalidOperationException("No race server is available.");
         }
         if (race.Seats.Any(seat => seat.PlayerId == world.Screen?.Id)) return new RaceHost(TestContent.Cars, environment: Connect(world.Life)).Start(race, outcome => End(race, outcome, ended));
         _ = Run(race, ended, random);
         return new("127.0.0.1", 5001, race.Seats.Where(static seat => !seat.IsDriver).ToDictionary(static seat => seat.PlayerId, static seat => $"key of {seat.PlayerId}"));
     }
 
-    /// <summary>Race servers end with the back end. Whoever ends that before he has heard of his race has left it.</summary>
+    /// <summary>Stops the race servers, which end with the back end. A player who stops an embedded back end before hearing of the race has left it.</summary>
     public void Close()
     {
         _network.StopServers();
         _cancelled.Clear();
     }
 
-    /// <summary>Nobody has won it, and nobody has left it.</summary>
+    /// <summary>Whether the race was cancelled: nobody has won it, and nobody has left it.</summary>
     public bool IsCalledOff(string? matchId) => matchId is not null && _cancelled.Contains(matchId);
 
-    /// <param name="openMatch">The duel that is not settled yet: its result comes again.</param>
+    /// <param name="openMatch">A duel that is not settled yet. Its result is returned again the next time.</param>
     public Result[] TakeResults(string playerId, string? openMatch)
     {
         Result[] results = [.. _results.Where(result => result.PlayerId == playerId)];
@@ -56,7 +56,7 @@ internal sealed class Strip(Town world) : IRaceHost
     private async Task Run(DuelRace race, Action<DuelOutcome> ended, Random random)
     {
         var life = world.CoreLife;
-        await Task.Delay(TimeSpan.FromSeconds(random.Next(6) == 0 ? 45 + random.Next(210) : 45), world.Clock, life); // nobody has lost before the news of his race had time to come twice
+        await Task.Delay(TimeSpan.FromSeconds(random.Next(6) == 0 ? 45 + random.Next(210) : 45), world.Clock, life); // time for a lost start event to be sent again, so that nobody loses a race before hearing of it
         if (random.Next(12) is not (var outcome and > 0)) return;
         var winner = outcome > (world.Harm.IsOn ? 7 : 2) ? race.Seats[random.Next(2)].PlayerId : null;
         End(race, new(race.MatchId, winner is null ? null : new(race.MatchId, winner, [.. race.Seats.Select(Describe)])), ended);
@@ -67,12 +67,12 @@ internal sealed class Strip(Town world) : IRaceHost
     private void End(DuelRace race, DuelOutcome outcome, Action<DuelOutcome> ended)
     {
         var winner = outcome.Result?.Winner;
-        world.Note($"   a duel ends: {(winner is null ? "nobody came" : $"{world.Players.Find(player => player.Id == winner)?.Name ?? winner} wins")}");
+        world.Note($"   a duel ends: {(winner is null ? "nobody wins" : $"{world.Players.Find(player => player.Id == winner)?.Name ?? winner} wins")}");
         if (winner is null) _cancelled.Add(race.MatchId);
         else _results.AddRange(race.Seats.Select(seat => new Result(race.MatchId, seat.PlayerId, seat.CarAsset, seat.PlayerId == winner)));
         ended(outcome);
     }
 
-    /// <param name="Car">Its asset.</param>
+    /// <param name="Car">The name of its asset.</param>
     public sealed record Result(string MatchId, string PlayerId, string Car, bool IsWon);
 }

@@ -4,10 +4,10 @@ using QVX.Tests.Session;
 
 namespace QVX.Simulation;
 
-/// <summary>What stands around the players: a back end, its disk, one clock for all, and a diary.</summary>
+/// <summary>What surrounds the players: a back end with its disk, a clock for all, the faults, and the log.</summary>
 internal sealed class Town : IDisposable
 {
-    /// <summary>Of all games.</summary>
+    /// <summary>Simulated time between two frames, for all games.</summary>
     private const double FrameSeconds = .1;
 
     private static readonly string[] PlayerNames = ["Ann", "Ben", "Cat", "Dan", "Eve"];
@@ -32,10 +32,10 @@ internal sealed class Town : IDisposable
         else if (IsInsideTheGame) Players.Add(new(this, PlayerNames[0], hasPhone: false));
     }
 
-    /// <summary>Each step has its own, so that a step can be left out and the others stay what they were.</summary>
+    /// <summary>Replaced for each step, so that a step can be left out without changing the others.</summary>
     public Random Luck { get; set; }
 
-    /// <summary>Whatever the players' games log stands in the diary, too.</summary>
+    /// <summary>Whether the log also contains what the players' games log.</summary>
     public bool TellsLogs { get; init; }
 
     public Clock Clock { get; }
@@ -47,33 +47,33 @@ internal sealed class Town : IDisposable
     public int CallsOnTheirWay { get; set; }
     public List<Player> Players { get; } = [];
 
-    /// <summary>One of them has the whole game before him, in some evenings.</summary>
+    /// <summary>The player who uses the game's real screens; null in most runs.</summary>
     public ScreenPlayer? Screen { get; }
 
     public BackEndCore Core { get; private set; } = null!;
 
-    /// <summary>The back end is no server: one player has it in his game, and it ends with that.</summary>
+    /// <summary>Whether the back end runs inside the only player's game instead of on a server. It then starts and ends with the game.</summary>
     public bool IsInsideTheGame { get; }
 
-    /// <summary>Of the server that runs now.</summary>
+    /// <summary>The clock of the running server process.</summary>
     public Lifetime Life { get; private set; } = null!;
 
-    /// <summary>Ends with the server that runs now.</summary>
+    /// <summary>Cancelled when the running server stops.</summary>
     public CancellationToken CoreLife => _serverLifetime.Token;
 
-    /// <summary>Since the evening began.</summary>
+    /// <summary>Time since the run began.</summary>
     public TimeSpan Time => TimeSpan.FromTicks(Clock.GetTimestamp());
 
-    /// <summary>Writes into the diary.</summary>
+    /// <summary>Writes a line to the log.</summary>
     public void Note(string what) => Console.WriteLine($"{Clock.Now:dd HH:mm:ss}  {what}");
 
-    /// <param name="frame">Longer ones for a time in which nobody does anything.</param>
+    /// <param name="frame">Simulated seconds for each frame; longer ones save time while nobody does anything.</param>
     public void Run(double seconds, double frame = FrameSeconds)
     {
         for (var passed = 0.0; passed < seconds; passed += frame) Step(frame);
     }
 
-    /// <returns>False when it did not end in that time.</returns>
+    /// <returns>False when the condition did not become true in that time.</returns>
     public bool RunUntil(Func<bool> condition, double seconds)
     {
         for (var passed = 0.0; !condition(); passed += FrameSeconds)
@@ -84,11 +84,11 @@ internal sealed class Town : IDisposable
         return true;
     }
 
-    /// <param name="meanwhile">What happens before it begins anew.</param>
+    /// <param name="meanwhile">Called while the server is stopped.</param>
     public void RestartServer(Action? meanwhile = null)
     {
         var isCrash = Disk.IsDead || Luck.Next(3) == 0;
-        Note($"the {(IsInsideTheGame ? "game" : "server")} {(isCrash ? "is killed" : "ends")}, and begins anew");
+        Note($"the {(IsInsideTheGame ? "game" : "server")} {(isCrash ? "crashes" : "stops")}, and restarts");
         Harm.Note();
         if (IsInsideTheGame) Players[0].Device.Stop();
         if (!isCrash) Core.Dispose();

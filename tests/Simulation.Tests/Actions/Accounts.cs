@@ -2,9 +2,9 @@ using Vantra;
 
 namespace QVX.Simulation;
 
-/// <summary>Something that a player does outside his game, which mostly begins anew after it.</summary>
-/// <param name="Weight">How often it comes, beside the others.</param>
-/// <param name="Run">False when he cannot, or plays on.</param>
+/// <summary>Something that a player does outside the game, which mostly restarts after it.</summary>
+/// <param name="Weight">How often it is picked, relative to the others.</param>
+/// <param name="Run">False when it is not possible, or when the game keeps running.</param>
 internal sealed record Turn(string Name, int Weight, Func<Town, Player, bool> Run)
 {
     public override string ToString() => Name;
@@ -12,19 +12,19 @@ internal sealed record Turn(string Name, int Weight, Func<Town, Player, bool> Ru
 
 internal static class Accounts
 {
-    /// <summary>The publisher answers at once, the back end after half a minute at the latest.</summary>
+    /// <summary>In seconds. The publisher answers at once, the back end after half a minute at the latest.</summary>
     private const double LongestSignIn = 40;
 
-    public static readonly Choice[] Choices = [new("signs in with his account", 1, SignIn), new("leaves his account", 1, SignOut)];
+    public static readonly Choice[] Choices = [new("signs in to an account", 1, SignIn), new("signs out of the account", 1, SignOut)];
 
     public static readonly Turn[] Turns =
     [
-        new("starts the game again", 6, static (_, _) => true),
-        new("goes on at another machine", 3, ChangeDevice),
-        new("has lost what his machine remembered", 1, ClearDevice),
-        new("finds the memory of his machine damaged", 1, static (_, player) => player.Device.Damage()),
-        new("has another time on his clock", 1, SetClock),
-        new("has deleted his account", 2, DeleteAccount),
+        new("restarts the game", 6, static (_, _) => true),
+        new("continues on another device", 3, ChangeDevice),
+        new("loses the device's data", 1, ClearDevice),
+        new("finds the device's data corrupted", 1, static (_, player) => player.Device.Damage()),
+        new("changes the device's clock", 1, SetClock),
+        new("deletes the account", 2, DeleteAccount),
     ];
 
     private static async Task<bool?> SignIn(Deed action)
@@ -35,12 +35,12 @@ internal static class Accounts
         user.LoginRefused += () => isRefused = true;
         await user.CodeChallengeOrvaneAccount();
 
-        // The account belongs to the game from which he first signed in.
+        // An account belongs to the profile that first signed in to it.
         var (guestProfile, expected, guestProfiles) = (device.Game!, player.AccountGame ?? device.Game, device.Guests);
         player.AccountGame ??= "";
         player.Orphans.Remove(device.Game!);
-        (device.Home, device.Guests) = ("", null); // whatever cuts it off, he stays in his games
-        var isLoaded = false; // he hears of his account before he is
+        (device.Home, device.Guests) = ("", null); // a sign-in that is interrupted may lead to any of the player's profiles
+        var isLoaded = false; // the account is known before its profile is loaded
         Services.User.OnInitialized += () => isLoaded = true;
         user.OnDeepLinkAuthUser(player.Name);
         while (!(isLoaded && Services.User.IsReady && Services.User.Game.OrvaneAccount.IsVerified))
@@ -59,7 +59,7 @@ internal static class Accounts
     {
         if (!Services.User.Game.OrvaneAccount.IsVerified) return false;
         var (player, device, guestProfiles) = (action.Player, action.Player.Device, action.Player.Device.Guests);
-        // A game without its account is led to by nothing but this machine, so he stays in it.
+        // A profile whose account was deleted can only be reached from this device, so the player stays in it.
         var nextProfile = player.Orphans.Contains(device.Game!) ? device.Game : guestProfiles?.FirstOrDefault();
         (device.Home, device.Guests) = (nextProfile is null ? null : "", null);
         await Services.Server.AuthUser.LogoutOrvaneAccount();
@@ -69,10 +69,10 @@ internal static class Accounts
         return true;
     }
 
-    /// <summary>The game that he leaves there still runs, until it hears of this one.</summary>
+    /// <summary>The game on the other device keeps running until it hears of this one.</summary>
     private static bool ChangeDevice(Town world, Player player)
     {
-        if (world.IsInsideTheGame || player.Device.Guests is null) return false; // both sign in by one id: who leaves his account here does so there, too
+        if (world.IsInsideTheGame || player.Device.Guests is null) return false; // both devices sign in with one id: signing out here would also sign out there
         player.ChangeDevice();
         return true;
     }
@@ -80,7 +80,7 @@ internal static class Accounts
     private static bool ClearDevice(Town world, Player player)
     {
         player.Device.Forget();
-        // A server gives nobody a game without his secret; the game inside knows who played last, and a phone who owns it.
+        // A server returns no profile to a device without its secret. An embedded back end knows who played last, and a phone's platform who owns the profile.
         if (!world.IsInsideTheGame) player.Device.Home = player.Device is { Platform: not null, Home.Length: > 0 } ? "" : null;
         return true;
     }
@@ -92,15 +92,15 @@ internal static class Accounts
         return true;
     }
 
-    /// <summary>In his browser. His game hears of it with the next start.</summary>
+    /// <summary>Deletes the account in a browser. The game hears of it at its next start.</summary>
     private static bool DeleteAccount(Town world, Player player)
     {
-        if (player.AccountGame is null or "" || player.Device.Home is null or "") return false; // he is just signing in or out
+        if (player.AccountGame is null or "" || player.Device.Home is null or "") return false; // a sign-in or sign-out is in progress
         world.Publisher.Delete(player.Name);
         player.Orphans.Add(player.AccountGame);
         player.AccountGame = null;
         if (world.Luck.Next(2) == 0) return true;
-        world.Note($"{player} has deleted his account, and plays on");
+        world.Note($"{player} deletes the account, and keeps playing");
         return false;
     }
 }

@@ -4,12 +4,12 @@ namespace QVX.Simulation;
 
 internal static class Chat
 {
-    public static readonly Choice[] Choices = [new("says something in his club", 5, Send), new("empties his club's chat", 1, Clear)];
+    public static readonly Choice[] Choices = [new("writes in the club's chat", 5, Send), new("clears the club's chat", 1, Clear)];
 
-    /// <summary>How each line begins, so that it is known wherever it turns up.</summary>
+    /// <summary>Begins each message, so that it can be attributed to its club wherever it appears.</summary>
     public static string Sign(ClubDetails club) => $"{club.Tag} of {club.OwnerId}: ";
 
-    /// <summary>Up to three lines, one behind the other.</summary>
+    /// <summary>Sends up to three messages in a row.</summary>
     private static async Task<bool?> Send(Deed action)
     {
         for (var lines = 1 + action.Luck.Next(3); lines > 0; lines--)

@@ -4,8 +4,8 @@ internal static class Clubs
 {
     public static readonly Choice[] Choices =
     [
-        new("founds a club", 3, Create), new("joins a club", 5, Join), new("leaves his club", 1, Leave), new("changes his club", 1, Edit),
-        new("sends a member away", 1, Kick), new("looks at the clubs", 1, Browse),
+        new("creates a club", 3, Create), new("joins a club", 5, Join), new("leaves the club", 1, Leave), new("edits the club", 1, Edit),
+        new("removes a member", 1, Kick), new("browses clubs", 1, Browse),
     ];
 
     public static bool IsOwner => Services.Club.CurrentClubDetails?.OwnerId == Services.User.Game.PlayerId;
@@ -15,7 +15,7 @@ internal static class Clubs
         if (Services.Club.Exist) return false;
         var (tag, about) = ($"T{action.Luck.Next(4)}", $"Founded by chance {action.Luck.Next()}");
         action.Deals.Add(Deal.Price("a club", Services.Balance.ClubSettings!.CreationCost));
-        return (await Services.Club.CreateClub($"Club {tag}", tag, about, "emblem_01_cat"))?.Description == about; // who presses twice may have founded it before
+        return (await Services.Club.CreateClub($"Club {tag}", tag, about, "emblem_01_cat"))?.Description == about; // a second press may find the club created by the first
     }
 
     private static async Task<bool?> Join(Deed action)

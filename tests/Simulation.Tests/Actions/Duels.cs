@@ -15,22 +15,22 @@ internal static class Duels
 {
     public static readonly Choice[] Choices = [new("looks for a duel", 8, Search)];
 
-    /// <summary>At the table.</summary>
+    /// <summary>The search or duel that the player is in.</summary>
     private sealed class Session
     {
         public DuelMatch? Match { get; set; }
     }
 
-    /// <summary>Somebody was found for him, and he waits for their race.</summary>
+    /// <summary>Whether a rival was found and the player waits for their race.</summary>
     public static bool IsAtTable(Player player) => player.Do(() => player.Recall<Session>().Match is { State: not null, IsRacing: false, HasLeft: false });
 
-    /// <summary>Whom he finds, and what becomes of it, he hears while others go on.</summary>
+    /// <summary>Starts a search. The duel continues in the background, during other actions.</summary>
     private static async Task<bool?> Search(Deed action)
     {
         var session = action.Player.Recall<Session>();
         if (session.Match is not null) return false;
         Services.Set<IRaceStarter>(new NoRaceStarter());
-        var starterCar = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // everybody has one
+        var starterCar = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // every player has one
         if (starterCar is not null && starterCar != Services.User.Game.CurrentCar) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(starterCar.Id));
         session.Match = new(action.Luck.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
         Play(action.Player, session, session.Match, action.Luck).Forget();
@@ -49,12 +49,12 @@ internal static class Duels
             await Frame.Next();
             if (Services.User.Journal != journal)
             {
-                await match.Leave(); // whoever signs in closes all pages
+                await match.Leave(); // signing in closes all pages
                 break;
             }
             if (random.Next(40) > 0 || !bet.IsCompleted) continue;
-            // Most often he gives up when a bet has failed.
-            if (random.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Note(await match.Leave() ? "has left his duel" : "cannot leave his duel");
+            // After a refused bet, players mostly give up.
+            if (random.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Note(await match.Leave() ? "leaves the duel" : "cannot leave the duel");
             else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table) bet = Bet(player, table, random);
         }
         var error = duel.IsCompleted && !match.HasLeft ? await duel : null;
@@ -63,8 +63,8 @@ internal static class Duels
         session.Match = null;
     }
 
-    /// <summary>He passes, calls or raises, as the table's buttons let him.</summary>
-    /// <returns>False when he was told that it does not count.</returns>
+    /// <summary>Passes, calls or raises, within the limits that the table's buttons allow.</summary>
+    /// <returns>False when the bet was refused.</returns>
     private static async Task<bool> Bet(Player player, DuelTable table, Random random)
     {
         var pending = table.CurrentStakeItem;
@@ -78,12 +78,12 @@ internal static class Duels
         player.Note($"bets {stake} {limit.ItemName}");
         var answer = await Services.Duels.MakeStake(new(limit.Item, stake)).TryExecute();
         if (answer.Result is { Error: false }) return true;
-        player.Note($"has not bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
-        player.Errors.RemoveAll(static error => error.StartsWith("[PvP Duels]", StringComparison.Ordinal)); // the rival has left meanwhile, and it is logged
+        player.Note($"cannot bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
+        player.Errors.RemoveAll(static error => error.StartsWith("[PvP Duels]", StringComparison.Ordinal)); // logged when the rival has left in the meantime
         return false;
     }
 
-    /// <summary>The strip lies elsewhere.</summary>
+    /// <summary>Starts no races: duels are raced by <see cref="Strip"/>.</summary>
     private sealed class NoRaceStarter : IRaceStarter
     {
         public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);

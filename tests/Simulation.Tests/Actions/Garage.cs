@@ -12,8 +12,8 @@ internal static class Garage
 
     public static readonly Choice[] Choices =
     [
-        new("chooses a car", 2, ChooseCar), new("tunes a car", 2, Tune), new("sets up a test drive", 1, SetUpTestDrive), new("shows a picture of his car", 1, ShowPicture),
-        new("learns", 1, FinishTutorialStep), new("chooses where he races", 1, ChooseRegion), new("reads his news", 1, ReadNews),
+        new("chooses a car", 2, ChooseCar), new("tunes a car", 2, Tune), new("sets up a test drive", 1, SetUpTestDrive), new("uploads a picture of a car", 1, ShowPicture),
+        new("completes a lesson", 1, FinishTutorialStep), new("chooses a race server region", 1, ChooseRegion), new("reads a notification", 1, ReadNews),
     ];
 
     private static IReadOnlyList<CarStateObject> Cars => Services.User.Game.Cars;
@@ -24,7 +24,7 @@ internal static class Garage
         return true;
     }
 
-    /// <summary>With all three sliders, and some of the gears.</summary>
+    /// <summary>Changes all three sliders, and some of the gears.</summary>
     private static async Task<bool?> Tune(Deed action)
     {
         var car = action.Pick(Cars).State;
@@ -42,7 +42,7 @@ internal static class Garage
         return true;
     }
 
-    /// <summary>Others see the newest that has arrived.</summary>
+    /// <summary>Uploads a picture of a car. Other players see the latest that has arrived.</summary>
     private static async Task<bool?> ShowPicture(Deed action)
     {
         var (car, calls, player) = (action.Pick(Cars), Services.Server.MethodExecutor, Services.User.Game.PlayerId);

@@ -4,7 +4,7 @@ namespace QVX.Simulation;
 
 internal static class Missions
 {
-    public static readonly Choice[] Choices = [new("claims what he has earned", 4, Claim)];
+    public static readonly Choice[] Choices = [new("claims a reward", 4, Claim)];
 
     private static async Task<bool?> Claim(Deed action)
     {
@@ -29,6 +29,6 @@ internal static class Missions
             isClaimed = missions.TryClaimReward(mission);
         }
         await action.Settle();
-        return isClaimed && action.IsHarmed ? null : isClaimed; // what does not arrive is taken back
+        return isClaimed && action.IsHarmed ? null : isClaimed; // a claim that does not arrive is rolled back
     }
 }

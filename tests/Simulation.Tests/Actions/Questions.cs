@@ -10,10 +10,10 @@ using YK.Auth.Core;
 
 namespace QVX.Simulation;
 
-/// <summary>What his pages ask seldom, and what they never would.</summary>
+/// <summary>Requests that pages rarely send, and some that only a modified client would.</summary>
 internal static class Questions
 {
-    public static readonly Choice[] Choices = [new("asks about this and that", 1, SendRareRequests), new("wants what others have", 1, SendForbiddenRequests)];
+    public static readonly Choice[] Choices = [new("sends rare requests", 1, SendRareRequests), new("sends forbidden requests", 1, SendForbiddenRequests)];
 
     private static async Task<bool?> SendRareRequests(Deed action)
     {
@@ -23,13 +23,13 @@ internal static class Questions
         await calls.GetGcpAccessToken();
         await calls.GetShopBundleByExternalId(player.PlayerId, "no bundle");
         await calls.VerifyOrvaneAccount(player.PlayerId, "ann@example.org");
-        if (!player.OrvaneAccount.IsVerified) await calls.LogoutOrvaneAccount(player.PlayerId); // he has none to leave
+        if (!player.OrvaneAccount.IsVerified) await calls.LogoutOrvaneAccount(player.PlayerId); // there is no account to sign out of
         await server.GetLeaderboardRank(player.PlayerId, action.Pick(LeaderboardNames.LeaderboardsConfig).Name, server.RunningSeason);
         var car = action.Pick(player.Cars);
         return (await server.GetCarState(player.PlayerId, car.Id)).CarStateObject?.Id == car.Id;
     }
 
-    /// <summary>A game that was tampered with asks no rules of its own. Nobody gives him anything, or the ledger would see it.</summary>
+    /// <summary>Acts as a modified client, which ignores the game's rules. The server must grant nothing; the ledger would notice it.</summary>
     private static async Task<bool?> SendForbiddenRequests(Deed action)
     {
         var (calls, user, player) = (Services.Server.MethodExecutor, Services.User, Services.User.Game.PlayerId);
@@ -44,7 +44,7 @@ internal static class Questions
             new PlayerSelectCarCommand("somebody's"),
             new NotificationReadCommand("somebody's"),
         ];
-        // All at once: he may sign in as somebody else meanwhile.
+        // All at once, as the player may sign in to another profile in the meantime.
         await Task.WhenAll(commands.Select(command => user.Journal!.RemoteClient.Execute(user.CreateEnvelop(command))));
 
         Func<Task>[] requests =

@@ -14,28 +14,28 @@ using Vantra;
 
 namespace QVX.Simulation;
 
-/// <summary>On the player's device.</summary>
+/// <summary>Races that run on the player's device.</summary>
 internal static class Races
 {
-    public static readonly Choice[] Choices = [new("goes to the line", 3, RunExclusively(Start)), new("drives", 4, RunExclusively(Drive)), new("calls his race off", 1, RunExclusively(Cancel)), new("reads a board", 1, ReadLeaderboard)];
+    public static readonly Choice[] Choices = [new("enters a race", 3, RunExclusively(Start)), new("drives", 4, RunExclusively(Drive)), new("cancels the race", 1, RunExclusively(Cancel)), new("reads a leaderboard", 1, ReadLeaderboard)];
 
     private static readonly RaceMode[] Modes = [RaceMode.Campaign, RaceMode.Campaign, RaceMode.Trial, RaceMode.Divisions, RaceMode.Divisions, RaceMode.Tuning];
 
-    /// <summary>The one that he is in.</summary>
+    /// <summary>The race that the player is in.</summary>
     private sealed class CurrentRace
     {
-        /// <summary>Empty on a strip that the back end does not know of.</summary>
+        /// <summary>Null without a race; empty for a test drive, which the back end does not know of.</summary>
         public string? Id { get; set; }
         public RaceMode Mode { get; set; }
         public CarStateObject Car { get; set; } = null!;
         public bool HasBegun { get; set; }
 
-        /// <summary>The back end has said so.</summary>
+        /// <summary>Whether the back end has confirmed the start.</summary>
         public bool IsBegunOnServer { get; set; }
         public bool IsBusy { get; set; }
     }
 
-    /// <summary>What is pressed twice starts once.</summary>
+    /// <summary>Ignores what is pressed again while the first press is still being processed.</summary>
     private static Func<Deed, Task<bool?>> RunExclusively(Func<Deed, CurrentRace, Task<bool?>> run) => async action =>
     {
         var race = action.Player.Recall<CurrentRace>();
@@ -61,8 +61,8 @@ internal static class Races
             await user.Execute(new StartCampaignRaceCommand(new(action.Pick(races))));
         }
         (race.Mode, race.Car, race.HasBegun, race.IsBegunOnServer) = (mode.Mode, user.Game.CurrentCar!, false, false);
-        // While a ticket lies at the line another may come back, also for a race that he never hears of.
-        if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) action.Deals.Add(new("a place at the line", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
+        // While the ticket is held for the race, another one may regenerate, even if the player never hears of the race.
+        if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) action.Deals.Add(new("entering a race", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
         var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
         race.Id = start.RaceId;
         if (!start.Success) return false;
@@ -70,7 +70,7 @@ internal static class Races
         return true;
     }
 
-    /// <summary>From now on the ticket is spent.</summary>
+    /// <summary>Starts the race, which spends the ticket.</summary>
     private static async Task Begin(Deed action, CurrentRace race)
     {
         race.HasBegun = true;
@@ -98,7 +98,7 @@ internal static class Races
         return true;
     }
 
-    /// <summary>The back end believes only what it has seen: he really drives.</summary>
+    /// <summary>Drives the player's car in a simulation, because the back end only accepts results that it can verify.</summary>
     private static async Task<(bool IsWon, float Time)> Simulate(CurrentRace race)
     {
         var state = race.Car.State;
@@ -122,7 +122,7 @@ internal static class Races
             _ => Deal.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(race.Mode).BaseReward) : []),
         };
 
-        // Nobody loses points that he has not got.
+        // Nobody loses more points than they have.
         Deal GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, amount, amount) : null!)]);
     }
 

@@ -13,9 +13,9 @@ namespace QVX.Simulation;
 
 internal static class Shop
 {
-    public static readonly Choice[] Choices = [new("buys in the shop", 5, Buy), new("wants other deals", 1, RefreshDeals), new("buys from the dealer", 1, BuyCar)];
+    public static readonly Choice[] Choices = [new("buys in the shop", 5, Buy), new("refreshes the daily deals", 1, RefreshDeals), new("buys a car", 1, BuyCar)];
 
-    /// <summary>What he has seen of the shop stays on its pages until he comes back.</summary>
+    /// <summary>Shop tabs as the player has seen them. Their pages do not update until they are opened again.</summary>
     private sealed class SeenTabs : Dictionary<string, (OrvaneShopState Shop, DateTime Until, (int, CampaignRace) Standing)>;
 
     private static DailyDealsBalance Deals => Services.Balance.DailyDeals!;
@@ -55,12 +55,12 @@ internal static class Shop
         return shop;
     }
 
-    /// <summary>Reads the price and what is inside, as it stands on the page.</summary>
+    /// <summary>Reads an offer's price and contents, as its page shows them.</summary>
     private static async Task<Deal> ReadOffer(ShopItemModel offer)
     {
         var price = Deal.Price(offer.Id!, [offer.Price]);
         var contents = await Services.ShopService.GetShopBundleById(offer.Id!);
-        if (!contents.IsValid) throw new InvalidOperationException($"Nobody knows what is in {offer.Id}.");
+        if (!contents.IsValid) throw new InvalidOperationException($"The contents of {offer.Id} are unknown.");
         var certain = (contents.VirtualCurrencyItems ?? []).Select(static item => Some(item.CurrencyCode!, item.Amount)).Concat((contents.Items ?? []).Select(static item => Some(item.ExternalId!, item.Count)));
         var outcomes = new List<Entry[]> { Array.Empty<Entry>() };
         foreach (var box in await Services.ShopService.GetShopDropTables(contents.DropTables ?? []))
@@ -73,7 +73,7 @@ internal static class Shop
         static Entry Some(string item, int amount) => new(item, amount, amount);
     }
 
-    /// <summary>All that can come out: nothing comes twice.</summary>
+    /// <summary>Returns all combinations that a box can contain. No item comes twice.</summary>
     private static IEnumerable<Entry[]> GetCombinations(Entry[] boxItems, int count) => count == 0 ? [[]]
         : boxItems.SelectMany((item, i) => GetCombinations(boxItems[(i + 1)..], count - 1).Select(others => (Entry[])[item, .. others]));
 
@@ -83,7 +83,7 @@ internal static class Shop
         if (await Open(action.Player, tab) is null) return false;
         var price = ShopsHelper.GetDailyDealsRefreshCost(Deals, Services.GetTime());
         if (!Services.User.Game.Inventory.ContainsItemAmount(price)) return false;
-        action.Deals.Add(new("other deals", new Entry(price.ItemName, -price.Amount, -Deals.RefreshCostMin.Amount))); // it falls with the day
+        action.Deals.Add(new("new daily deals", new Entry(price.ItemName, -price.Amount, -Deals.RefreshCostMin.Amount))); // the price falls during the day
         var deals = await Services.ShopService.RefreshDailyDealsShop(tab.Name);
         action.Player.Recall<SeenTabs>().Remove(tab.Name);
         await Services.User.ReloadUser();

@@ -5,12 +5,12 @@ using Vantra;
 
 namespace QVX.Simulation;
 
-/// <summary>Sells for money on a player's device. It keeps what was paid until the game confirms it, also over a new start.</summary>
+/// <summary>The device's store for purchases with real money. It keeps a payment until the game confirms it, also after a restart.</summary>
 internal sealed class Store : IStore, IStoreController
 {
     private const string Gems = "gems";
 
-    public static readonly Choice[] Choices = [new("pays with money", 1, Pay)];
+    public static readonly Choice[] Choices = [new("pays with real money", 1, Pay)];
 
     private static readonly Dictionary<string, Store> Stores = [];
     private static readonly GameBalance Balance = new() { Purchases = [new() { Name = Gems, GoogleProductId = "store.gems" }] };
@@ -22,14 +22,14 @@ internal sealed class Store : IStore, IStoreController
 
     public IReadOnlyList<StoreProduct> Products { get; } = [new("store.gems", true, true, .99m, "EUR", new())];
 
-    /// <summary>Whoever has paid hears what became of it, at the latest after the next start.</summary>
+    /// <summary>Returns payments that the game has not confirmed, even after a restart.</summary>
     public static IEnumerable<string> FindUnanswered(Evening run)
     {
         foreach (var player in run.Town.Players.Where(static player => Stores.GetValueOrDefault(player.Id)?._pending.Count > 0))
         {
             player.Recall<Session>().Purchases = null;
             player.Do(() => Open(player, new(run.Seed)));
-            if (!run.Town.RunUntil(() => Stores[player.Id]._pending.Count == 0, 20)) yield return $"{player} has paid, and nobody tells him what for";
+            if (!run.Town.RunUntil(() => Stores[player.Id]._pending.Count == 0, 20)) yield return $"{player} has paid, and the purchase is never confirmed";
         }
     }
 
@@ -59,7 +59,7 @@ internal sealed class Store : IStore, IStoreController
     private static async Task<bool?> Pay(Deed action)
     {
         var purchases = Open(action.Player, action.Luck);
-        return await purchases.Purchase(Gems); // this back end knows no store, and gives nothing
+        return await purchases.Purchase(Gems); // this back end is connected to no store, and grants nothing
     }
 
     private static InAppPurchasesLifecycle Open(Player player, Random random)
@@ -70,7 +70,7 @@ internal sealed class Store : IStore, IStoreController
         return session.Purchases ??= new(player.Id, Balance, 10, store, AppData.Preferences);
     }
 
-    /// <summary>At once or late, and perhaps twice.</summary>
+    /// <summary>Reports a payment at once or late, and sometimes twice.</summary>
     private async Task Confirm(StoreProduct product, IStoreListener listener)
     {
         var (delay, times) = (_random.Next(3) * 4, 1 + _random.Next(2));

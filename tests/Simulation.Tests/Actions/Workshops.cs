@@ -13,13 +13,13 @@ using SharedClient;
 
 namespace QVX.Simulation;
 
-/// <summary>Jobs on cars, at home and in the club; and the workshops that a club's owner brings.</summary>
+/// <summary>Jobs on cars, at home and in the club, and the workshops that a club's owner installs.</summary>
 internal static class Workshops
 {
     public static readonly Choice[] Choices =
     [
-        new("upgrades a car", 4, Upgrade), new("repairs a car", 4, Repair), new("paints a car", 3, Paint), new("wears a car out", 2, WearOut), new("has it now", 4, Skip),
-        new("buys a workshop", 1, Buy), new("brings a workshop to his club", 2, Install), new("takes a workshop out of his club", 1, Remove),
+        new("upgrades a car", 4, Upgrade), new("repairs a car", 4, Repair), new("paints a car", 3, Paint), new("wears a car out", 2, WearOut), new("skips a job's timer", 4, Skip),
+        new("buys a workshop", 1, Buy), new("installs a workshop in the club", 2, Install), new("removes a workshop from the club", 1, Remove),
     ];
 
     private static Task<bool?> Upgrade(Deed action) => StartJob(action, WorkshopSlotType.Upgrade, static (action, car, workshop) =>
@@ -35,7 +35,7 @@ internal static class Workshops
         var repair = Services.Balance.GetMaintenanceForType(kind);
         var (wear, price) = (Ledger.GetWear(car.State), MaintenanceHelper.GetMaintenanceCost(car.State, repair));
         var wearChange = (decimal)(1 - repair.RestoreToPercentage) * 100 - wear;
-        if (action.Player.HasMetRival || Races.IsOn(action.Player)) action.Deals.Add(new("what a race has worn meanwhile, up to a tenth of the car", new Entry("soft", -Math.Max(20, 10 * price.Amount / Math.Max(1, wear)), 0)));
+        if (action.Player.HasMetRival || Races.IsOn(action.Player)) action.Deals.Add(new("wear by a race in the meantime, up to a tenth of the car", new Entry("soft", -Math.Max(20, 10 * price.Amount / Math.Max(1, wear)), 0)));
         return (new(price), [new(Ledger.NameWear(car.State), wearChange, wearChange)], () => workshop.StartMaintenance(car.Id, kind));
     });
 
@@ -57,7 +57,7 @@ internal static class Workshops
         return true;
     }
 
-    /// <param name="prepare">What it costs elsewhere, what comes of it, and how it begins; null when there is nothing to do.</param>
+    /// <param name="prepare">Returns the price outside of clubs, the expected changes, and how to start the job; null when there is nothing to do.</param>
     private static async Task<bool?> StartJob(Deed action, WorkshopSlotType kind,
         Func<Deed, CarStateObject, IWorkshopService, (ItemArray Cost, Entry[] Results, Func<Task<WorkshopSlotPlaceResult>> Start)?> prepare)
     {
@@ -67,7 +67,7 @@ internal static class Workshops
         if (cars is [] || prepare(action, action.Pick(cars), workshop) is not var (cost, results, start)) return false;
         ItemArray shown = [.. cost];
         if (workshop is ClubWorkshopService club) shown.Multiply(club.GetModifiers(kind).CostModifier);
-        // Nobody pays more than he was shown. A club's workshop may have become cheaper meanwhile.
+        // Nobody pays more than they were shown. A club's workshop may have become cheaper in the meantime.
         action.Deals.Add(new($"{kind}, {workshop.WorkshopType}", [.. results, .. shown.Select(price => new Entry(price.ItemName, -price.Amount, workshop is ClubWorkshopService ? -price.Amount / 2 : -price.Amount))]));
         return await start() == WorkshopSlotPlaceResult.Placed;
     }
@@ -78,8 +78,8 @@ internal static class Workshops
         var jobs = Services.User.Game.Cars.Select(static car => TimersSkipHelper.GetCarHeldSlot(car.Id)).OfType<WorkshopSlot>().ToArray();
         if (jobs is []) return false;
         var job = action.Pick(jobs);
-        var (most, least) = (PriceAfter(TimeSpan.Zero), PriceAfter(TimeSpan.FromSeconds(90))); // it gets cheaper on the way, where the line may be held
-        action.Deals.Add(new("the end of a job", new Entry(most.ItemName, -most.Amount, -least.Amount)));
+        var (most, least) = (PriceAfter(TimeSpan.Zero), PriceAfter(TimeSpan.FromSeconds(90))); // the price falls while a stalled network holds up the call
+        action.Deals.Add(new("skipping a job's timer", new Entry(most.ItemName, -most.Amount, -least.Amount)));
         return await TimerSkip.End(job);
 
         ItemAmount PriceAfter(TimeSpan wait) => SharedTimersSkipHelper.GetSkipCost(job.HoldUntil - now - wait, Services.Balance.TimersSkipBalance);

@@ -9,18 +9,18 @@ namespace QVX.Simulation;
 
 internal static partial class Copies
 {
-    /// <summary>Of all to whom something has happened.</summary>
+    /// <summary>Compares the state of all players who did something or were affected.</summary>
     public static IEnumerable<string> Compare(Evening run) => run.Town.Players
         .Where(player => (run.Ledger.Changed.Contains(player) || run.Deeds.Any(action => action.Player == player)) && !player.IsPaused)
         .Select(player => Compare(run, player)).OfType<string>();
 
     private static string? Compare(Evening run, Player player)
     {
-        run.Town.RunUntil(() => player.Line.IsHeard, 10); // to look at him also settles what the back end's end has cut off, and tells him
+        run.Town.RunUntil(() => player.Line.IsHeard, 10); // the query below makes a restarted back end settle what it had left unfinished, and tell the client
         if (FindDifference(run.Town, player) is null) return null;
         run.Town.Run(3); // an event may still be on its way
         if (FindDifference(run.Town, player) is null) return null;
-        // Whoever has missed the last event hears of it with the next answer.
+        // The next response also delivers an event that was missed.
         run.Wait(player.Stir(), $"{player} executes a command");
         run.Town.Run(3);
         return FindDifference(run.Town, player) is { } difference ? $"{player}: {difference}" : null;
@@ -35,12 +35,12 @@ internal static partial class Copies
         if (stored == shown) return null;
         var (first, second) = (stored.Split('\n'), shown.Split('\n'));
         var line = Enumerable.Range(0, Math.Min(first.Length, second.Length)).FirstOrDefault(i => first[i] != second[i]);
-        return $"the back end has {GetContext(first, line)}, his game {GetContext(second, line)}";
+        return $"the back end has {GetContext(first, line)}, the client {GetContext(second, line)}";
     }
 
     private static string GetContext(string[] lines, int at) => string.Join(' ', lines.Skip(Math.Max(0, at - 3)).Take(6).Select(static line => line.Trim()));
 
-    /// <summary>Without times: each side has looked at its own, and may have forgotten when a job has ended.</summary>
+    /// <summary>Serialises a state without its times: client and back end each read their own clock, and may already have dropped a job's end.</summary>
     public static string Write(object? state) => Ticks().Replace(Serializer.SerializeToJson(state), "a time").Replace(",", ",\n");
 
     [GeneratedRegex(@"\b\d{18}\b|(?<=""_timeUpdate"":)0\b")]

@@ -3,13 +3,16 @@ using Vantra;
 
 namespace QVX.Simulation;
 
-/// <summary>What a player may do or buy only so often.</summary>
+/// <summary>What a player may do or buy only a limited number of times.</summary>
 internal static class Day
 {
-    /// <summary>Also after midnight, and after a new start of the back end: a game that has asked in vain asks again within half a minute.</summary>
+    /// <summary>
+    /// Also holds after midnight and after a restart of the back end: a client whose request has failed sends it again within half a
+    /// minute.
+    /// </summary>
     public static IEnumerable<string> CompareMissions(Evening run) => run.Town.Players
         .Where(player => !run.Town.RunUntil(() => player.IsPaused || player.Do(static () => ShownMissions == StoredMissions), 35))
-        .Select(static player => $"{player} sees {player.Do(static () => ShownMissions)}, and has {player.Do(static () => StoredMissions)}");
+        .Select(static player => $"{player} is shown {player.Do(static () => ShownMissions)}, and has {player.Do(static () => StoredMissions)}");
 
     public static IEnumerable<string> CountPurchases(Evening run) =>
         from player in run.Town.Players
@@ -18,7 +21,7 @@ internal static class Day
         from bought in shop.LimitedPurchases.Concat(shop.PurchasedItems).CountBy(static name => name)
         let limit = TestContent.City.ShopOffers.First(offer => offer.Name == bought.Key.Split('@')[0]).Limit
         where limit > 0 && bought.Value > limit
-        select $"{player} has bought {bought.Key} {bought.Value} times, and may {limit} times";
+        select $"{player} has bought {bought.Key} {bought.Value} times, and the limit is {limit}";
 
     private static string ShownMissions => string.Join(", ", Services.MissionsProcessor.Missions.Where(static mission => mission.IsValid).Select(static mission => (mission.Name, mission.Claimed)));
 

@@ -13,15 +13,15 @@ internal static class Errors
         }
     }
 
-    /// <summary>On his pages.</summary>
+    /// <summary>Returns refused calls that no page explained to the player.</summary>
     public static IEnumerable<string> FindUnexplained(Evening run) => run.IsHarmed ? []
-        : run.Deeds.SelectMany(static action => action.Unexplained.Select(refusal => $"{action}, and reads nothing of it: {refusal}"));
+        : run.Deeds.SelectMany(static action => action.Unexplained.Select(refusal => $"{action}, and no page mentions: {refusal}"));
 
-    /// <summary>An error without a word for him, or with one that only a programmer understands.</summary>
+    /// <summary>Returns errors without a message, or with one that only a programmer understands.</summary>
     public static IEnumerable<string> FindMute(Evening run) => run.Deeds
         .Where(static action => action.Task.Exception?.InnerException is { } error && (error.Message.Length == 0 || error is NullReferenceException or ArgumentException or KeyNotFoundException or InvalidCastException))
         .Select(static action => $"{action}: {action.Task.Exception!.InnerException}");
 
-    /// <summary>The shop had something else by the time that the order came. The player reads it, too.</summary>
+    /// <summary>Whether the shop had changed by the time that the order arrived. The player is told so.</summary>
     private static bool IsOutOfDate(string error) => error.Contains("Shop order error") && error.EndsWith(" now.", StringComparison.Ordinal);
 }

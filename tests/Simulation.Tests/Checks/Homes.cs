@@ -6,23 +6,23 @@ using QVX.Serialization;
 
 namespace QVX.Simulation;
 
-/// <summary>Whose game is whose.</summary>
+/// <summary>Whether players reach their own profiles, and nobody else's.</summary>
 internal static class Homes
 {
     public static IEnumerable<string> FindStrays(Evening run) => run.Town.Players.SelectMany(static player => player.Strays);
 
-    /// <summary>Of two machines of one player, the one that he has left says so.</summary>
+    /// <summary>Of two devices of one player, the one that was left must say that the game continues elsewhere.</summary>
     public static IEnumerable<string> FindUntold(Evening run)
     {
         foreach (var player in run.Town.Players)
         {
             if (player.Other is not { IsRunning: true } other) continue;
-            bool IsTold() => other.Told.Count > 0; // also of something else that has ended his game there
+            bool IsTold() => other.Told.Count > 0; // also by another message that has ended the game there
             if (other.Game == player.Id && !run.Town.RunUntil(IsTold, 5))
             {
-                // A server that began anew has told nobody; what he does next tells it.
+                // A restarted server has notified nobody yet; the player's next command makes it do so.
                 if (run.Town.Harm.IsRecent) run.Wait(player.Stir(), $"{player} executes a command");
-                if (!run.Town.RunUntil(IsTold, 60)) yield return $"{player} plays elsewhere, and his other game says nothing";
+                if (!run.Town.RunUntil(IsTold, 60)) yield return $"{player} plays on another device, and the game on the first one says nothing";
             }
             other.Stop();
         }

@@ -8,38 +8,38 @@ using QVX.Tests.Session;
 
 namespace QVX.Simulation;
 
-/// <summary>So much more or less of a thing; between two amounts when the player was not told exactly.</summary>
-internal sealed record Entry(string Item, decimal Min, decimal Max)
+/// <summary>A change in the amount of an item. It is a range when the player was not told the exact amount.</summary>
+internal sealed record Entry(string Item, decimal From, decimal To)
 {
-    /// <summary>Also of a car that is a little more worn: that comes by itself.</summary>
-    public bool IsNothing => Max >= 0 && (Min <= 0 || Item.StartsWith(Ledger.Wear, StringComparison.Ordinal));
+    /// <summary>Whether the change may be zero. A little more wear on a car is ignored, because it comes without any action.</summary>
+    public bool IsNothing => To >= 0 && (From <= 0 || Item.StartsWith(Ledger.Wear, StringComparison.Ordinal));
 
-    public Entry Negated => new(Item, -Max, -Min);
+    public Entry Negated => new(Item, -To, -From);
 
     public static Entry[] Add(IEnumerable<Entry> entries) => [.. entries.GroupBy(static entry => entry.Item)
-        .Select(static item => new Entry(item.Key, item.Sum(static entry => entry.Min), item.Sum(static entry => entry.Max)))];
+        .Select(static item => new Entry(item.Key, item.Sum(static entry => entry.From), item.Sum(static entry => entry.To)))];
 
-    /// <summary>Anything between the least and the most that there is in one of the ways.</summary>
+    /// <summary>Merges alternatives into one range for each item, from the least to the most of it.</summary>
     public static Entry[] Blur(IReadOnlyCollection<Entry[]> alternatives) => [.. alternatives.SelectMany(static alternative => alternative).Select(static entry => entry.Item).Distinct()
-        .Select(item => new Entry(item, alternatives.Min(alternative => alternative.Where(entry => entry.Item == item).Sum(static entry => entry.Min)), alternatives.Max(alternative => alternative.Where(entry => entry.Item == item).Sum(static entry => entry.Max))))];
+        .Select(item => new Entry(item, alternatives.Min(alternative => alternative.Where(entry => entry.Item == item).Sum(static entry => entry.From)), alternatives.Max(alternative => alternative.Where(entry => entry.Item == item).Sum(static entry => entry.To))))];
 
-    public override string ToString() => Min == Max ? FormattableString.Invariant($"{Min:+0.##;-0.##;0} {Item}") : FormattableString.Invariant($"{Min:+0.##;-0.##;0}..{Max:+0.##;-0.##;0} {Item}");
+    public override string ToString() => From == To ? FormattableString.Invariant($"{From:+0.##;-0.##;0} {Item}") : FormattableString.Invariant($"{From:+0.##;-0.##;0}..{To:+0.##;-0.##;0} {Item}");
 }
 
-/// <summary>What somebody was told that something costs or brings. All of it happens, or nothing; and once.</summary>
+/// <summary>What the player was told that something costs or brings. All of it happens, and once, or nothing does.</summary>
 internal sealed record Deal(string Reason, params Entry[] Entries)
 {
-    /// <summary>One of them comes with it, by chance.</summary>
+    /// <summary>Alternatives, of which one is added at random.</summary>
     public IReadOnlyList<Entry[]> OneOf { get; init; } = [[]];
 
     public static Deal Price(string reason, IEnumerable<ItemAmount> costs) => new(reason, [.. costs.Select(static cost => new Entry(cost.ItemName, -cost.Amount, -cost.Amount))]);
     public static Deal Gift(string reason, IEnumerable<ItemAmount> items) => new(reason, [.. items.Select(static item => new Entry(item.ItemName, item.Amount, item.Amount))]);
 
-    /// <summary>Where many boxes were opened at once, there are too many ways to look at each.</summary>
+    /// <summary>Merges the alternatives: after many boxes were opened at once, there are too many combinations to try each.</summary>
     public Deal Blur() => new(Reason, [.. Entries, .. Entry.Blur(OneOf)]);
 }
 
-/// <summary>What each player has, as it would still be there after a kill, and what explains that it has changed.</summary>
+/// <summary>Tracks what each player has on disk, where it would survive a crash, and looks for an explanation of each change.</summary>
 internal sealed class Ledger(Town world)
 {
     public const string Wear = "wear of ";
@@ -49,16 +49,16 @@ internal sealed class Ledger(Town world)
 
     public Table Table { get; } = new(world);
 
-    /// <summary>Whose file was written since the ledger was closed before.</summary>
+    /// <summary>Players whose file was written since the previous check.</summary>
     public HashSet<Player> Changed { get; } = [];
 
-    /// <summary>As he was stored when the ledger was closed last.</summary>
+    /// <summary>Returns the player's data as stored at the previous check.</summary>
     public DataWrapper? Find(Player player) => _snapshots.GetValueOrDefault(player.Id)?.Stored;
 
-    /// <summary>He was given things that nobody has to explain.</summary>
+    /// <summary>Makes the next check accept what the player has, after a set-up that needs no explanation.</summary>
     public void Forget(Player player) => _snapshots.Remove(player.Id);
 
-    /// <summary>Writes what has changed into the diary, and gives what no deal explains.</summary>
+    /// <summary>Logs all changes, and returns those that nothing explains.</summary>
     public IEnumerable<string> Close(IReadOnlyCollection<Deed> actions, bool isHarmed)
     {
         Changed.Clear();
@@ -79,8 +79,8 @@ internal sealed class Ledger(Town world)
             var automatic = ByItself.GetSure(before, now, time, [.. expected.Select(static transaction => transaction.Deal).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
             var unexplained = GetRemainders([.. changes, .. automatic.Select(static entry => entry.Negated)], [.. expected, .. otherTransactions.Select(static transaction => (transaction, (bool?)null))], isHarmed);
             if (player == world.Screen ? !unexplained.Any(remainder => Numbers.Explain(Table.TakeStakes(player, remainder), actions.Where(action => action.Game == profile))) : !Table.Takes(player, unexplained))
-                yield return $"{player}: {Write(changes)}; and he was told: {string.Join("; ", expected.Select(static transaction => $"{transaction.Deal.Reason} ({Write(transaction.Deal.Entries)})"))}";
-            if (now != before) now.TurnBackWaits(world.Clock.Now); // when the back end looks at the others, it turns theirs back from there
+                yield return $"{player}: {Write(changes)}; expected: {string.Join("; ", expected.Select(static transaction => $"{transaction.Deal.Reason} ({Write(transaction.Deal.Entries)})"))}";
+            if (now != before) now.TurnBackWaits(world.Clock.Now); // the data of other players keeps its times until the back end reads it again
         }
     }
 
@@ -88,18 +88,21 @@ internal sealed class Ledger(Town world)
     public static string NamePaint(CarState car, Customize look) => $"{look.PaintColor} on {car.ExternalId}";
     public static string NameWear(CarState car) => $"{Wear}{car.ExternalId}";
 
-    /// <summary>In percent. What a repair that has begun takes off is gone.</summary>
+    /// <summary>Returns the wear in percent. A repair counts from its start.</summary>
     public static decimal GetWear(CarState car) => Math.Round(100 - (decimal)Math.Max(car.DurabilityState.DurabilityPercentage, car.DurabilityState.RefreshableDurabilityPercentage) * 100, 3);
 
-    /// <summary>As he is stored now. What has changed since the ledger was closed is still to be explained.</summary>
+    /// <summary>Returns the player's data as stored now. Changes since the previous check still have to be explained.</summary>
     public DataWrapper? Look(Player player) => Find(player) is { } known && _snapshots[player.Id].File == world.Disk.Look(player.Id) ? known : _files.Load(player.Id, static stored => stored);
 
     public bool IsInDuel(Player player) => Look(player)?.Record?.Match is not null;
 
-    /// <summary>In any of their games, as they were when the ledger was closed last.</summary>
+    /// <summary>Whether any player was in a duel at the previous check, in any profile.</summary>
     public bool IsAnybodyInDuel => _snapshots.Values.Any(static known => known.Stored.Record?.Match is not null);
 
-    /// <summary>What no deal explains, for each way that it may have gone: what was done must be there, what was refused must not, and what nobody knows may.</summary>
+    /// <summary>
+    /// Returns what the transactions leave unexplained, for each combination that is possible: completed ones are included, refused
+    /// ones are not, and those with an unknown outcome may be.
+    /// </summary>
     private static IEnumerable<Entry[]> GetRemainders(Entry[] changes, (Deal Deal, bool? IsDone)[] transactions, bool isHarmed)
     {
         if (transactions is not [var (transaction, isDone), .. var otherTransactions]) return [Entry.Add(changes)];
@@ -110,7 +113,7 @@ internal sealed class Ledger(Town world)
 
     private Belongings Read(Player player, string profile)
     {
-        var file = world.Disk.Look(profile) ?? world.Disk.Look(profile + ".last"); // a kill may have left only the copy
+        var file = world.Disk.Look(profile) ?? world.Disk.Look(profile + ".last"); // a crash may have left only the backup copy
         if (_snapshots.TryGetValue(profile, out var known) && known.File == file) return known;
         Changed.Add(player);
         var items = new Dictionary<string, decimal>();
@@ -119,7 +122,7 @@ internal sealed class Ledger(Town world)
         foreach (var car in stored.Cars.Select(static car => car.State)) AddCar(car);
         foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
         foreach (var stake in Table.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
-        foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the right to {unlock}", 1);
+        foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the unlock {unlock}", 1);
         return _snapshots[profile] = new(file, stored, items, stored.Player.State.TicketStorages.Select(JObject.FromObject)
             .ToDictionary(static storage => storage.Value<string>("_ticketConfigName")!, static storage => storage.Value<DateTime>("_lastUpdateTime")));
 
@@ -138,11 +141,11 @@ internal sealed class Ledger(Town world)
     private static string Write(IEnumerable<Entry> entries) => string.Join(", ", entries);
 }
 
-/// <summary>What a player had when the ledger was closed.</summary>
-/// <param name="TicketTimers">When each kind of ticket that is missing began to come back.</param>
+/// <summary>What a player had at the previous check.</summary>
+/// <param name="TicketTimers">For each kind of ticket, when the next one began to regenerate.</param>
 internal sealed record Belongings(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Items, Dictionary<string, DateTime> TicketTimers)
 {
-    /// <summary>A clock that was put back takes the beginning of the wait with it.</summary>
+    /// <summary>Moves the start times back, as the back end does after its clock was set back.</summary>
     public void TurnBackWaits(DateTime now)
     {
         foreach (var kind in ByItself.Tickets)

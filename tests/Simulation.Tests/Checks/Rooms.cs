@@ -6,16 +6,16 @@ internal static class Rooms
     public static IEnumerable<string> Read(Evening run)
     {
         foreach (var player in run.Town.Players)
-            if (!run.Town.RunUntil(() => FindViolation(run.Town, player) is null, 40)) yield return $"{player} {FindViolation(run.Town, player)}"; // what got lost on its way is sent again
+            if (!run.Town.RunUntil(() => FindViolation(run.Town, player) is null, 40)) yield return $"{player} {FindViolation(run.Town, player)}"; // messages that were lost are sent again
     }
 
     private static string? FindViolation(Town world, Player player)
     {
         var (club, lines) = player.Do(static () => (Services.Club.CurrentClubDetails, Services.Club.ClubChatService.Messages.Select(static message => message.Text!).ToArray()));
         if (club is null) return null;
-        if (lines.GroupBy(static line => line).FirstOrDefault(static line => line.Count() > 1) is { } duplicate) return $"reads {duplicate.Count()} times: {duplicate.Key}";
-        if (lines.FirstOrDefault(line => !line.StartsWith(Chat.Sign(club), StringComparison.Ordinal)) is { } misplaced) return $"is in {club.Tag}, and reads {misplaced}";
+        if (lines.GroupBy(static line => line).FirstOrDefault(static line => line.Count() > 1) is { } duplicate) return $"sees {duplicate.Count()} times: {duplicate.Key}";
+        if (lines.FirstOrDefault(line => !line.StartsWith(Chat.Sign(club), StringComparison.Ordinal)) is { } misplaced) return $"is in {club.Tag}, and sees {misplaced}";
         var sent = world.Core.Talk.Read(chat => chat.Rooms.GetValueOrDefault(club.Tag)?.Select(static message => message.Text!).ToArray() ?? []);
-        return sent.Except(lines).FirstOrDefault() is { } missed ? $"does not read {missed}" : null;
+        return sent.Except(lines).FirstOrDefault() is { } missed ? $"does not see {missed}" : null;
     }
 }

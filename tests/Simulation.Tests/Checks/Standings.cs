@@ -6,7 +6,7 @@ using QVX.Tests.Session;
 
 namespace QVX.Simulation;
 
-/// <summary>The boards of the season that runs.</summary>
+/// <summary>The leaderboards of the current season.</summary>
 internal static class Standings
 {
     private static readonly GameBalance Balance = TestContent.Balance.Get<GameBalance>();
@@ -17,8 +17,8 @@ internal static class Standings
         var season = boards.ResolveSeason(null, LeaderboardNames.RunningSeason)!.Value;
         foreach (var player in run.Town.Players)
         {
-            if (run.Ledger.Find(player)?.Record?.Season != season) continue; // its end comes when he does
-            run.Town.Core.With(player.Id, new CallContext(), static _ => true); // after a kill, others see what is right as soon as he does anything
+            if (run.Ledger.Find(player)?.Record?.Season != season) continue; // the player's season ends with their next visit
+            run.Town.Core.With(player.Id, new CallContext(), static _ => true); // after a crash, the leaderboards are corrected when the player next does something
             var stored = run.Ledger.Look(player)!;
             var points = stored.Player!.State.Inventory.Items.ToLookup(static item => item.ItemName, static item => (double)item.Amount);
             var divisions = Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(carClass => (Points: points[carClass.DivisionCurrency.Name].Sum(), carClass))

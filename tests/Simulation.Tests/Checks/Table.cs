@@ -9,21 +9,21 @@ using QVX.Tests.Session;
 
 namespace QVX.Simulation;
 
-/// <summary>Where duels are made and bet on. What lies there is its player's until the duel is decided; then one wins what the other has lost.</summary>
+/// <summary>Tracks the stakes in duels. They belong to the players until the duel is decided; then one wins what the other loses.</summary>
 internal sealed class Table(Town world)
 {
-    /// <summary>Who has looked for a duel may be found so much later, and be out of it at once.</summary>
+    /// <summary>For how long after a search a player may still be matched, and leave the duel at once.</summary>
     private static readonly TimeSpan SearchTimeout = TimeSpan.FromMinutes(1);
 
     private readonly HashSet<Player> _participants = [], _rivals = [];
     private TimeSpan _lastCheck;
 
-    /// <summary>What all guests together may have won: more than one sum while nobody knows what was done.</summary>
+    /// <summary>What all participants together may have won. There are several alternatives while the outcome of actions is unknown.</summary>
     private Entry[][] _sums = [[]];
 
     private static GameBalance Balance => TestContent.Balance.Get<GameBalance>();
 
-    /// <summary>Also the ticket for a race that has not begun.</summary>
+    /// <summary>Returns what the player has staked, including the ticket for a race that has not begun.</summary>
     public static IEnumerable<ItemAmount> GetStakes(DataWrapper stored)
     {
         if (stored.Record?.Match is { } match)
@@ -35,7 +35,7 @@ internal sealed class Table(Town world)
         if (stored.Record?.OpenRace is { HasBegun: false } race) yield return Races.GetPrice(race.Details.RaceMode);
     }
 
-    /// <summary>What a duel may bring besides what the two have staked.</summary>
+    /// <summary>Returns what a duel may bring besides the two players' stakes.</summary>
     public IEnumerable<Deal> GetDeals(Player player, string profile, DataWrapper before, DataWrapper after)
     {
         var match = before.Record?.Match ?? after.Record?.Match;
@@ -43,10 +43,10 @@ internal sealed class Table(Town world)
         else if (!_participants.Contains(player)) yield break;
         if (match is { IsAmongPlayers: true }) _rivals.Add(player);
 
-        // Whoever stops his game in its race has lost it.
+        // A player who stops the game during the race has lost it.
         if (match is not { IsAmongPlayers: true } && !world.Strip.IsCalledOff(match?.MatchId)) yield return player.HasMetRival
-            ? new("a duel with a driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
-            : new("a driver whom he never saw", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
+            ? new("a duel with a computer driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
+            : new("a duel that was never shown", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
         foreach (var result in world.Strip.TakeResults(profile, after.Record?.Match?.MatchId))
         {
             var config = Balance.Cars.First(model => model.AssetName == result.Car).ClassRarityParams.PvpConfig;
@@ -54,22 +54,22 @@ internal sealed class Table(Town world)
         }
     }
 
-    /// <param name="unexplained">Of a change, what no deal explains.</param>
-    /// <returns>Whether it is nothing, or can come from the table. Nobody pays there for a duel that he never saw.</returns>
+    /// <param name="unexplained">Alternatives for the part of a change that nothing explains.</param>
+    /// <returns>Whether nothing is left to explain, or the rest can come from a duel. Nobody pays for a duel that they were never shown.</returns>
     public bool Takes(Player player, IEnumerable<Entry[]> unexplained)
     {
         var isExplained = unexplained.Any(static remainder => Array.TrueForAll(remainder, static entry => entry.IsNothing));
         if (isExplained && !_rivals.Contains(player) || !_participants.Contains(player)) return isExplained;
         var stakes = Limit(unexplained.Where(static remainder => Array.TrueForAll(remainder, static entry => entry.IsNothing || entry.Item is "soft" or "hard"))
             .Select(static remainder => Array.FindAll(remainder, static entry => entry.Item is "soft" or "hard"))
-            .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.Max >= 0)));
+            .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.To >= 0)));
         if (stakes is []) return false;
         _sums = Limit(_sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])));
         return true;
     }
 
-    /// <summary>What somebody with screens bets stands on his pages alone, and may be all that he has.</summary>
-    /// <returns>What cannot come from there.</returns>
+    /// <summary>Removes what a player with screens may have staked. Only the pages know the amount, and it may be all that the player has.</summary>
+    /// <returns>What cannot come from a duel.</returns>
     public Entry[] TakeStakes(Player player, Entry[] remainder) => _participants.Contains(player) ? Array.FindAll(remainder, static entry => entry.Item is not ("soft" or "hard" or "ticket_duel")) : remainder;
 
     public static IEnumerable<string> Weigh(Evening run)
@@ -89,11 +89,11 @@ internal sealed class Table(Town world)
     public static IEnumerable<string> FindOpen(Evening run) => run.Town.Players
         .Where(run.Ledger.IsInDuel).Select(static player => $"{player} is still in a duel");
 
-    /// <summary>What got lost on its way comes again after half a minute.</summary>
+    /// <summary>Events that were lost are sent again after half a minute.</summary>
     public static IEnumerable<string> FindWaiting(Evening run) => run.Town.Players
         .Where(player => !run.Town.RunUntil(() => !Duels.IsAtTable(player) || run.Ledger.IsInDuel(player), 40)).Select(static player => $"{player} waits for the race of a duel that is over");
 
-    /// <summary>Where there are too many ways to look at each, it is anything between the least and the most.</summary>
+    /// <summary>Merges the alternatives when there are too many to try each.</summary>
     private static Entry[][] Limit(IEnumerable<Entry[]> alternatives) => alternatives.DistinctBy(Write).ToArray() is var all && all.Length > 30 ? [Entry.Blur(all)] : all;
 
     private static string Write(Entry[] entries) => string.Join(", ", entries.AsEnumerable());

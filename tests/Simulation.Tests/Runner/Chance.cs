@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace QVX.Simulation;
 
-/// <summary>New evenings on all cores, until somebody stops it. Of each new kind of fault, it tells the shortest part that still shows it.</summary>
+/// <summary>Runs new seeds on all cores until it is stopped. Of each new kind of failure, it prints the fewest steps that still reproduce it.</summary>
 internal sealed class Chance
 {
     private static readonly TimeSpan BetweenReports = TimeSpan.FromMinutes(1);
@@ -11,13 +11,13 @@ internal sealed class Chance
     private readonly CancellationTokenSource _cancellation = new();
     private readonly Traffic _coverage = new();
 
-    /// <summary>How often each kind has come.</summary>
+    /// <summary>How often each kind of failure has occurred, by <see cref="Told.Kind"/>.</summary>
     private readonly Dictionary<string, int> _failures = [];
 
     private int _seed, _runs, _steps;
     private long _lastReport = Stopwatch.GetTimestamp();
 
-    /// <summary>No machine plays four evenings a second: the next run begins behind this one.</summary>
+    /// <summary>Seeds are taken from the clock. No machine runs four of them in a second, so the next start continues behind this one.</summary>
     private Chance() => _seed = (int)((DateTime.UtcNow - new DateTime(2026, 1, 1)).TotalSeconds * 4);
 
     public static int PlayUntilStopped()
@@ -25,7 +25,7 @@ internal sealed class Chance
         var fuzzer = new Chance();
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, fuzzer.Stop);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, fuzzer.Stop);
-        Console.WriteLine($"New evenings from seed {fuzzer._seed + 1} on, until Ctrl-C. ./chance SEED STEPS plays one again.");
+        Console.WriteLine($"Running new seeds from {fuzzer._seed + 1} on, until Ctrl-C. ./chance SEED STEPS repeats one.");
 
         var workers = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => new Thread(fuzzer.RunSeeds)).ToArray();
         foreach (var worker in workers) worker.Start();
@@ -36,7 +36,7 @@ internal sealed class Chance
 
     private void Stop(PosixSignalContext signal)
     {
-        signal.Cancel = true; // what was found is still told
+        signal.Cancel = true; // results are still printed
         _cancellation.Cancel();
     }
 
@@ -50,19 +50,19 @@ internal sealed class Chance
         }
     }
 
-    /// <returns>Whether it has a fault of a new kind.</returns>
+    /// <returns>Whether it is a new kind of failure.</returns>
     private bool Count(Told result)
     {
         lock (_failures)
         {
             _runs++;
             _steps += result.Steps.Length;
-            foreach (var line in result.Coverage) _coverage.Add(line);
+            foreach (var line in result.Calls) _coverage.Add(line);
             var times = 0;
             if (result.Failure is not null)
             {
                 times = _failures[result.Kind] = _failures.GetValueOrDefault(result.Kind) + 1;
-                Console.WriteLine($"... {(times > 1 ? $"{times} times" : "A new one, which is shortened now")}: {result.Failure} ./chance {result.Seed}");
+                Console.WriteLine($"... {(times > 1 ? $"{times} times" : "New, and being shrunk now")}: {result.Failure} ./chance {result.Seed}");
             }
             if (Stopwatch.GetElapsedTime(_lastReport) > BetweenReports) Report();
             return times == 1;
@@ -72,17 +72,17 @@ internal sealed class Chance
     private void Report()
     {
         _lastReport = Stopwatch.GetTimestamp();
-        Console.WriteLine($"--- {DateTime.Now:HH:mm}: {_runs} evenings, {_steps} steps, {_failures.Values.Sum()} faults of {_failures.Count} kinds");
-        if (_coverage.FindMissing(Traffic.Calls.Concat(Traffic.Pages)) is { Length: > 0 } missing) Console.WriteLine($"    Never came: {string.Join(", ", missing)}");
+        Console.WriteLine($"--- {DateTime.Now:HH:mm}: {_runs} runs, {_steps} steps, {_failures.Values.Sum()} failures of {_failures.Count} kinds");
+        if (_coverage.FindMissing(Traffic.Calls.Concat(Traffic.Pages)) is { Length: > 0 } missing) Console.WriteLine($"    Not covered: {string.Join(", ", missing)}");
     }
 
     private static void Print(Told result) => Console.WriteLine(
         $"\n### ./chance {result.Seed} {string.Join(',', result.Steps)}\n{string.Join('\n', result.Log.TakeLast(60))}\n{(result.Steps is [] ? result.Failure + "\n" : "")}");
 
-    /// <summary>Leaves out whatever the fault comes without. Most often the last steps alone show it, and they are played in no time.</summary>
+    /// <summary>Leaves out all steps that the failure does not need. Most often the last few are enough, and those run quickly.</summary>
     private Told Shrink(Told result)
     {
-        if (result.Steps is []) return result; // each try could take as long
+        if (result.Steps is []) return result; // the run had to be killed, and so might each attempt
         for (var count = 1; count < result.Steps.Length; count *= 2)
             if (Try(result.Steps[^count..])) break;
         for (var length = result.Steps.Length / 2; length > 0; length /= 2)

@@ -2,18 +2,18 @@ using System.Text.RegularExpressions;
 
 namespace QVX.Simulation;
 
-/// <summary>What a process has told of the evening that it has played.</summary>
-/// <param name="Failure">Which promise was broken, and how the process ended that has told no more; null for a good evening.</param>
-/// <param name="Steps">That were played, up to the fault. Empty when nobody knows them.</param>
-/// <param name="Coverage">Lines for <see cref="Traffic"/>.</param>
-internal sealed partial record Told(int Seed, string? Failure, int[] Steps, List<string> Log, List<string> Coverage)
+/// <summary>The result of a run in a worker process.</summary>
+/// <param name="Failure">The invariant that was violated, or how the process ended if it named none; null for a successful run.</param>
+/// <param name="Steps">The steps that were run, up to the failure. Empty when they are not known.</param>
+/// <param name="Calls">Lines for <see cref="Traffic"/>.</param>
+internal sealed partial record Told(int Seed, string? Failure, int[] Steps, List<string> Log, List<string> Calls)
 {
-    /// <summary>The same for faults that only differ in who it was, and how much.</summary>
+    /// <summary>The same for failures that differ only in names and numbers.</summary>
     public string Kind
     {
         get
         {
-            // Below the promise stands what has broken it; behind a semicolon, how.
+            // The line below the invariant says how it was violated; details follow a semicolon.
             var failure = Log.FindLastIndex(IsFailure);
             var what = failure >= 0 && failure + 1 < Log.Count ? Log[failure + 1].Split(';')[0] : "";
             return Particulars().Replace($"{Failure} {what}", "…");
@@ -21,7 +21,7 @@ internal sealed partial record Told(int Seed, string? Failure, int[] Steps, List
     }
 
     /// <param name="steps">Null for all.</param>
-    /// <param name="cancellation">Ends the process, too.</param>
+    /// <param name="cancellation">Also kills the process.</param>
     public static Told Hear(int seed, int[]? steps = null, CancellationToken cancellation = default)
     {
         var (log, calls) = (new List<string>(), new List<string>());
@@ -31,7 +31,7 @@ internal sealed partial record Told(int Seed, string? Failure, int[] Steps, List
         if (code == 0) return new(seed, null, steps, log, calls);
 
         if (log.FindLast(IsFailure) is not { } failure)
-            return new(seed, code == Worker.StoodStill ? "It stands still." : $"It ends with {code}, without a word.", [], log, calls);
+            return new(seed, code == Worker.StoodStill ? "The run hangs." : $"The process exited with code {code} and named no reason.", [], log, calls);
         var (at, invariant) = failure[Worker.Broken.Length..].Split(": ", 2) switch { var parts => (int.Parse(parts[0]), parts[1]) };
         return new(seed, invariant, Array.FindAll(steps, step => step <= at), log, calls);
     }

@@ -8,17 +8,17 @@ using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.Simulation;
 
-/// <summary>Counts what was asked of the back end, and the pages that were opened.</summary>
+/// <summary>Counts the calls to the back end and the pages that were opened, to show what the simulation covers.</summary>
 internal sealed partial class Traffic
 {
-    /// <summary>Before each line that tells how often something came.</summary>
+    /// <summary>Begins each line of output that contains a count.</summary>
     public const string Mark = "COUNT ";
 
-    /// <summary>All that a player's game can ask for. Whatever is added is here by itself.</summary>
+    /// <summary>All calls and commands that a client can send. New ones are included automatically.</summary>
     public static IEnumerable<Type> Calls => Answerer.All.Keys
         .Concat(typeof(ClientCommands).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(ClientCommandAttribute), inherit: false)));
 
-    /// <summary>All that whoever has screens can come to.</summary>
+    /// <summary>All pages that a player with screens can open.</summary>
     public static IEnumerable<Type> Pages => GameApp.Assemblies.SelectMany(static part => part.GetTypes())
         .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseScreen)) && type.Namespace != "QVX.Tools" && !OutOfReach.Contains(type.Name));
 
@@ -26,18 +26,18 @@ internal sealed partial class Traffic
     [
         "BundleDownloadPopup", // nothing is left to download
         "ComingSoonScreen", // for cups, which are locked
-        "PvpLeaderboardScreen", // duels have a board beside their table
+        "PvpLeaderboardScreen", // duels show a leaderboard of their own
         "MinVersionScreen", // for a player who has used a later version elsewhere
-        "RateUsPopup", // no store is named where he could do it
-        "RewardNftInfoScreen", // no prize is kept for registered cars
+        "RateUsPopup", // no store is configured
+        "RewardNftInfoScreen", // no reward is reserved for registered cars
         "TextEntryPopup", // each page has a field of its own
-        "TutorialDialog", // lessons speak in another popup
-        "WhichPlayerPopup", // for a household whose machine has forgotten who played last
+        "TutorialDialog", // lessons use another popup
+        "WhichPlayerPopup", // for several players on a device that has forgotten who played last
     ];
 
     public Dictionary<string, int> Counts { get; } = [];
 
-    /// <returns>Their names, without those that have come.</returns>
+    /// <returns>The names of those that have not occurred.</returns>
     public string[] FindMissing(IEnumerable<Type> expected) => [.. expected.Where(type => !Counts.ContainsKey(GetName(type))).Select(static type => type.Name).Order(StringComparer.Ordinal)];
 
     public void Note(ReadOnlyMemory<byte> payload)
@@ -47,7 +47,10 @@ internal sealed partial class Traffic
 
     public void Note(BaseScreen page) => Add(GetName(page.GetType()), 1);
 
-    /// <summary>Null for a call that was done. A race that is lost is no refusal; who must sign in anew does so by himself; and who pays for a job that has just ended sees that it has.</summary>
+    /// <summary>
+    /// Describes a call that was refused; null for one that succeeded. Lost races, calls that make the client sign in again, and
+    /// payments for a job that has just ended are no refusals.
+    /// </summary>
     public static string? FindRefusal(ReadOnlyMemory<byte> payload, FunctionAnswer answer)
     {
         var text = Encoding.UTF8.GetString(answer.Payload);
@@ -56,7 +59,7 @@ internal sealed partial class Traffic
         return names.Contains(nameof(ValidateRaceCall)) ? null : $"{string.Join(" with ", names)}: {text}";
     }
 
-    /// <summary>From a line of an evening.</summary>
+    /// <summary>Adds a line of a worker's output.</summary>
     public void Add(string line)
     {
         if (line[Mark.Length..].Split(' ', 2) is [var count, var name]) Add(name, int.Parse(count));

@@ -4,20 +4,23 @@ using QVX.Tests.Session;
 
 namespace QVX.Simulation;
 
-/// <summary>A process that plays one evening: what lies in static places is new each time, and so every evening begins alike.</summary>
+/// <summary>A process for a single run. Static state is new in each, so every run begins alike.</summary>
 internal static class Worker
 {
     public const int Steps = 400;
 
-    /// <summary>How the line begins that tells what was broken.</summary>
+    /// <summary>Begins the line of output that names a violated invariant.</summary>
     public const string Broken = "BROKEN at step ";
 
-    /// <summary>What an evening ends with that has said nothing for so long that it was ended.</summary>
+    /// <summary>The result for a run that was killed because it printed nothing for too long.</summary>
     public const int StoodStill = -1;
 
     private static readonly TimeSpan SilenceLimit = TimeSpan.FromMinutes(4);
 
-    /// <param name="options">Steps as numbers with commas between them, for those alone; "log" for what the games log.</param>
+    /// <param name="options">
+    /// Numbers of steps, separated by commas, to run only those; "log" to include what the games log; "count" to print what was
+    /// covered.
+    /// </param>
     public static int Play(int seed, string[] options)
     {
         var only = Array.Find(options, static option => char.IsAsciiDigit(option[0]))?.Split(',').Select(int.Parse).ToHashSet();
@@ -34,7 +37,7 @@ internal static class Worker
         return 0;
     }
 
-    /// <summary>Its pool stands still, and would hold up an ordinary end.</summary>
+    /// <summary>Exits at once: the blocked thread pool would hold up a normal end.</summary>
     private static void Exit(string? failure)
     {
         if (failure is not null) Console.WriteLine(failure);
@@ -42,16 +45,16 @@ internal static class Worker
         Environment.Exit(failure is null ? 0 : 1);
     }
 
-    /// <summary>Starts this program once more, with a pool of one thread.</summary>
-    /// <param name="cancellation">Kills it.</param>
-    /// <returns>What it ended with.</returns>
+    /// <summary>Starts this program again, with one thread in its pool, and waits for its end.</summary>
+    /// <param name="cancellation">Kills the process.</param>
+    /// <returns>The exit code, or <see cref="StoodStill"/>.</returns>
     public static int Start(string[] arguments, Action<string> onLine, CancellationToken cancellation = default)
     {
-        var folder = Directory.CreateTempSubdirectory("evening"); // here lies what players' machines remember
+        var folder = Directory.CreateTempSubdirectory("simulation"); // contains what the players' devices store
         var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true, WorkingDirectory = folder.FullName };
         foreach (var limit in (string[])["Min", "Max"]) start.Environment[$"DOTNET_ThreadPool_Force{limit}WorkerThreads"] = "1";
-        start.Environment["DOTNET_PROCESSOR_COUNT"] = "1"; // loops that could run on many threads run on their own
-        start.Environment["DOTNET_TieredPGO"] = "0"; // it has no time to learn from itself
+        start.Environment["DOTNET_PROCESSOR_COUNT"] = "1"; // parallel loops run on the calling thread
+        start.Environment["DOTNET_TieredPGO"] = "0"; // the process is too short to profit from it
         using var process = Process.Start(start)!;
         var hasTimedOut = false;
         using var watchdog = new Timer(_ =>

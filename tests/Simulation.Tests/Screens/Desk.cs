@@ -9,20 +9,20 @@ using UiScreens = QVX.UI.Screens;
 
 namespace QVX.Simulation;
 
-/// <summary>A machine on which the whole game runs, from its first page on.</summary>
+/// <summary>A device that runs the whole game, from its first page on.</summary>
 internal sealed class Desk(Town world, string name) : Device(world, name)
 {
-    /// <summary>In a frame of the town: things are seen to move.</summary>
+    /// <summary>Game frames in each frame of the simulation, so that animations are seen to move.</summary>
     private const int FramesPerStep = 3;
 
     private readonly string _folder = Path.GetFullPath($"{name}'s data");
     private readonly Traffic _coverage = world.Calls;
     private readonly Strip _duelHost = world.Strip;
 
-    /// <summary>The window was closed. Nothing happens in it any more.</summary>
+    /// <summary>Whether the window was closed, which ends the game.</summary>
     public bool IsClosed { get; private set; }
 
-    /// <summary>One has stood there since somebody last looked.</summary>
+    /// <summary>Whether a message was shown since this was last reset.</summary>
     public bool HasMessage { get; set; }
 
     public override void Step(double seconds)
@@ -36,7 +36,7 @@ internal sealed class Desk(Town world, string name) : Device(world, name)
         Window.Quitting += () => IsClosed = true;
         AppData.UseHere(_folder);
         Quality.Settings.QualityLevel = QualityLevel.Low;
-        SessionInfo.SetSession(Dice.NewId()); // each start is a run of its own
+        SessionInfo.SetSession(Dice.NewId()); // each start is a session of its own
         Services.Create(() => Task.FromResult(link), time);
         RaceNeighbours.Current.Network = _duelHost.Connect(time);
         Services.User.OnInitialized += signedIn;
@@ -46,7 +46,7 @@ internal sealed class Desk(Town world, string name) : Device(world, name)
         return Recover();
     }
 
-    /// <summary>Reads what went wrong, and does what the message offers, until somebody can play.</summary>
+    /// <summary>Confirms error messages, as their buttons offer, until the player can play.</summary>
     public async Task Recover()
     {
         while (!IsClosed && (!Page.CanUse || Page.IsOpen<ErrorPopup>()))

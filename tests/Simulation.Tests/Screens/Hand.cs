@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.Simulation;
 
-/// <summary>What can be done to a window: by pointer, keys and gamepad, frame by frame.</summary>
+/// <summary>Input by pointer, keys and gamepad, spread over frames as on a real device.</summary>
 internal static class Hand
 {
     public static async Task Press(Key key)
@@ -43,10 +43,10 @@ internal static class Hand
             Input.Feed(InputEvent.Move(Vector2.Lerp(from, to, step / (float)steps)));
         }
         Input.Feed(InputEvent.Up(to));
-        await Wait.RealSeconds(3); // a list rolls on
+        await Wait.RealSeconds(3); // a list keeps scrolling
     }
 
-    /// <summary>On the page that asks for it.</summary>
+    /// <summary>Enters an age on the page that asks for it.</summary>
     public static async Task SayAge()
     {
         foreach (var key in (Key[])[Key.Digit3, Key.Digit0, Key.Down, Key.Return]) await Press(key);

@@ -1,20 +1,20 @@
-using Thing = (string Name, int Twin);
+using Target = (string Name, int Index);
 
 namespace QVX.Simulation;
 
-/// <summary>What somebody remembers who wants to see everything: where each thing that he has pressed led.</summary>
+/// <summary>Remembers where each control led that the player has pressed, to find those that are still untried.</summary>
 internal sealed class Map
 {
-    /// <summary>Each page with what can be pressed there. Null is what he has not tried.</summary>
-    private readonly Dictionary<string, Dictionary<Thing, string?>> _pages = [];
+    /// <summary>For each page, where its controls lead; null for those that are untried.</summary>
+    private readonly Dictionary<string, Dictionary<Target, string?>> _pages = [];
 
-    /// <summary>Where what is called so led last. Much stands on all pages.</summary>
-    private readonly Dictionary<Thing, string> _lastDestinations = [];
-    private Thing? _pressed;
+    /// <summary>Where a control of that name last led, on any page: many controls are on all pages.</summary>
+    private readonly Dictionary<Target, string> _lastDestinations = [];
+    private Target? _pressed;
     private string _page = "";
 
-    /// <summary>Those that lead soonest to something untried.</summary>
-    public T[] FindNewest<T>(IReadOnlyCollection<T> controls, Func<T, Thing> name)
+    /// <summary>Returns the controls that are closest to something untried.</summary>
+    public T[] FindNewest<T>(IReadOnlyCollection<T> controls, Func<T, Target> name)
     {
         var known = _pages.GetValueOrDefault(Page.Name);
         var here = _pages[Page.Name] = controls.Select(name).Distinct().ToDictionary(static target => target, target => known?.GetValueOrDefault(target) ?? _lastDestinations.GetValueOrDefault(target));
@@ -22,16 +22,16 @@ internal sealed class Map
         return [.. controls.GroupBy(control => here[name(control)] is { } next ? distances.GetValueOrDefault(next, int.MaxValue) : GetCost(here, name(control))).MinBy(static group => group.Key)!];
     }
 
-    public void Press(Thing target) => (_page, _pressed) = (Page.Name, target);
+    public void Press(Target target) => (_page, _pressed) = (Page.Name, target);
 
-    /// <summary>The page stands still.</summary>
+    /// <summary>Records where the last press has led, once the page has settled.</summary>
     public void Arrive()
     {
         if (_pressed is { } target) _lastDestinations[target] = _pages[_page][target] = Page.Name;
         _pressed = null;
     }
 
-    /// <returns>How far something untried is from each page.</returns>
+    /// <returns>For each page, the distance to the closest untried control.</returns>
     private Dictionary<string, int> MeasureDistances()
     {
         var distances = _pages.Where(static page => page.Value.ContainsValue(null))
@@ -49,6 +49,6 @@ internal sealed class Map
         return distances;
     }
 
-    /// <summary>What is untried lies farther away on a page that he knows well, and behind others of its kind.</summary>
-    private static int GetCost(Dictionary<Thing, string?> page, Thing target) => page.Values.Count(static next => next is not null) + 2 * target.Twin;
+    /// <summary>Untried controls count as farther away on pages that are well explored, and behind others of the same name.</summary>
+    private static int GetCost(Dictionary<Target, string?> page, Target target) => page.Values.Count(static next => next is not null) + 2 * target.Index;
 }

@@ -5,7 +5,7 @@ using UiScreens = QVX.UI.Screens;
 
 namespace QVX.Simulation;
 
-/// <summary>What somebody reads on his pages: prices are among it.</summary>
+/// <summary>The numbers that a player reads on the pages. Prices are among them.</summary>
 internal static partial class Numbers
 {
     public static void Read(Deed action)
@@ -17,15 +17,15 @@ internal static partial class Numbers
                     action.Read.Add(decimal.Parse(string.Concat(number.Value.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture));
     }
 
-    /// <summary>What goes was read as a price, and once for each press. A box may hold a part of its own.</summary>
+    /// <summary>Whether everything that was lost had been shown as a price, once at most for each press. A box may return part of its price.</summary>
     public static bool Explain(Entry[] changes, IEnumerable<Deed> actions)
     {
         var done = actions.ToArray();
         var (read, presses) = (done.SelectMany(static action => action.Read).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses)));
-        var hasBox = Array.Exists(changes, static change => change.Min > 0);
-        return Array.TrueForAll(changes, change => change.Max >= 0 || IsRaced(change.Item) || IsSum(-change.Max, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.Max));
+        var hasBox = Array.Exists(changes, static change => change.From > 0);
+        return Array.TrueForAll(changes, change => change.To >= 0 || IsRaced(change.Item) || IsSum(-change.To, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.To));
 
-        // A race may end when he does nothing.
+        // A race may end without any action.
         static bool IsRaced(string item) => item.StartsWith(Ledger.Wear, StringComparison.Ordinal) || item.StartsWith("points_", StringComparison.Ordinal);
         bool IsSum(decimal amount, int prices) => prices > 0 && (read.Contains(amount) || read.Any(price => price > 0 && price < amount && IsSum(amount - price, prices - 1)));
     }

@@ -5,12 +5,12 @@ using UiScreens = QVX.UI.Screens;
 
 namespace QVX.Simulation;
 
-/// <summary>What somebody before the game sees, and what he can reach.</summary>
+/// <summary>The page that a player sees, and what can be reached on it.</summary>
 internal static class Page
 {
     public static bool IsOpen<T>() where T : BaseScreen => UiScreens.CurrentScreen is T && CanUse;
 
-    /// <summary>It stands, and takes what he does. That of the dealer steps aside while he turns the car.</summary>
+    /// <summary>Whether the page has settled and accepts input. That of the dealer is inactive while the player turns the car.</summary>
     public static bool CanUse => UiScreens.IsInputEnabled && !Vantra.Scenes.IsLoading
         && UiScreens.CurrentScreen is { IsActive: true, Planimator: null or { Playing: false } } and not (SplashScreen or LoadingScreen or TransitionScreen) or CarDealerScreen { IsActive: false };
 
@@ -18,7 +18,7 @@ internal static class Page
 
     public static string Name => UiScreens.CurrentScreen?.GetType().Name ?? "no page";
 
-    /// <summary>Controls that a pointer reaches. Those of one name are counted.</summary>
+    /// <summary>Returns the controls that a pointer can reach. Those with the same name are numbered.</summary>
     public static List<((string, int) Name, Control Control, Vector2 Place)> Reachable()
     {
         List<((string, int), Control, Vector2)> found = [];
@@ -29,7 +29,7 @@ internal static class Page
         return found;
     }
 
-    /// <summary>Whatever figures stand on it now.</summary>
+    /// <summary>Returns a name without digits, which change.</summary>
     private static string Describe(Control control) =>
         string.Concat($"{control.Object.Parent?.Name}/{control.Object.Name}{((control as IHasText)?.Text is { Length: > 0 } text ? $" \"{text}\"" : "")}{(control.Object.Find("lock") is { ActiveInHierarchy: true } ? ", locked" : "")}".Where(static sign => !char.IsAsciiDigit(sign)));
 

@@ -8,22 +8,22 @@ using UiScreens = QVX.UI.Screens;
 
 namespace QVX.Simulation;
 
-/// <summary>Looks at the page of whoever has screens, when he has just done something.</summary>
+/// <summary>Checks the current page of the player with screens, after an action.</summary>
 internal static partial class Pages
 {
     public static IEnumerable<string> ComparePurse(Evening run) => GetPlayer(run) is not { } player ? [] : player.Do(static () =>
         UiScreens.CurrentScreen!.Object.GetAllBelow<InventoryAmountItem>()
             .Select(static pill => (Shown: pill.Label.Text, pill.ItemName, Held: Services.User.Game.Inventory.GetAmount(Services.Balance.GetItem(pill.ItemName)!)))
             .Where(static pill => string.Concat(pill.Shown.Where(char.IsAsciiDigit)) != pill.Held.ToString("F0"))
-            .Select(static pill => $"{Page.Name} shows {pill.Shown} {pill.ItemName}, and he has {pill.Held:F0}").ToArray());
+            .Select(static pill => $"{Page.Name} shows {pill.Shown} {pill.ItemName}, and the player has {pill.Held:F0}").ToArray());
 
-    public static IEnumerable<string> ComparePainted(Evening run) => run.Town.Luck.Next(3) > 0 ? [] : Compare(run, "painted anew", static () =>
+    public static IEnumerable<string> ComparePainted(Evening run) => run.Town.Luck.Next(3) > 0 ? [] : Compare(run, "repainted", static () =>
     {
         UiScreens.ReportChange();
         return Task.CompletedTask;
     });
 
-    public static IEnumerable<string> CompareRead(Evening run) => run.Town.Luck.Next(4) > 0 ? [] : Compare(run, "after he was read anew", static () => Services.User.ReloadUser());
+    public static IEnumerable<string> CompareRead(Evening run) => run.Town.Luck.Next(4) > 0 ? [] : Compare(run, "reloaded", static () => Services.User.ReloadUser());
 
     private static IEnumerable<string> Compare(Evening run, string cause, Func<Task> refresh)
     {
@@ -38,15 +38,15 @@ internal static partial class Pages
         var changing = first.Except(before).Select(GetLinePath).ToHashSet();
         var (removed, added) = (before.Except(after).Where(IsStill).ToArray(), after.Except(before).Where(IsStill).ToArray());
         if (removed.Concat(added).FirstOrDefault() is { } line)
-            yield return $"{player}'s {place.Page} said {removed.FirstOrDefault() ?? "nothing more"}, and {cause} {added.FirstOrDefault(other => GetLinePath(other) == GetLinePath(line)) ?? "no longer"} ({removed.Length} lines went, {added.Length} came)";
+            yield return $"{player}'s {place.Page} said {removed.FirstOrDefault() ?? "nothing more"}, and when {cause} {added.FirstOrDefault(other => GetLinePath(other) == GetLinePath(line)) ?? "no longer"} ({removed.Length} lines went, {added.Length} came)";
 
-        // What happens to him meanwhile changes much by itself, as does a job or a day that ends.
+        // Events change much on a page by themselves, as does the end of a job or of a day.
         static (string Page, string State, int Jobs, DateTime Day) Locate() =>
             (Page.Name, Copies.Write(Services.User.Game.StateSnapshot), Services.User.Game.Cars.Count(static car => car.FindJob(Services.GetTime()) is not null), Services.GetTime().Date);
         bool IsStill(string line) => !changing.Contains(GetLinePath(line)) && !ChangesWithTime().IsMatch(line);
     }
 
-    /// <summary>Null when he has done nothing, or when his page has no state that stays, as when a day has just begun.</summary>
+    /// <summary>Returns null when the player did nothing, or when the page does not keep its state, as when a day has just begun.</summary>
     private static ScreenPlayer? GetPlayer(Evening run) =>
         run.Town.Screen is { IsGone: false } player && run.Deeds.Any(action => action.Player == player)
         && player.Do(static () => Page.CanUse && Services.User.IsReady && Services.GetTime().TimeOfDay.TotalSeconds > 3 && UiScreens.CurrentScreen is not (LoginScreen or AgeGateScreen or ErrorPopup)
@@ -66,7 +66,7 @@ internal static partial class Pages
 
     private static string GetLinePath(string line) => line.Split(" = ")[0];
 
-    /// <summary>What goes by itself.</summary>
+    /// <summary>Matches what changes with time.</summary>
     [GeneratedRegex(@"messages/news|passing/|condition/percent|\d+:\d\d|\d+ ?(h|min|s|d)\b|timer|time left|clock", RegexOptions.IgnoreCase)]
     private static partial Regex ChangesWithTime();
 }

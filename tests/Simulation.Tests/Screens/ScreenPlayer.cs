@@ -6,12 +6,15 @@ using Vantra;
 
 namespace QVX.Simulation;
 
-/// <summary>Somebody before the whole game, who presses what he sees.</summary>
+/// <summary>A player who uses the game's real screens, and presses what they show.</summary>
 internal sealed class ScreenPlayer : Player
 {
     private const string PlayerName = "Zoe";
 
-    /// <summary>So long nothing moves, and nothing is on its way: whatever he did is done. What went astray is sent up to three times more, within 7 s.</summary>
+    /// <summary>
+    /// After so many frames without movement and without calls in progress, the input has been processed. Calls that were lost are sent
+    /// up to three times more, within 7 s.
+    /// </summary>
     private const int IdleFrames = 9, IdleFramesWithFaults = 240;
 
     private readonly Town _world;
@@ -23,7 +26,7 @@ internal sealed class ScreenPlayer : Player
 
     public Map Map { get; } = new();
 
-    /// <summary>On a page that says something, and does nothing else.</summary>
+    /// <summary>Whether a message was shown during the action.</summary>
     public bool HasReadMessage { get => _device.HasMessage; set => _device.HasMessage = value; }
 
     public bool IsGone => _device.IsClosed;
@@ -32,17 +35,20 @@ internal sealed class ScreenPlayer : Player
 
     public Task Recover() => _device.Recover();
 
-    /// <summary>Waits until his page stands still.</summary>
+    /// <summary>Waits until the page has settled.</summary>
     public async Task Settle()
     {
-        var requiredFrames = _world.Harm.IsOn ? IdleFramesWithFaults : IdleFrames; // also when the harm ends meanwhile
+        var requiredFrames = _world.Harm.IsOn ? IdleFramesWithFaults : IdleFrames; // also if the faults end in the meantime
         for (var idleFrames = 0; idleFrames < requiredFrames && !IsGone; idleFrames = Page.CanUse && _world.CallsOnTheirWay == 0 ? idleFrames + 1 : 0) await Frame.Next();
         if (IsGone) return;
         Map.Arrive();
         if (Page.SeeksRival) NoteSearch();
     }
 
-    /// <summary>How much lies behind him: a newcomer has nothing, and is taught to drive first. Others have no car yet, or are halfway up.</summary>
+    /// <summary>
+    /// Sets up a random amount of progress. Newcomers have none, and begin with a driving lesson; others have no car yet, or are
+    /// halfway through the campaign.
+    /// </summary>
     public override async Task Furnish(Random random)
     {
         FurnishedGames.Add(Id);
@@ -58,11 +64,11 @@ internal sealed class ScreenPlayer : Player
         var (user, balance) = (Services.User, Services.Balance);
         foreach (var step in (string[])[nameof(CustomTriggerId.FirstCarBought), MainScreenPresenter.OfferKey]) await user.Execute(new PlayerFinishTutorialCommand(step));
         if (isHalfway) await user.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[random.Next(balance.CampaignRaces.Length)]) });
-        // Prizes wait for him: those of the day, and at the season's end those of his place.
+        // Gives points that bring prizes: for the day, and at the end of the season for the player's place.
         var points = balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => carClass.DivisionCurrency).Append(balance.ItemMapping.DailyActivityCurrencyItem);
         foreach (var kind in points) await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(kind, random.Next(120)), ""));
         ShowToOthers();
-        // He has done some of what others do without pages: a club may be his, and a car worn, or in the workshop.
+        // Performs some actions of players without screens, so that there may be a club, and a car that is worn or in the workshop.
         Choice[] actions = [.. Clubs.Choices, .. Workshops.Choices];
         for (var count = random.Next(24); count > 0; count--)
         {

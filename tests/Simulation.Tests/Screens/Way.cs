@@ -5,7 +5,7 @@ using UiScreens = QVX.UI.Screens;
 
 namespace QVX.Simulation;
 
-/// <summary>From wherever somebody is to the page on which he began.</summary>
+/// <summary>Whether a player can return to the first page from any other.</summary>
 internal static class Way
 {
     private const int MostPresses = 40;
@@ -19,17 +19,17 @@ internal static class Way
             for (var presses = 0; !player.IsGone && !IsHome() && presses < MostPresses; presses++)
             {
                 path.Add(Page.Name);
-                // Who leaves a car with changes is asked what becomes of them.
+                // Leaving a car with changes asks what to do with them.
                 if (Page.IsOpen<CarCustomizeScreen>() && Page.Reachable().Find(static control => control.Control.Object.Name == "remove all") is { Control: not null } removeAll)
                 {
                     await Hand.Click(removeAll.Place);
                     await player.Settle();
                     continue;
                 }
-                // Who drives is asked whether he gives up; what is given wants to be taken.
+                // Leaving a race has to be confirmed, and rewards have to be accepted.
                 var givesUp = Page.IsOpen<ConfirmPopup>() && DragRace.Current is not null;
                 if (givesUp) await Hand.Press(Key.Right);
-                var isAskedAgain = Page.IsOpen<ConfirmPopup>() && path.Count(static page => page == nameof(ConfirmPopup)) > 1; // as for tunings that were not saved
+                var isAskedAgain = Page.IsOpen<ConfirmPopup>() && path.Count(static page => page == nameof(ConfirmPopup)) > 1; // as when tunings were not saved
                 await Hand.Press(givesUp || isAskedAgain || UiScreens.CurrentScreen!.Options.DontProceedBackButton && !Page.IsOpen<HUDScreen>() ? Key.Return : Key.Escape);
                 await player.Settle();
             }
