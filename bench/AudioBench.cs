@@ -16,7 +16,7 @@ public class AudioBench
     private GameLoop _loop = null!;
     private Recording _recording = null!;
 
-    /// <summary>The dearest engines come first.</summary>
+    /// <summary>Ordered by cost, the most expensive engine first.</summary>
     [Params("obrecht_kelvane", "mizara_kado", "iskarne_umbrel")] public string Car = "";
 
     [GlobalSetup]

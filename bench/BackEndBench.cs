@@ -42,7 +42,7 @@ internal static class BackEndBench
             City = CityContent.Load(File.ReadAllBytes(Content("CityPackageData"))),
             Files = files,
         });
-        SignIn(core); // what is done once
+        SignIn(core); // warm-up
         MeasureCommands(core, SignIn(core));
         MeasureSignIns(core, players);
     }

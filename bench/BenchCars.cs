@@ -5,7 +5,7 @@ using Vyro;
 
 namespace Bench;
 
-/// <summary>A rear-driven car of 400 N m with six gears.</summary>
+/// <summary>A rear-wheel-drive car with 400 N m and six gears.</summary>
 public static class BenchCars
 {
     private static readonly FullCarDesc s_desc = Describe();

@@ -22,7 +22,7 @@ public class CarStepBench
         var desc = new CarDesc { simpleWheels = SimpleWheels };
         Vector3[] mounts =
             [new(-0.75f, 0.45f, 1.3f), new(0.75f, 0.45f, 1.3f), new(-0.75f, 0.45f, -1.3f), new(0.75f, 0.45f, -1.3f)];
-        // Forward along the world's x.
+        // The car faces along the world's x axis.
         _car = new CommonCar(desc, mounts, new(0, 0, -1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1));
         _car.PhysCar.SetAlignPlane(new Plane(Vector3.UnitZ, 0), true);
         _car.PrewarmPhysics(100);

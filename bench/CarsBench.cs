@@ -7,7 +7,7 @@ using Vantra;
 
 namespace Bench;
 
-/// <summary>Sculpting one car from its blueprint, with wheels, on one core. Target: 60 ms.</summary>
+/// <summary>Builds the model of one car from its blueprint, with wheels, on one core. Target: 60 ms.</summary>
 [MemoryDiagnoser]
 public class CarModelBench
 {
@@ -28,8 +28,8 @@ public class CarModelBench
 }
 
 /// <summary>
-/// One frame of two cars that race on the strip with all their effects, without its picture. Only an effect that plays
-/// for the first time may allocate: its particles.
+/// One frame of two cars that race on the strip with all their effects, without rendering. Only the first use of an effect may
+/// allocate, for its particles.
 /// </summary>
 [MemoryDiagnoser, InProcess, InvocationCount(FramesOfARace, 1)]
 public class CarsFrameBench

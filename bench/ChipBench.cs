@@ -5,29 +5,29 @@ using Vantra;
 namespace Bench;
 
 /// <summary>
-/// How long a frame would take on chips that are not here: from the pixels that it shades, the steps that each takes, and the
-/// bytes that go to and from memory. An estimate, good to some 40 %; it tells which of two ways is shorter, and by how much.
+/// Estimates how long a frame takes on GPUs that are not installed here, from the number of shaded pixels, the instructions for each,
+/// and the memory traffic. It is accurate to about 40 %: good enough to tell which of two variants is faster, and by how much.
 /// </summary>
 internal static class ChipBench
 {
-    /// <summary>What chips reach of the figures they are sold with.</summary>
+    /// <summary>The share of their advertised performance that GPUs reach in practice.</summary>
     private const double ComputingUsed = .6, MemoryUsed = .7;
 
-    /// <summary>Computing and memory work side by side, but not perfectly: this share of the shorter comes on top.</summary>
-    private const double Waiting = .3;
+    /// <summary>Computation and memory access overlap, but not perfectly: this share of the shorter one is added.</summary>
+    private const double OverlapLoss = .3;
 
     private const int InterfaceSteps = 40;
 
     private static readonly string[] Worlds = ["Gallery/Hud/Race", RenderBench.Burnout, "World/Garage"];
     private static readonly Chip[] Chips = [new("current", 2, 50), new("ten years old", .4, 20), new("middle card", 9, 280)];
 
-    /// <param name="TeraFlops">A multiplication with its addition counts as two.</param>
+    /// <param name="TeraFlops">A multiply-add counts as two operations.</param>
     private sealed record Chip(string Name, double TeraFlops, double GigaBytes)
     {
         public double Milliseconds(Work work)
         {
             double computing = work.Steps / (TeraFlops * 1e9 / 2 * ComputingUsed), memory = work.Bytes / (GigaBytes * 1e6 * MemoryUsed);
-            return Math.Max(computing, memory) + Waiting * Math.Min(computing, memory);
+            return Math.Max(computing, memory) + OverlapLoss * Math.Min(computing, memory);
         }
     }
 
@@ -88,14 +88,14 @@ internal static class ChipBench
         var (steps, reads) = programs.GetValueOrDefault(draw.Program);
         var samples = draw.Target?.Samples ?? 1;
         var bytes = 4.0 * draw.Pixels * samples * (1 + Count(draw.Blends) + Count(draw.TestsDepth) + Count(draw.WritesDepth));
-        // What one pixel read, its neighbours find near the chip.
+        // Neighbouring pixels find what one has read in the cache.
         foreach (var texture in draw.Textures) bytes += 4.0 * Math.Min((long)texture.Width * texture.Height, draw.Pixels * Math.Max(1, reads / draw.Textures.Length));
-        return new(draw.Shader is null ? 0 : 1, draw.Triangles, draw.Pixels, draw.Pixels * Crumbs(draw) * steps, bytes);
+        return new(draw.Shader is null ? 0 : 1, draw.Triangles, draw.Pixels, draw.Pixels * GetQuadOverhead(draw) * steps, bytes);
 
         static int Count(bool does) => does ? 1 : 0;
     }
 
-    /// <summary>Chips shade four pixels at a time; of a small triangle most of them lie outside.</summary>
-    private static double Crumbs(DrawCost draw) =>
+    /// <summary>GPUs shade blocks of four pixels. Most of a small triangle's block lies outside of it.</summary>
+    private static double GetQuadOverhead(DrawCost draw) =>
         draw.Triangles == 0 || draw.Pixels == 0 ? 1 : Math.Min(4, 1 + 3.2 / Math.Sqrt((double)draw.Pixels / draw.Triangles));
 }

@@ -6,8 +6,8 @@ using Vantra.Ui;
 namespace Bench;
 
 /// <summary>
-/// One frame with 300 turning objects and 300 controls, 20 of which change. The window is tiny, so that the time is
-/// the processor's and not the picture's. Target: under 4 ms, nothing allocated.
+/// One frame with 300 rotating objects and 300 controls, 20 of which change. The window is tiny, so that CPU time dominates. Target:
+/// under 4 ms, nothing allocated.
 /// </summary>
 [MemoryDiagnoser]
 public class EngineBench

@@ -9,8 +9,8 @@ using Vantra;
 namespace Bench;
 
 /// <summary>
-/// A frame of the garage without its picture (target: 2 ms), and what it costs to go through a list of all cars: how long until
-/// each stands there, and the longest frame meanwhile.
+/// A frame of the garage without rendering (target: 2 ms), and the cost of going through a list of all cars: how long each takes to
+/// appear, and the longest frame in between.
 /// </summary>
 internal static class GarageBench
 {
@@ -60,7 +60,7 @@ internal static class GarageBench
         await CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName);
     }
 
-    /// <summary>Of this thread on the processor, so that other programs on the machine do not count. Linux knows it.</summary>
+    /// <summary>CPU time of this thread, which other programs on the machine do not affect. Only available on Linux.</summary>
     private static double Time(Action work)
     {
         var begun = Used();

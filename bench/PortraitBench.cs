@@ -3,7 +3,10 @@ using QVX.UI;
 
 namespace Bench;
 
-/// <summary>How long a person of the strip is being drawn, once, beside the game. A dialogue takes 0.3 s to open; above that he fades in late.</summary>
+/// <summary>
+/// How long it takes to draw a character's portrait, which happens once and in the background. A dialogue opens in 0.3 s; a portrait
+/// that takes longer fades in late.
+/// </summary>
 public class PortraitBench
 {
     [ParamsAllValues] public DialogPopup.NpcType Who;

@@ -4,7 +4,10 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
-// "Bench races 10 50 100" holds that many online races at once, "Bench render 1280x720" draws a race and the garage in that size, "Bench chips 1920x1080" estimates both on chips that are not here, "Bench film 640x360 low" names the longest frames of a whole race, "Bench garage" goes through all cars, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
+// "Bench races 10 50 100" runs that many online races at once, "Bench render 1280x720" renders a race and the garage at that size,
+// "Bench chips 1920x1080" estimates both on GPUs that are not installed here, "Bench film 640x360 low" lists the longest frames of a
+// whole race, "Bench garage" goes through all cars, "Bench players-stored 1000" signs in that many players; everything else is passed
+// to the benchmarks: "Bench --filter *Race*".
 if (args is ["races", .. var counts])
 {
     RaceCapacity.WarmUp();
@@ -41,7 +44,7 @@ if (args is ["garage"])
     GarageBench.Run();
     return 0;
 }
-// In this process: the builds of the benchmark library know nothing of our folders.
+// Runs in this process, because the benchmark library's own builds do not know the project's folder layout.
 BenchmarkSwitcher.FromAssembly(typeof(RaceBench).Assembly).Run(args, DefaultConfig.Instance
     .AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
     .WithArtifactsPath("artifacts/bench"));

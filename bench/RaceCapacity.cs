@@ -7,14 +7,14 @@ using QVX.Race;
 namespace Bench;
 
 /// <summary>
-/// How many online races one process holds at once in real time, and what each costs. The players are peers without a car, in a
+/// How many online races one process can run at once in real time, and what each costs. The players are clients without a car, in a
 /// process of their own.
 /// </summary>
 public static class RaceCapacity
 {
     private const string Key = "bench";
 
-    /// <summary>The first races of a process pay for its compilation.</summary>
+    /// <summary>Runs a few races first, as those include JIT compilation.</summary>
     public static void WarmUp()
     {
         for (int i = 0; i < 3; i++) new HeadlessRace(402.336f, isBurnout: false, BenchCars.Build(), BenchCars.Build()).Run();

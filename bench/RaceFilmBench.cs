@@ -6,10 +6,10 @@ using Vantra;
 namespace Bench;
 
 /// <summary>
-/// The longest frames of a race that drives itself, first on this machine and once more: what a player feels as a stutter, from
-/// the moment when the loading screen goes. Times are the processor's on the game's thread, pauses of the garbage collector
-/// included. Where there is a display the game stands in a window, for which shaders are built that a picture doesn't need.
-/// With MESA_SHADER_CACHE_DISABLE=true none of them is kept from another run.
+/// The longest frames of a race that drives itself, for its first run on this machine and for a second one: what a player notices as
+/// stutter once the loading screen has closed. Times are CPU times of the game's thread, including garbage collection. With a display,
+/// the game runs in a window, which needs shaders that offscreen rendering does not. Set MESA_SHADER_CACHE_DISABLE=true to ignore
+/// shaders cached by earlier runs.
 /// </summary>
 internal static class RaceFilmBench
 {

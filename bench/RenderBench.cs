@@ -5,9 +5,9 @@ using Vantra;
 namespace Bench;
 
 /// <summary>
-/// What a frame costs in each tier: passes, draws, triangles and shaded pixels, the game's own work without a device,
-/// and, where the device is a software renderer, the frames a second that it gives. Times are the processor's, the best
-/// of several rounds, so that other programs on the machine count little.
+/// The cost of a frame at each quality level: passes, draw calls, triangles and shaded pixels, the game's own work without a graphics
+/// device, and the frame rate if the device is a software renderer. Times are CPU times, the best of several rounds, so that other
+/// programs on the machine have little effect.
 /// </summary>
 internal static class RenderBench
 {
@@ -15,12 +15,12 @@ internal static class RenderBench
 
     private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage", "World/Strip", "Show/Launch", Burnout];
 
-    /// <summary>A whole race; what counts is the moment when the smoke of both cars fills the picture.</summary>
+    /// <summary>A whole race. It is measured at the moment when the smoke of both cars fills the picture.</summary>
     public const string Burnout = "Gallery/Film/Burnout";
 
     private const double SmokeSeconds = 9;
 
-    /// <param name="worlds">None: all that are worth a look.</param>
+    /// <param name="worlds">Empty for the default selection.</param>
     public static void Run(int[] size, string[] worlds)
     {
         GameApp.Register();
@@ -46,7 +46,7 @@ internal static class RenderBench
         Graphics.Attach(null);
         var own = Time(() => host.Loop.Step(1 / 60.0)).Thread;
 
-        // Vertices are worked on by the game's thread, pixels by all cores.
+        // The game's thread processes vertices, all cores process pixels.
         var rate = 1000 / Math.Max(thread, all / Environment.ProcessorCount);
         Console.WriteLine($"{world,-20} {tier,-8} {passes,5} {draws,6} {triangles,10} {pixels,8:0.00} {own,7:0.00} ms {thread,9:0.0} ms {all,9:0.0} ms {rate,9:0}");
 
@@ -64,7 +64,7 @@ internal static class RenderBench
         for (var time = 0.0; time < SmokeSeconds; time += 1 / 60.0) host.Step(1 / 60.0, draws: false);
     }
 
-    /// <summary>Each draw of a frame, and the pixels of the interface, which another library draws.</summary>
+    /// <summary>Returns each draw call of a frame, and the pixels of the interface, which is drawn by another library.</summary>
     public static (DrawCost[] Draws, long Interface) CountPixels(Action frame)
     {
         var all = Graphics.CountSamples(frame);
@@ -72,7 +72,7 @@ internal static class RenderBench
         return (draws, all - draws.Where(draw => draw.Shader is not null).Sum(draw => draw.Pixels * (draw.Target?.Samples ?? 1)));
     }
 
-    /// <summary>Processor milliseconds of one frame: of this thread, and of all.</summary>
+    /// <summary>Returns the CPU time of one frame in milliseconds: of this thread, and of all threads.</summary>
     public static (double Thread, double All) Time(Action frame)
     {
         var best = (Thread: double.MaxValue, All: double.MaxValue);
@@ -86,7 +86,7 @@ internal static class RenderBench
         return best;
     }
 
-    /// <summary>Other systems than Linux do not tell; there only the sum of all threads counts.</summary>
+    /// <summary>Returns 0 on systems other than Linux, where only the total of all threads is available.</summary>
     public static double ThreadTime() =>
         OperatingSystem.IsLinux() ? long.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0]) / 1e6 : 0;
 }

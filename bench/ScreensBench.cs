@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace Bench;
 
-/// <summary>Opening a screen of 150 controls, and a frame of a list of 500 rows that scrolls, without the picture.</summary>
+/// <summary>Opening a screen of 150 controls, and a frame of a scrolling list of 500 rows, without rendering.</summary>
 [MemoryDiagnoser]
 public class ScreensBench
 {
@@ -30,7 +30,7 @@ public class ScreensBench
     [GlobalCleanup]
     public void End() => _loop.Dispose();
 
-    /// <summary>From the call until its first frame stands; the copy of its template is made anew each time.</summary>
+    /// <summary>From the call until the screen's first frame. The screen is created from its template each time.</summary>
     [Benchmark]
     public void OpenScreen()
     {
@@ -44,7 +44,7 @@ public class ScreensBench
     [Benchmark]
     public void ScrollingFrame()
     {
-        // Up and down through the whole list, a third of a row a frame.
+        // Scrolls up and down through the whole list, a third of a row per frame.
         var position = _scroll.Position.Y;
         if (position is > .98f or < .02f) _scroll.Velocity = new(0, position > .5f ? 2000 : -2000);
         _loop.Step(FrameSeconds, draws: false);

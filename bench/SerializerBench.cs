@@ -3,7 +3,7 @@ using QVX.Serialization;
 
 namespace Bench;
 
-/// <summary>One record of a hundred members, as a player's state or a call has them, there and back.</summary>
+/// <summary>Serialises and deserialises a record of a hundred members, similar to a player's state or a call.</summary>
 [MemoryDiagnoser]
 public class SerializerBench
 {

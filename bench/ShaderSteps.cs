@@ -5,18 +5,18 @@ using System.Text.RegularExpressions;
 namespace Bench;
 
 /// <summary>
-/// How many steps a chip takes for one pixel, by program: counted in the code that Mesa's compiler makes of each shader before
-/// it turns to one chip. Mesa writes it down when asked, and needs no chip for that.
+/// Counts the instructions that each shader program executes for a pixel. Mesa can log its compiler's intermediate code, before it is
+/// translated for a certain GPU, and needs no GPU for that.
 /// </summary>
 internal sealed partial class ShaderSteps
 {
-    /// <summary>Roots, divisions and the like keep a chip busy for four.</summary>
-    private const int Dear = 4;
+    /// <summary>Cycles taken by square roots, divisions and similar instructions.</summary>
+    private const int ExpensiveCost = 4;
 
     private static readonly string LogFile = Path.Combine(Path.GetTempPath(), $"shaders-{Environment.ProcessId}.txt");
-    private static readonly HashSet<string> DearOnes = ["frcp", "frsq", "fsqrt", "fexp2", "flog2", "fsin", "fcos", "fpow", "fdiv"];
+    private static readonly HashSet<string> Expensive = ["frcp", "frsq", "fsqrt", "fexp2", "flog2", "fsin", "fcos", "fpow", "fdiv"];
 
-    /// <summary>Names for other values, signs and constants, which other steps take along.</summary>
+    /// <summary>Instructions without a cost of their own: renamed values, signs and constants become part of others.</summary>
     private static readonly HashSet<string> Free = ["mov", "fneg", "fabs", "vec2", "vec3", "vec4", "phi", "load_const", "undefined", "deref_var", "deref_array", "intrinsic"];
 
     private readonly string[] _lines;
@@ -24,7 +24,7 @@ internal sealed partial class ShaderSteps
 
     private readonly HashSet<string> _constants = [];
 
-    /// <summary>What was multiplied: a sum takes it along. What was at least nothing: that it is at most one costs nothing more.</summary>
+    /// <summary>Results of multiplications, which an addition merges with (multiply-add), and of maxima with 0, for which clamping to 1 is free.</summary>
     private readonly HashSet<string> _products = [], _maxima = [];
 
     private int _line, _reads;
@@ -37,14 +37,14 @@ internal sealed partial class ShaderSteps
                 foreach (Match value in Value().Matches(step.Groups["from"].Value)) _uses[value.Value] = _uses.GetValueOrDefault(value.Value) + 1;
     }
 
-    /// <summary>Before the first window: the driver looks at this once.</summary>
+    /// <summary>Makes the driver log its shaders. Call it before the first window is opened: the driver reads these settings once.</summary>
     public static void Listen()
     {
         foreach (var (name, value) in ((string, string)[])[("LIBGL_ALWAYS_SOFTWARE", "1"), ("MESA_GLSL", "dump"), ("MESA_LOG_FILE", LogFile), ("MESA_SHADER_CACHE_DISABLE", "true")])
             _ = SetVariable(name, value, 1);
     }
 
-    /// <summary>Of all programs made since the window opened: steps, and how often they look into a texture.</summary>
+    /// <summary>Returns the instructions and texture reads of all programs created since the window was opened.</summary>
     public static Dictionary<int, (int Steps, int Reads)> Read()
     {
         _ = Flush(0);
@@ -59,7 +59,7 @@ internal sealed partial class ShaderSteps
         return found;
     }
 
-    /// <summary>Of two ways the longer counts: a pixel takes one.</summary>
+    /// <summary>Counts the longer of two branches, as each pixel takes only one.</summary>
     private int CountBlock()
     {
         var steps = 0;
@@ -79,7 +79,7 @@ internal sealed partial class ShaderSteps
         if (what == "load_const") _constants.Add(to);
         if (Free.Contains(what)) return 0;
         if (what == "fdiv" && _constants.Contains(values[1])) what = "fmul";
-        if (DearOnes.Contains(what)) return Dear;
+        if (Expensive.Contains(what)) return ExpensiveCost;
         if (what.StartsWith("tx", StringComparison.Ordinal) || what == "tex") _reads++;
         if (what == "fmul" && _uses[to] == 1) _products.Add(to);
         if (what == "fmax" && _uses[values[0]] == 1) _maxima.Add(to);

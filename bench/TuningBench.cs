@@ -5,7 +5,7 @@ using Vantra;
 
 namespace Bench;
 
-/// <summary>A slider of the tuning screen is drawn a step further: all figures and the chart, without the picture.</summary>
+/// <summary>Moves a slider of the tuning screen by one step, which updates all figures and the chart, without rendering.</summary>
 public class TuningBench
 {
     private GameLoop _loop = null!;

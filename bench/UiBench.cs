@@ -8,9 +8,9 @@ using Vantra.Ui;
 namespace Bench;
 
 /// <summary>
-/// A frame of a screen with 300 controls. The window is tiny, so that the time is the processor's and not the
-/// picture's; without a graphics card a redraw still spends most of it in the software renderer. Targets: 0.03 ms at
-/// rest, 1.6 ms with everything drawn again on a card; nothing allocated.
+/// A frame of a screen with 300 controls. The window is tiny, so that CPU time dominates; without a graphics card, most of a redraw is
+/// still spent in the software renderer. Targets: 0.03 ms when nothing changes, 1.6 ms with everything redrawn on a graphics card;
+/// nothing allocated.
 /// </summary>
 [MemoryDiagnoser]
 public class UiBench
@@ -21,10 +21,10 @@ public class UiBench
     private GameHost _host = null!;
     private int _frame;
 
-    /// <summary>How many numbers change in each frame.</summary>
+    /// <summary>How many numbers change per frame.</summary>
     [Params(0, 1, Controls / 3)] public int Changes;
 
-    /// <summary>The makers' menu is there, but closed: that must not be seen here.</summary>
+    /// <summary>Whether the developer menu exists. While closed, it must not cost anything.</summary>
     [Params(false, true)] public bool HasMenu;
 
     [GlobalSetup]

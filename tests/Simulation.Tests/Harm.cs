@@ -3,9 +3,9 @@ using QVX.Cloud.Shared;
 namespace QVX.Simulation;
 
 /// <summary>
-/// Injects faults around the players. Those started by <see cref="Begin"/> last for one or several actions, or until <see
-/// cref="Heal"/>; clock changes and corrupted files take effect once. Players also stop their games at any time: see <see
-/// cref="Accounts.Turns"/>.
+/// Injects faults around the players. Those started by <see cref="Begin"/> last for one or several actions, or until
+/// <see cref="Heal"/>; clock changes and corrupted files take effect once. Players also stop their games at any time: see
+/// <see cref="Accounts.Turns"/>.
 /// </summary>
 internal sealed class Harm(Town world)
 {

@@ -3,14 +3,14 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Careers;
 
-/// <summary>What upgrades do for a car with one driver over one distance: measured with none, with all of a kind, and with all.</summary>
+/// <summary>What upgrades gain for a car with a given driver and distance: measured without any, with all of one type, and with all.</summary>
 internal sealed class CarTimes
 {
     private static readonly UpgradeType[] Kinds = Enum.GetValues<UpgradeType>();
 
     private readonly float _stock;
 
-    /// <summary>Seconds that all steps of a kind win alone, and what they win more together.</summary>
+    /// <summary>Seconds gained by all upgrades of each type alone, and what all types together gain on top of that.</summary>
     private readonly float[] _gains;
     private readonly float _together;
 
@@ -21,7 +21,7 @@ internal sealed class CarTimes
         _together = _stock - drive(RaceCarUpgradeParams.Create(kind => GetAll(car, kind))) - _gains.Sum();
     }
 
-    /// <summary>How much of each kind is installed, from 0 to 1. All cars have the same steps, so the shares hold for a bot's, too.</summary>
+    /// <summary>Returns how much of each type is installed, from 0 to 1. All cars have the same upgrades, so the shares also apply to a bot's car.</summary>
     public static float[] GetShares(Cloud.Shared.Data.CarState car) =>
         [.. Kinds.Select(kind => car.UpgradesState.GetInstalledValueFor(kind) / GetAll(car.Balance, kind))];
 
@@ -31,7 +31,7 @@ internal sealed class CarTimes
         return _stock - shares.Zip(_gains, (share, gain) => share * gain).Sum() - all * all * _together;
     }
 
-    /// <summary>Seconds that a step wins.</summary>
+    /// <summary>Returns the seconds that an upgrade gains.</summary>
     public float GetGain(CarBalance car, CarUpgradeBalance step) =>
         (_gains[Array.IndexOf(Kinds, step.Base.Type)] + _together / Kinds.Length) * step.Value / GetAll(car, step.Base.Type);
 

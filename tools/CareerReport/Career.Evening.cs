@@ -7,32 +7,32 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Careers;
 
-/// <summary>What a long evening brings, played one way or another.</summary>
+/// <summary>Measures what a long session earns with different strategies.</summary>
 internal sealed partial class Career
 {
-    /// <summary>By then all kinds of races are open.</summary>
-    private const int ChapterOfTheEvening = 4;
+    /// <summary>The first chapter in which all race modes are unlocked.</summary>
+    private const int SessionChapter = 4;
 
-    private static readonly TimeSpan Evening = TimeSpan.FromHours(2);
+    private static readonly TimeSpan SessionLength = TimeSpan.FromHours(2);
 
-    /// <summary>Before a duel for stakes.</summary>
+    /// <summary>Time spent on betting before a duel for stakes.</summary>
     private static readonly TimeSpan Betting = TimeSpan.FromSeconds(20);
 
-    private Way _way;
+    private Way _strategy;
     private decimal _earned;
 
-    /// <returns>Coins an hour, in the last chapter of a class.</returns>
-    public double PlayEvening(int carClass, Way way)
+    /// <returns>Coins per hour, in the last chapter of a class.</returns>
+    public double PlayEvening(int carClass, Way strategy)
     {
         Begin();
-        while (!With(request => GetNext(request).CampaignChapter is var chapter && chapter.CampaignClass.Order - 1 == carClass && chapter.Order == ChapterOfTheEvening)) PlayDay(_person.RacesADay);
+        while (!With(request => GetNext(request).CampaignChapter is var chapter && chapter.CampaignClass.Order - 1 == carClass && chapter.Order == SessionChapter)) PlayDay(_player.RacesADay);
 
-        (_way, _earned) = (way, 0);
-        var start = _diary.Played.Sum(time => time.TotalHours);
-        PlayDay(int.MaxValue, () => _diary.HasReachedTheEnd || GetHours() >= Evening.TotalHours);
+        (_strategy, _earned) = (strategy, 0);
+        var start = _statistics.Played.Sum(time => time.TotalHours);
+        PlayDay(int.MaxValue, () => _statistics.HasReachedTheEnd || GetHours() >= SessionLength.TotalHours);
         return (double)_earned / GetHours();
 
-        double GetHours() => _diary.Played.Sum(time => time.TotalHours) - start;
+        double GetHours() => _statistics.Played.Sum(time => time.TotalHours) - start;
     }
 
     private T Earn<T>(PlayerRequest request, Func<T> work)
@@ -45,15 +45,15 @@ internal sealed partial class Career
 
     private decimal GetCoins(PlayerRequest request) => request.Game.Inventory.GetAmount(_balance.ItemMapping.SoftCurrencyItem);
 
-    /// <returns>False when he cannot go his way now, and races like everybody.</returns>
-    private bool GoOwnWay(PlayerRequest request, CarStateObject car)
+    /// <returns>False when the strategy cannot be followed now, and the player races as usual.</returns>
+    private bool FollowStrategy(PlayerRequest request, CarStateObject car)
     {
-        if (_way == Way.OldRaces && FindOldRace(request, car.State.Balance.CarClass) is { } old) RaceInCampaign(request, car, old);
-        else if (_way != Way.Stakes || !RaceForStakes(request, car)) return false;
+        if (_strategy == Way.OldRaces && FindOldRace(request, car.State.Balance.CarClass) is { } old) RaceInCampaign(request, car, old);
+        else if (_strategy != Way.Stakes || !RaceForStakes(request, car)) return false;
         return true;
     }
 
-    /// <summary>Betting and race run on servers, in real time; this one is settled like theirs.</summary>
+    /// <summary>Settles a duel for stakes as a server would, where betting and race take place in real time.</summary>
     private bool RaceForStakes(PlayerRequest request, CarStateObject car)
     {
         var entry = _balance.Stakes!.EntryStake;
@@ -67,8 +67,8 @@ internal sealed partial class Career
         return true;
     }
 
-    /// <summary>The dearest car that he can pay and is sold.</summary>
-    private void BuyAhead(PlayerRequest request, Garage garage)
+    /// <summary>Buys the most expensive car on sale that the player can afford.</summary>
+    private void BuyBestCar(PlayerRequest request, Garage garage)
     {
         var best = request.Game.Cars.Max(car => car.State.Balance.CarClass.Order);
         if (new Shops(request).Find(Shops.CarDealer)!.Where(offer => offer.Left > 0 && offer.Car!.CarClass.Order > best && GetCoins(request) >= offer.Price.Amount)

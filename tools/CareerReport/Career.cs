@@ -10,44 +10,44 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Careers;
 
-/// <summary>One player's way from his first car to the last race of the campaign, on a back end of his own.</summary>
+/// <summary>Simulates a player from the first car to the last race of the campaign, on a back end of its own.</summary>
 internal sealed partial class Career : IDisposable
 {
-    /// <summary>Whoever needs more will never arrive.</summary>
+    /// <summary>A player who needs more races is stuck.</summary>
     private const int MostRaces = 5000;
 
-    /// <summary>Seconds that a run is better or worse than usual; a beginner's twice as much.</summary>
-    private const double Luck = .09;
+    /// <summary>Standard deviation of a run's time, in seconds; twice as much for a beginner.</summary>
+    private const double TimeDeviation = .09;
 
-    // With all that lies around a race, and around a look into the garage.
+    // Including everything around a race, and around a visit to the garage.
     private static readonly TimeSpan RaceTime = TimeSpan.FromSeconds(80), GarageTime = TimeSpan.FromSeconds(15);
 
     private readonly SimulatedTime _time = new(new DateTime(2026, 1, 5, 18, 0, 0, DateTimeKind.Utc));
     private readonly string _id = Guid.NewGuid().ToString();
-    private readonly Person _person;
+    private readonly Person _player;
     private readonly RaceTimes _times;
     private readonly Random _random;
     private readonly BackEndCore _core;
     private readonly GameBalance _balance;
-    private readonly Diary _diary;
+    private readonly Diary _statistics;
 
     public Career(Person person, BalanceDatabase balance, CityContent city, RaceTimes times, int seed)
     {
-        (_person, _times, _random, _balance) = (person, times, new Random(seed), balance.Get<GameBalance>());
+        (_player, _times, _random, _balance) = (person, times, new Random(seed), balance.Get<GameBalance>());
         _core = new BackEndCore(new BackEndSetup { Balance = balance, City = city, Files = new MemoryFolder(), Time = _time, Random = _random });
-        _diary = new Diary(_balance.CampaignClasses.Length);
+        _statistics = new Diary(_balance.CampaignClasses.Length);
     }
 
-    private double Mistakes => _person.GetMistakes(_diary.Races);
-    private double UsualLuck => Luck * (1 + Math.Max(0, Mistakes));
+    private double Mistakes => _player.GetMistakes(_statistics.Races);
+    private double UsualDeviation => TimeDeviation * (1 + Math.Max(0, Mistakes));
 
     public void Dispose() => _core.Dispose();
 
     public Diary Play()
     {
         Begin();
-        while (!_diary.HasReachedTheEnd && _diary.Races < MostRaces) PlayDay(_person.RacesADay);
-        return _diary;
+        while (!_statistics.HasReachedTheEnd && _statistics.Races < MostRaces) PlayDay(_player.RacesADay);
+        return _statistics;
     }
 
     private void Begin() => With(request =>
@@ -60,13 +60,13 @@ internal sealed partial class Career : IDisposable
     {
         var day = _time.Now.Date;
         With(StartGame);
-        for (var race = 0; race < races && !(isOver?.Invoke() ?? _diary.HasReachedTheEnd); race++)
+        for (var race = 0; race < races && !(isOver?.Invoke() ?? _statistics.HasReachedTheEnd); race++)
         {
             VisitGarage();
             Spend(With(request => Earn(request, () => Race(request))), RaceTime);
         }
-        With(ClaimMissions); // at midnight they are gone
-        _diary.EndDay();
+        With(ClaimMissions); // they expire at midnight
+        _statistics.EndDay();
         _time.Now = day.AddHours(24 + 18);
     }
 
@@ -80,45 +80,45 @@ internal sealed partial class Career : IDisposable
 
     private void Spend(int carClass, TimeSpan time)
     {
-        _diary.Played[carClass] += time;
+        _statistics.Played[carClass] += time;
         _time.Now += time;
     }
 
-    /// <summary>Until nothing is left to do there.</summary>
+    /// <summary>Repairs and upgrades until there is nothing left to do.</summary>
     private void VisitGarage()
     {
-        while (With(LookAround) is var (carClass, wait))
+        while (With(WorkInGarage) is var (carClass, wait))
         {
             Spend(carClass, GarageTime);
-            _diary.NoteWait(carClass, wait);
+            _statistics.NoteWait(carClass, wait);
             _time.Now += wait;
         }
     }
 
-    private (int Class, TimeSpan Wait)? LookAround(PlayerRequest request)
+    private (int Class, TimeSpan Wait)? WorkInGarage(PlayerRequest request)
     {
-        var (garage, next) = (new Garage(request, _times, _diary), GetNext(request));
+        var (garage, next) = (new Garage(request, _times, _statistics), GetNext(request));
         ClaimMissions(request);
-        if (_way == Way.Ahead) BuyAhead(request, garage);
+        if (_strategy == Way.Ahead) BuyBestCar(request, garage);
         else if (garage.FindCar(next.CampaignChapter.CampaignClass.AllowedCarClass) is null) garage.BuyCar(next.CampaignChapter.CampaignClass.AllowedCarClass);
-        if (_diary.WantsNewLook && _balance.GetLatestPassedRace(request.Game.PlayerState.CampaignProgress) is { } last)
+        if (_statistics.WantsNewLook && _balance.GetLatestPassedRace(request.Game.PlayerState.CampaignProgress) is { } last)
             garage.BuyLook(last.RecurringReward.GetRewardDescription().GuaranteedRewards.Items.GetAmount(_balance.ItemMapping.SoftCurrencyItem));
-        return garage.Work(request.Game.CurrentCar!, isSaving: _way == Way.Ahead, isChoosy: _person.Saves) is { } wait ? (GetClass(next), wait) : null;
+        return garage.Work(request.Game.CurrentCar!, isSaving: _strategy == Way.Ahead, isChoosy: _player.Saves) is { } wait ? (GetClass(next), wait) : null;
     }
 
     private bool ClaimMissions(PlayerRequest request) => Earn(request, () =>
     {
-        new Garage(request, _times, _diary).ClaimMissions();
+        new Garage(request, _times, _statistics).ClaimMissions();
         return true;
     });
 
-    /// <returns>The class that he is in.</returns>
+    /// <returns>The player's class.</returns>
     private int Race(PlayerRequest request)
     {
         var (next, car) = (GetNext(request), request.Game.CurrentCar!);
         var place = GetClass(next);
-        if (GoOwnWay(request, car)) return place;
-        if (car.State.Balance.CarClass == next.CampaignChapter.CampaignClass.AllowedCarClass && Dares(car.State, next)) RaceInCampaign(request, car, next);
+        if (FollowStrategy(request, car)) return place;
+        if (car.State.Balance.CarClass == next.CampaignChapter.CampaignClass.AllowedCarClass && TakesOn(car.State, next)) RaceInCampaign(request, car, next);
         else if (_random.Next(3) < 2 && CanRace(request, car, RaceMode.Divisions)) RaceInDivision(request, car);
         else if (CanRace(request, car, RaceMode.PvP)) RaceDuel(request, car);
         else RaceInCampaign(request, car, FindOldRace(request, car.State.Balance.CarClass) ?? next);
@@ -136,18 +136,18 @@ internal sealed partial class Career : IDisposable
 
         if (progress.LatestPassedRace != before)
         {
-            _diary.NoteFirstVictory(race);
+            _statistics.NoteFirstVictory(race);
             if (race == _balance.CampaignRaces.Last(other => other.CampaignChapter.CampaignClass == race.CampaignChapter.CampaignClass)) FinishClass(request, GetClass(race));
         }
-        _diary.NoteRace(RaceMode.Campaign, isWon);
+        _statistics.NoteRace(RaceMode.Campaign, isWon);
     }
 
     private void FinishClass(PlayerRequest request, int carClass)
     {
-        new Garage(request, _times, _diary).ClaimMissions();
-        _diary.Coins[carClass] = request.Game.Inventory.GetAmount(_balance.ItemMapping.SoftCurrencyItem);
-        _diary.Gems[carClass] = request.Game.Inventory.GetAmount(_balance.ItemMapping.HardCurrencyItem);
-        _diary.HasReachedTheEnd = carClass == _balance.CampaignClasses.Length - 1;
+        new Garage(request, _times, _statistics).ClaimMissions();
+        _statistics.Coins[carClass] = request.Game.Inventory.GetAmount(_balance.ItemMapping.SoftCurrencyItem);
+        _statistics.Gems[carClass] = request.Game.Inventory.GetAmount(_balance.ItemMapping.HardCurrencyItem);
+        _statistics.HasReachedTheEnd = carClass == _balance.CampaignClasses.Length - 1;
     }
 
     private void RaceInDivision(PlayerRequest request, CarStateObject car)
@@ -158,11 +158,11 @@ internal sealed partial class Career : IDisposable
         var bot = _times.DrawBot(bots[_random.Next(bots.Length)], CarTimes.GetShares(car.State), band.RaceTrack.Distance,
             _balance.GetBotDifficulty(RaceMode.Divisions, band), _random.NextDouble(), hasDays: true, _random);
         var isWon = RaceHere(request, car, RaceMode.Divisions, Drive(car.State, band.RaceTrack.Distance, hasBurnout: false), bot);
-        if (finished.Count > levels) _diary.NoteNew();
-        _diary.NoteRace(RaceMode.Divisions, isWon);
+        if (finished.Count > levels) _statistics.NoteNew();
+        _statistics.NoteRace(RaceMode.Divisions, isWon);
     }
 
-    /// <summary>Duels run on race servers, in real time; this one is settled like theirs.</summary>
+    /// <summary>Settles a duel as a race server would, where it takes place in real time.</summary>
     private void RaceDuel(PlayerRequest request, CarStateObject car)
     {
         var mode = _balance.GetRaceByMode(RaceMode.PvP);
@@ -184,7 +184,7 @@ internal sealed partial class Career : IDisposable
         request.Run(new InboxAdjustPlayerEloRating(Opponents.GetRating(rival), isWon, null, null));
         new Missions(request).Count(MissionTriggerType.CompletePvpDuels);
         if (isWon) new LocalRaces(request).CountVictory();
-        _diary.NoteRace(RaceMode.PvP, isWon);
+        _statistics.NoteRace(RaceMode.PvP, isWon);
         return isWon;
     }
 
@@ -193,7 +193,7 @@ internal sealed partial class Career : IDisposable
     {
         var races = new LocalRaces(request);
         var id = races.Start(Describe(_balance.GetRaceByMode(mode), car))
-            ?? throw new InvalidOperationException($"A {_person.Name} player may not race in {mode} after {_diary.Races} races.");
+            ?? throw new InvalidOperationException($"A {_player.Name} player may not race in {mode} after {_statistics.Races} races.");
         races.Finish(Result(id, car, time, time < rivalsTime));
         return time < rivalsTime;
     }
@@ -207,21 +207,24 @@ internal sealed partial class Career : IDisposable
         string Grade() => _random.NextDouble() > .4 + Mistakes / 2 ? "PERFECT" : "GOOD";
     }
 
-    private float Drive(CarState car, Distance distance, bool hasBurnout) => GetUsualTime(car, distance, hasBurnout) + DrawLuck();
+    private float Drive(CarState car, Distance distance, bool hasBurnout) => GetUsualTime(car, distance, hasBurnout) + DrawDeviation();
 
     private float GetUsualTime(CarState car, Distance distance, bool hasBurnout) =>
         _times.GetPlayer(car.Balance, CarTimes.GetShares(car), distance, hasBurnout, Mistakes);
 
-    private float DrawLuck() => (float)(UsualLuck * Math.Sqrt(-2 * Math.Log(1 - _random.NextDouble())) * Math.Cos(2 * Math.PI * _random.NextDouble()));
+    private float DrawDeviation() => (float)(UsualDeviation * Math.Sqrt(-2 * Math.Log(1 - _random.NextDouble())) * Math.Cos(2 * Math.PI * _random.NextDouble()));
 
-    /// <summary>Whoever has all parts waits for nothing more.</summary>
-    private bool Dares(CarState car, CampaignRaceBalance race) => !car.AllAvailableToInstallUpgrades.Any() || GetChance(car, race) >= _person.LeastChance;
+    /// <summary>Whether the player takes on a race. With all upgrades installed, there is nothing to wait for.</summary>
+    private bool TakesOn(CarState car, CampaignRaceBalance race) => !car.AllAvailableToInstallUpgrades.Any() || GetChance(car, race) >= _player.LeastChance;
 
-    /// <summary>On average of the rival's days. The curve is that of the luck, within a hundredth.</summary>
+    /// <summary>
+    /// Returns the chance to win, averaged over the rival's daily form. The logistic curve approximates the normal distribution to
+    /// within 0.01.
+    /// </summary>
     private double GetChance(CarState car, CampaignRaceBalance race)
     {
         var usual = GetUsualTime(car, race.RaceTrack.Distance, race.HasBurnout);
-        return _times.GetRival(race).Average(rival => 1 / (1 + Math.Exp(1.702 * (usual - rival) / UsualLuck)));
+        return _times.GetRival(race).Average(rival => 1 / (1 + Math.Exp(1.702 * (usual - rival) / UsualDeviation)));
     }
 
     private bool CanRace(PlayerRequest request, CarStateObject car, RaceMode kind)
@@ -232,7 +235,7 @@ internal sealed partial class Career : IDisposable
 
     private CampaignRaceBalance GetNext(PlayerRequest request) => _balance.GetLatestUnlockedCampaignRace(request.Game.PlayerState.CampaignProgress)!;
 
-    /// <summary>The last that he has won with such a car.</summary>
+    /// <summary>Returns the latest race that the player has won with this class of car.</summary>
     private CampaignRaceBalance? FindOldRace(PlayerRequest request, CarClassBalance carClass) => _balance.CampaignRaces.LastOrDefault(race =>
         race.CampaignChapter.CampaignClass.AllowedCarClass == carClass && new CampaignRace(race) <= request.Game.PlayerState.CampaignProgress.LatestPassedRace);
 

@@ -4,7 +4,7 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Careers;
 
-/// <summary>The careers of each kind of player in one line: medians, where nothing else is said.</summary>
+/// <summary>One row for each kind of player, with medians unless stated otherwise.</summary>
 internal sealed class CareerTable(string[] classes)
 {
     public void Write(TextWriter output, IReadOnlyList<(Person Person, Diary[] Diaries)> careers)
@@ -18,14 +18,14 @@ internal sealed class CareerTable(string[] classes)
         {
             output.WriteLine($"{person.Name}, {person.RacesADay} a day: coins at the end of a class {Each(diaries, (diary, i) => (double)diary.Coins[i], "N0")}; "
                 + $"gems {Each(diaries, (diary, i) => (double)diary.Gems[i], "N0")}; "
-                + $"races, and lost, in the campaign {Mode(RaceMode.Campaign)}, divisions {Mode(RaceMode.Divisions)}, duels {Mode(RaceMode.PvP)}; first lost race {Rows(diaries, diary => diary.FirstLoss.Race)}, after {Median(diaries, diary => diary.FirstLoss.Time.TotalMinutes):0.0} min; longest wait {diaries.Max(diary => diary.LongestWait).TotalSeconds:0} s; longest before a rival {Walls(diaries)}; at midnight {diaries.Count(diary => diary.HasReachedTheEnd)} of {diaries.Length}");
+                + $"races, and lost, in the campaign {Mode(RaceMode.Campaign)}, divisions {Mode(RaceMode.Divisions)}, duels {Mode(RaceMode.PvP)}; first lost race {Rows(diaries, diary => diary.FirstLoss.Race)}, after {Median(diaries, diary => diary.FirstLoss.Time.TotalMinutes):0.0} min; longest wait {diaries.Max(diary => diary.LongestWait).TotalSeconds:0} s; longest before a rival {GetHardestRivals(diaries)}; at midnight {diaries.Count(diary => diary.HasReachedTheEnd)} of {diaries.Length}");
 
             string Mode(RaceMode mode) => string.Create(CultureInfo.InvariantCulture,
                 $"{Median(diaries, diary => diary.Get(mode).Races):0} ({Median(diaries, diary => (double)diary.Get(mode).Lost / Math.Max(1, diary.Get(mode).Races)):0 %})");
         }
     }
 
-    /// <summary>Minutes before each rival of a chapter, on average, and what nine of ten players need at most.</summary>
+    /// <summary>Writes the minutes needed to beat each rival of a chapter: the average, and what nine of ten players need at most.</summary>
     public static void WriteClimb(TextWriter output, IReadOnlyList<(Person Person, Diary[] Diaries)> careers)
     {
         var kinds = careers.GroupBy(career => career.Person.Name, (name, same) => (Name: name, Steps: same.SelectMany(career => career.Diaries).SelectMany(diary => diary.Climb).ToArray())).ToArray();
@@ -42,23 +42,23 @@ internal sealed class CareerTable(string[] classes)
         }
     }
 
-    /// <summary>Coins an hour. Beside an honest evening, more than twice as much would be a way round the game.</summary>
-    public void WriteEvenings(TextWriter output, IReadOnlyList<(Person Person, Way Way, int Place, double Earned)> evenings)
+    /// <summary>Writes the coins earned per hour. A strategy that earns more than twice as much as normal play would be an exploit.</summary>
+    public void WriteEvenings(TextWriter output, IReadOnlyList<(Person Person, Way Way, int Place, double Earned)> sessions)
     {
         output.WriteLine();
-        output.WriteLine("| coins an hour | " + string.Join(" | ", evenings.Select(evening => classes[evening.Place]).Distinct()) + " |");
+        output.WriteLine("| coins an hour | " + string.Join(" | ", sessions.Select(session => classes[session.Place]).Distinct()) + " |");
         output.WriteLine("|---|---|---|---|");
-        foreach (var line in evenings.GroupBy(evening => (evening.Person, evening.Way)))
-            output.WriteLine($"| {line.Key.Person.Name}, {line.Key.Way} | " + string.Join(" | ", line.GroupBy(evening => evening.Place).Select(place =>
+        foreach (var line in sessions.GroupBy(session => (session.Person, session.Way)))
+            output.WriteLine($"| {line.Key.Person.Name}, {line.Key.Way} | " + string.Join(" | ", line.GroupBy(session => session.Place).Select(place =>
             {
-                var honest = evenings.Where(other => other.Person == line.Key.Person && other.Way == Way.Honest && other.Place == place.Key).Average(other => other.Earned);
-                var earned = place.Average(evening => evening.Earned);
+                var honest = sessions.Where(other => other.Person == line.Key.Person && other.Way == Way.Honest && other.Place == place.Key).Average(other => other.Earned);
+                var earned = place.Average(session => session.Earned);
                 return string.Create(CultureInfo.InvariantCulture, $"{earned:N0}, {earned / honest:0.0} times");
             })) + " |");
     }
 
-    /// <summary>Where players stand longest, on average of all.</summary>
-    private static string Walls(Diary[] diaries) => string.Join(", ", diaries.SelectMany(diary => diary.Climb).GroupBy(step => step.Race)
+    /// <summary>Returns the rivals that take longest to beat, averaged over all players.</summary>
+    private static string GetHardestRivals(Diary[] diaries) => string.Join(", ", diaries.SelectMany(diary => diary.Climb).GroupBy(step => step.Race)
         .Select(steps => (Race: steps.Key.Name, Minutes: steps.Average(step => step.Time.TotalMinutes))).OrderByDescending(wall => wall.Minutes).Take(3)
         .Select(wall => string.Create(CultureInfo.InvariantCulture, $"{wall.Race} {wall.Minutes:0} min")));
 

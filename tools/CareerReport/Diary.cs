@@ -3,10 +3,10 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Careers;
 
-/// <summary>What became of a player, class by class.</summary>
+/// <summary>Statistics of one player's career, by car class.</summary>
 internal sealed class Diary(int classes)
 {
-    /// <summary>Races without anything new after which somebody buys himself a new look.</summary>
+    /// <summary>Races without anything new after which a player buys a new look for the car.</summary>
     public const int Patience = 6;
 
     private readonly Dictionary<RaceMode, (int Races, int Lost)> _modes = [];
@@ -17,7 +17,7 @@ internal sealed class Diary(int classes)
     public TimeSpan[] Played { get; } = new TimeSpan[classes];
     public TimeSpan[] Waited { get; } = new TimeSpan[classes];
 
-    /// <summary>At the end of the class, before the next car.</summary>
+    /// <summary>What is left at the end of a class, before buying the next car.</summary>
     public decimal[] Coins { get; } = new decimal[classes];
 
     /// <inheritdoc cref="Coins"/>
@@ -25,28 +25,28 @@ internal sealed class Diary(int classes)
 
     public TimeSpan LongestWait { get; private set; }
 
-    /// <summary>The first race that he loses, and how long he has played by then. The lesson before the first race is not counted.</summary>
+    /// <summary>The first race that the player loses, and the time played until then. The lesson before the first race does not count.</summary>
     public (int Race, TimeSpan Time) FirstLoss { get; private set; }
     public int Days { get; private set; }
 
-    /// <summary>Days that brought nothing new, and on which he has not done any of the day's missions, either.</summary>
+    /// <summary>Days without anything new and without a completed daily mission.</summary>
     public int EmptyDays { get; private set; }
     public bool HasReachedTheEnd { get; set; }
     public int Races { get; private set; }
     public double Lost => (double)_modes.Values.Sum(mode => mode.Lost) / Races;
 
-    /// <summary>The longest row of races that brought nothing new.</summary>
+    /// <summary>The longest series of races without anything new.</summary>
     public int Longest { get; private set; }
 
-    /// <summary>The same when a new look counts, too.</summary>
+    /// <summary>The same, if a new look also counts as something new.</summary>
     public int LongestWithLooks { get; private set; }
 
-    /// <summary>How long he has played before each rival of the campaign, since his first victory over the one before.</summary>
+    /// <summary>For each rival of the campaign, the time played since first beating the previous one.</summary>
     public List<(CampaignRaceBalance Race, TimeSpan Time)> Climb { get; } = [];
 
     public bool WantsNewLook => _emptyWithLooks >= Patience;
 
-    /// <summary>A first victory, an upgrade, a car, a division level, a mission that comes once.</summary>
+    /// <summary>Records something new: a first victory, an upgrade, a car, a division level, or a mission that can be completed only once.</summary>
     public void NoteNew() => _isNew = _isDayFull = true;
 
     public void NoteFirstVictory(CampaignRaceBalance race)

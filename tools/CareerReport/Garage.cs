@@ -9,15 +9,15 @@ using Server.Data.Orvane;
 
 namespace QVX.Careers;
 
-/// <summary>What a player does between two races.</summary>
+/// <summary>What a player does between races.</summary>
 internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary)
 {
     private const double WornOut = .3;
 
-    /// <summary>Whoever has gems waits no longer.</summary>
+    /// <summary>A player with gems pays to skip longer waits.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
-    /// <summary>The first car of the class; null while he has none.</summary>
+    /// <summary>Returns the player's first car of a class, or null.</summary>
     public CarStateObject? FindCar(CarClassBalance carClass) => request.Game.Cars.Find(car => car.State.Balance.CarClass == carClass);
 
     public void ClaimMissions()
@@ -40,7 +40,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
                 request.Run(new ClaimDailyRewardCommand(step.Name));
     }
 
-    /// <summary>Buys the cheapest car of a class that he has none of.</summary>
+    /// <summary>Buys the cheapest car of a class.</summary>
     public void BuyCar(CarClassBalance carClass)
     {
         var offer = new Shops(request).Find(Shops.CarDealer)!.Where(offer => offer.Car!.CarClass == carClass).MinBy(offer => offer.Price.Amount)!;
@@ -56,16 +56,16 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
         diary.NoteNew();
     }
 
-    /// <summary>Buys paint or rims for what a race brings.</summary>
+    /// <summary>Buys paint or rims, for as much as a race earns.</summary>
     public void BuyLook(decimal price)
     {
         if (request.Run(new InboxAdjustCurrencyCommand(null, new ItemAmount(request.Balance.ItemMapping.SoftCurrencyItem, -price), null)) is not null) diary.NoteLook();
     }
 
-    /// <summary>Has the car repaired or, when it is in order, made faster by what is worth its money most.</summary>
-    /// <param name="isSaving">He does without parts.</param>
-    /// <param name="isChoosy">He waits for the best part until he can pay it.</param>
-    /// <returns>How long that takes; null when there is nothing to do, or no money for it.</returns>
+    /// <summary>Repairs the car or, if that is not needed, installs the upgrade that is best value for money.</summary>
+    /// <param name="isSaving">Whether the player buys no upgrades.</param>
+    /// <param name="isChoosy">Whether the player waits for the best upgrade until it is affordable.</param>
+    /// <returns>How long that takes; null when there is nothing to do or not enough money.</returns>
     public TimeSpan? Work(CarStateObject car, bool isSaving = false, bool isChoosy = false)
     {
         if (car.State.DurabilityState.DurabilityPercentage < WornOut)

@@ -1,10 +1,10 @@
 namespace QVX.Careers;
 
-/// <summary>Somebody who plays: how well he drives, and how often.</summary>
-/// <param name="LastingMistakes">What he never unlearns, in a beginner's mistakes; 0 is the average driver, below it are better ones.</param>
-/// <param name="Learning">Races after which about a third is left of what he can unlearn.</param>
-/// <param name="LeastChance">He races the next rival when he thinks that he wins as often as this; until then he earns money elsewhere.</param>
-/// <param name="Saves">He waits until he can pay the part that is worth its money most, and buys no other.</param>
+/// <summary>A kind of player: how well they drive, and how often they play.</summary>
+/// <param name="LastingMistakes">Mistakes that are never unlearned, as a share of a beginner's; 0 is an average driver, better ones are below 0.</param>
+/// <param name="Learning">After this many races, about a third of the other mistakes is left.</param>
+/// <param name="LeastChance">The estimated chance of winning at which the player takes on the next rival. Until then, they earn money in other races.</param>
+/// <param name="Saves">Whether the player saves for the upgrade that is best value for money, and buys no other.</param>
 internal sealed record Person(string Name, double LastingMistakes, int Learning, int RacesADay, double LeastChance = .4, bool Saves = false)
 {
     public static readonly Person[] All =
@@ -13,9 +13,9 @@ internal sealed record Person(string Name, double LastingMistakes, int Learning,
            from person in new[] { new Person("gifted", -.1, 15, races), new Person("average", 0, 40, races), new Person("slow", .33, 40, races) }
            select person,
         new Person("average", 0, 40, 1),
-        new Person("careful", .33, 40, 20, LeastChance: .75, Saves: true), // stands before rivals longest
+        new Person("careful", .33, 40, 20, LeastChance: .75, Saves: true), // takes longest to face the next rival
     ];
 
-    /// <summary>1 in the first race.</summary>
+    /// <summary>Returns the share of a beginner's mistakes; 1 in the first race.</summary>
     public double GetMistakes(int races) => LastingMistakes + (1 - LastingMistakes) * Math.Exp(-(double)races / Learning);
 }

@@ -7,13 +7,13 @@ using QVX.Content;
 using QVX.SerializationData.Balance.Impl;
 
 // CareerReport [players of each kind] [content folder] [first seed]
-// Plays whole careers with the content as it is written now, and long evenings of players who are after money.
+// Simulates whole careers with the current content, and long sessions of players who are after money.
 const int DefaultPlayers = 20;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var players = args.Length > 0 ? int.Parse(args[0]) : DefaultPlayers;
 var folder = args.ElementAtOrDefault(1) ?? "content";
-var firstSeed = args.Length > 2 ? int.Parse(args[2]) : 0; // another one asks other players
+var firstSeed = args.Length > 2 ? int.Parse(args[2]) : 0; // a different seed gives different players
 
 var errors = new ContentErrors();
 if (ContentBuild.Run(folder, errors) is not { } build)

@@ -8,7 +8,7 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Careers;
 
-/// <summary>How long cars take. They are driven when somebody first asks for it, and all careers share the result.</summary>
+/// <summary>Race times of cars. They are simulated on first use and shared by all careers.</summary>
 internal sealed class RaceTimes(GameBalance balance, CarDescriptions cars)
 {
     private readonly ConcurrentDictionary<object, Lazy<CarTimes>> _cars = [];
@@ -16,7 +16,7 @@ internal sealed class RaceTimes(GameBalance balance, CarDescriptions cars)
     private readonly ConcurrentDictionary<CampaignRaceBalance, Lazy<float[]>> _rivals = [];
     private readonly BalancingReport _report = new(balance, cars);
 
-    /// <param name="mistakes">In those of a beginner; 0 is the average driver.</param>
+    /// <param name="mistakes">As a share of a beginner's; 0 for an average driver.</param>
     public float GetPlayer(CarBalance car, float[] upgrades, Distance distance, bool hasBurnout, double mistakes)
     {
         var (average, beginner) = (Drive(Skill.Average), Drive(Skill.Beginner));
@@ -26,20 +26,20 @@ internal sealed class RaceTimes(GameBalance balance, CarDescriptions cars)
             installed => TestDriver.Drive(cars[car], installed, distance, skill, hasBurnout ? BalancingReport.PlayersBurnout : null)).Get(upgrades);
     }
 
-    /// <summary>What an upgrade is worth to an average driver, in seconds over the quarter mile.</summary>
+    /// <summary>Returns the seconds that an upgrade gains for an average driver over a quarter mile.</summary>
     public float GetGain(CarBalance car, CarUpgradeBalance step) => Get((car.Name, Distance.Distance14, false, Skill.Average), car,
         installed => TestDriver.Drive(cars[car], installed, Distance.Distance14, Skill.Average)).GetGain(car, step);
 
-    /// <summary>A rival of the campaign, on each of his days.</summary>
+    /// <summary>Returns the times of a campaign rival, one for each daily form.</summary>
     public float[] GetRival(CampaignRaceBalance race) => _rivals.GetOrAdd(race, _ => new Lazy<float[]>(() => [.. Enumerable.Range(0, BalancingReport.Days)
         .Select(day => _report.OpponentTime(race, _report.GetUpgrades(race.Opponent), new VariedDriverAi((ulong)day)))])).Value;
 
-    /// <summary>A bot with as many upgrades as the player.</summary>
-    /// <param name="luck">Where his car lies between the worst and the best that the difficulty allows.</param>
-    /// <param name="hasDays">Bots of race servers always drive alike.</param>
+    /// <summary>Returns a random time of a bot with as many upgrades as the player.</summary>
+    /// <param name="luck">Where the car lies between the worst (0) and the best (1) that the difficulty allows.</param>
+    /// <param name="hasDays">Whether the bot's form varies from day to day. Bots of race servers always drive alike.</param>
     public float DrawBot(CarBalance car, float[] upgrades, Distance distance, BotDifficultyBalance difficulty, double luck, bool hasDays, Random random)
     {
-        // What a handicap and a bad day cost is much the same in all cars of a class.
+        // The effect of a handicap or a bad day is about the same for all cars of a class.
         var usual = balance.GetCarsByClass(car.CarClass).MinBy(other => other.Rarity.Order)!;
         var stock = Drive(null, null);
         var (worst, best) = (Drive(0, null), Drive(1, null));

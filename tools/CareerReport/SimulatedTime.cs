@@ -1,6 +1,6 @@
 namespace QVX.Careers;
 
-/// <summary>A clock that only the career moves. Nothing runs by itself.</summary>
+/// <summary>A clock that only the career advances. Timers never fire.</summary>
 internal sealed class SimulatedTime(DateTime start) : TimeProvider
 {
     public DateTime Now { get; set; } = start;

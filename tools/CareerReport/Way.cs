@@ -1,17 +1,17 @@
 namespace QVX.Careers;
 
-/// <summary>How somebody means to come to money.</summary>
+/// <summary>A strategy for earning money.</summary>
 internal enum Way
 {
-    /// <summary>He races what comes next, and buys what helps him there.</summary>
+    /// <summary>Takes on the next rival, and buys what helps to win.</summary>
     Honest,
 
-    /// <summary>Nothing but duels for stakes, and each time all that the other has with him.</summary>
+    /// <summary>Only duels for stakes, always for everything that the rival has with them.</summary>
     Stakes,
 
-    /// <summary>The last race that he has won, again and again.</summary>
+    /// <summary>Repeats the last campaign race that was won.</summary>
     OldRaces,
 
-    /// <summary>He saves for a car of a class that he has not come to, since its races pay more.</summary>
+    /// <summary>Saves for a car of a higher class than the campaign has reached, since its races pay more.</summary>
     Ahead,
 }

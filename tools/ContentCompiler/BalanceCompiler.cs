@@ -8,13 +8,13 @@ using QVX.SerializationData.Balance.Ref;
 namespace QVX.Content;
 
 /// <summary>
-/// Turns the text files of a content folder into the configuration that the game loads. All records exist before the
-/// first is read, so files and records may stand in any order.
+/// Compiles the text files of a content folder into the configuration that the game loads. All records are created before the first is
+/// read, so files and records may be in any order.
 /// </summary>
 public sealed class BalanceCompiler
 {
-    /// <summary>Sections that are no records: generators, and what <see cref="RivalGoals"/> reads.</summary>
-    private static readonly HashSet<string> Others = ["factors", "ladder", "upgrades", "prices", "shares", "handicaps"];
+    /// <summary>Sections that are not records: input for generators and for <see cref="RivalGoals"/>.</summary>
+    private static readonly HashSet<string> GeneratorSections = ["factors", "ladder", "upgrades", "prices", "shares", "handicaps"];
 
     private readonly RecordReader _records;
 
@@ -24,7 +24,7 @@ public sealed class BalanceCompiler
 
     public GameBalance Balance => Database.Get<GameBalance>();
 
-    /// <summary>Reads and imports everything. With errors, the result is not fit for use.</summary>
+    /// <summary>Reads and imports everything. If there are errors, the result must not be used.</summary>
     public static BalanceCompiler Compile(IReadOnlyList<Row> rows, ContentErrors errors)
     {
         foreach (var twin in rows.Where(row => row.Type is "factors" or "ladder" or "upgrades").GroupBy(row => (row.Type, row.Name)).SelectMany(group => group.Skip(1)))
@@ -32,14 +32,14 @@ public sealed class BalanceCompiler
 
         var compiler = new BalanceCompiler(errors);
         var factors = new Factors(rows, errors);
-        foreach (var row in rows.Where(row => !Others.Contains(row.Type))) compiler._records.Create(row);
+        foreach (var row in rows.Where(row => !GeneratorSections.Contains(row.Type))) compiler._records.Create(row);
         foreach (var row in UpgradeLadder.Make(rows, factors, errors)) compiler._records.Create(row);
         foreach (var row in PaintShop.Make(rows, factors, errors)) compiler._records.Create(row);
 
-        // What could not be written down would be missed by every record that names it.
+        // Records that could not be created would cause an error in every record that refers to them.
         if (!errors.IsEmpty) return compiler;
 
-        // Amounts ask their items whether they can be divided, and rewards are listed in the order of the car classes.
+        // Amounts need to know whether their items can be divided, and rewards are listed in the order of the car classes.
         foreach (var record in compiler.Database.OrderBy(record => record switch { Item => 0, CarClassBalance => 1, _ => 2 }))
             compiler._records.Import(record);
         if (errors.IsEmpty) compiler.Link();
@@ -48,11 +48,11 @@ public sealed class BalanceCompiler
 
     public Place PlaceOf(IBalance record) => _records.PlaceOf(record);
 
-    /// <summary>The root comes last: it is completed when it has been read, and needs everything else to be there.</summary>
+    /// <summary>The root is written last: it is completed after loading and needs all other records by then.</summary>
     public byte[] ToPackage(string version) =>
         _records.ToPackage("Balance", version, Database.Where(record => record is not GameBalance).Order().Append(Balance));
 
-    /// <summary>Every picture and object that a record names.</summary>
+    /// <summary>Returns all images and objects that records refer to.</summary>
     public BalanceAssetData Assets(string version) => new()
     {
         Name = "Balance",

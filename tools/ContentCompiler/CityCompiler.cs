@@ -5,7 +5,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Content;
 
-/// <summary>Turns the tables of the city, which no rule reads, into a package of their own.</summary>
+/// <summary>Compiles the city's tables into a separate package, because the game's rules do not read them.</summary>
 public sealed class CityCompiler
 {
     private readonly RecordReader _records;
@@ -14,7 +14,7 @@ public sealed class CityCompiler
 
     public BalanceDatabase Database => _records.Database;
 
-    /// <param name="balanceRows">Prices grow from class to class as the balance says.</param>
+    /// <param name="balanceRows">Contains the factors by which prices grow from class to class.</param>
     public static CityCompiler Compile(IReadOnlyList<Row> rows, IReadOnlyList<Row> balanceRows, GameBalance balance, ContentErrors errors)
     {
         var compiler = new CityCompiler(errors);

@@ -3,7 +3,7 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.Content;
 
-/// <summary>Everything that the game needs of a content folder, checked and ready to be written.</summary>
+/// <summary>Everything that the game needs from a content folder, validated and ready to be written.</summary>
 public sealed class ContentBuild
 {
     private ContentBuild(BalanceCompiler balance, CityCompiler city, CarDescriptions cars, RivalGoals goals, string version)
@@ -41,11 +41,11 @@ public sealed class ContentBuild
         var city = CityCompiler.Compile(ContentReader.ReadFolder(Path.Combine(folder, "city"), errors), rows, compiler.Balance, errors);
         if (!errors.IsEmpty) return null;
 
-        // Measured, so that what the dealer says of a car is always true.
+        // Measured, so that the car dealer always shows the true time.
         Parallel.ForEach(compiler.Balance.Cars, car => car.QuarterMileTime = TestDriver.Drive(cars[car], default, Distance.Distance14));
 
         var build = new ContentBuild(compiler, city, cars, goals, File.ReadAllText(Path.Combine(folder, "version.txt")).Trim());
-        // What players get is the package, not the records that it was made of.
+        // Players receive the package, not the records from which it was made.
         var loaded = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(build.Package)));
         ContentRules.Check(loaded, compiler.PlaceOf, errors);
         return errors.IsEmpty ? build : null;

@@ -3,7 +3,7 @@ using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 
 // ContentCompiler [content folder] [output folder] [--rivals] [--report] [--mistakes] [--release]
-// The game's build runs it; both folders have the places that the repository gives them.
+// Called by the game's build. The defaults are the repository's own folders.
 var folders = args.Where(arg => !arg.StartsWith('-')).ToArray();
 var folder = folders.ElementAtOrDefault(0) ?? "content";
 var output = folders.ElementAtOrDefault(1) ?? "artifacts/content";

@@ -5,10 +5,8 @@ using QVX.SerializationData.Balance.Impl.BotSettings;
 
 namespace QVX.Content;
 
-/// <summary>
-/// Makes records of rows. All must exist before the first is read, so that they may name one another and stand in any order.
-/// </summary>
-/// <param name="types">Those that may stand in the files; a section is named like its type.</param>
+/// <summary>Creates records from rows. All are created before the first is read, so they may refer to each other in any order.</summary>
+/// <param name="types">The types allowed in the files. A section is named after its type.</param>
 internal sealed class RecordReader(IEnumerable<Type> types, ContentErrors errors)
 {
     private readonly Dictionary<string, Type> _types = types
@@ -48,7 +46,7 @@ internal sealed class RecordReader(IEnumerable<Type> types, ContentErrors errors
         try
         {
             record.Import(cells, Database);
-            foreach (var key in ForgottenChoices(record, row)) errors.Add(row.Place, $"{row.Name}, {key}", "is missing");
+            foreach (var key in FindMissingEnums(record, row)) errors.Add(row.Place, $"{row.Name}, {key}", "is missing");
             foreach (var key in cells.Keys) errors.Add(row.Cells[key].Place, $"{row.Type} has no {key}, or it ends a numbered list that has a gap");
         }
         catch (Exception e) when (e is FormatException or ArgumentException or KeyNotFoundException or InvalidCastException or OverflowException or IndexOutOfRangeException)
@@ -58,9 +56,9 @@ internal sealed class RecordReader(IEnumerable<Type> types, ContentErrors errors
         }
     }
 
-    /// <summary>An empty cell would be the first of the choices: a race without a Distance would be a mile long.</summary>
-    private static IEnumerable<string> ForgottenChoices(IBalance record, Row row) => record.GetType().GetProperties()
-        .Where(member => record is not BotDifficultyBalance) // one of them is for all modes that have none of their own
+    /// <summary>Finds missing enum values, which would default to the first one: a race without a Distance would be a mile long.</summary>
+    private static IEnumerable<string> FindMissingEnums(IBalance record, Row row) => record.GetType().GetProperties()
+        .Where(member => record is not BotDifficultyBalance) // the default for all modes without one of their own has no mode
         .Where(member => member is { CanWrite: true, PropertyType.IsEnum: true } && !row.Cells.ContainsKey(member.Name))
         .Select(member => member.Name);
 

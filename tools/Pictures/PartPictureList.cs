@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Pictures;
 
-/// <summary>All that the workshop sells by its picture, and how each picture is taken.</summary>
+/// <summary>All parts that the workshop shows as pictures, and how to render each.</summary>
 internal static class PartPictureList
 {
     public static Dictionary<string, Func<PartPortrait, SKImage>> All()

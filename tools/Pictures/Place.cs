@@ -6,17 +6,20 @@ using Vantra;
 
 namespace Pictures;
 
-/// <summary>Scenes that are made to be photographed: "Show/Pictures/Campaign/D" becomes "Pictures/Campaign/D".</summary>
+/// <summary>Renders scenes that exist only for their pictures: "Show/Pictures/Campaign/D" becomes "Pictures/Campaign/D".</summary>
 internal static class Place
 {
     private const string Show = "Show/";
-    /// <summary>Pixels of the photograph for one of the print, along each side.</summary>
-    private const int Finer = 2;
+    /// <summary>Supersampling: pixels rendered for one of the final picture, along each side.</summary>
+    private const int Supersampling = 2;
 
     public static bool IsOne(string address) => address.StartsWith(Show + "Pictures/", StringComparison.Ordinal);
     public static string PictureOf(string address) => address[Show.Length..];
 
-    /// <summary>Prints of the campaign are cut into quarters; those behind whole screens have their shape.</summary>
+    /// <summary>
+    /// Returns a picture's size and blur. Those of the campaign are later cut into quarters; those behind whole screens have the
+    /// screen's shape.
+    /// </summary>
     private static (int Width, int Height, float Blur) FormatOf(string picture) =>
         picture == "Pictures/Street" ? (960, 540, 9)
         : picture.StartsWith("Pictures/Loading/", StringComparison.Ordinal) ? (1920, 1080, 0)
@@ -26,11 +29,11 @@ internal static class Place
     public static SKImage Take(string picture)
     {
         var (width, height, blur) = FormatOf(picture);
-        using var host = new GameHost(GameApp.Title, width * Finer, height * Finer, offscreen: true);
+        using var host = new GameHost(GameApp.Title, width * Supersampling, height * Supersampling, offscreen: true);
         Quality.Settings.QualityLevel = QualityLevel.High;
         CarSource.PrepareForPhotographs();
         if (!Scenes.Load(Show + picture)) throw new InvalidOperationException($"{Show}{picture} does not open.");
-        for (var i = 0; i < 4; i++) host.Step(1 / 60.0); // effects look back at the frames before
+        for (var i = 0; i < 4; i++) host.Step(1 / 60.0); // some effects use previous frames
 
         using var photograph = host.Capture();
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));

@@ -4,14 +4,14 @@ using SkiaSharp;
 
 namespace Pictures;
 
-/// <summary>The game's icon as each desktop reads it.</summary>
+/// <summary>Writes the game's icon in each desktop's format.</summary>
 internal static class ProgramIconFiles
 {
     private const string Folder = "src/Game/Desktop/";
 
     private static readonly int[] WindowsSizes = [16, 20, 24, 32, 40, 48, 64, 256];
 
-    // The kinds that macOS knows by name; those of fine screens have twice the pixels.
+    // macOS names each size; high-resolution displays have types of their own.
     private static readonly (string Kind, int Size)[] MacSizes =
         [("ic11", 32), ("ic12", 64), ("ic07", 128), ("ic13", 256), ("ic08", 256), ("ic14", 512), ("ic09", 512), ("ic10", 1024)];
 
@@ -33,7 +33,7 @@ internal static class ProgramIconFiles
         var at = head + entry * pictures.Length;
         foreach (var (size, picture) in WindowsSizes.Zip(pictures))
         {
-            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // 256 is written as 0
+            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // 256 is stored as 0
             file.Write(picture.Length);
             file.Write(at);
             at += picture.Length;

@@ -4,14 +4,14 @@ using Vantra.Ui;
 
 namespace Pictures;
 
-/// <summary>The tickets that the shop sells: each is its own icon, so that the player knows it again beside its number.</summary>
+/// <summary>Pictures of the tickets on sale in the shop. They repeat the icon shown beside the player's number of tickets.</summary>
 internal static class TicketPictures
 {
     private const int Width = 960, Height = 720, Side = 600, Ground = 560;
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    // Middle and turn of each ticket, the front one last.
+    // Centre and angle of each ticket, from back to front.
     private static readonly (float X, float Y, float Turn)[] Two = [(436, 256, -13), (512, 344, 6)],
         Few = [.. Fan(5, -36, 20)], Many = [.. Fan(8, -38, 34), (470, 430, 4)];
 
@@ -43,7 +43,7 @@ internal static class TicketPictures
                 canvas.Scale(1, -1, 0, Ground);
                 Place(canvas, ticket, places);
             }
-            canvas.DrawRect(0, 0, Width, Height + 200, end); // the blur asks beyond the edge
+            canvas.DrawRect(0, 0, Width, Height + 200, end); // the blur samples beyond the edge
             canvas.Restore();
         }
         Place(canvas, ticket, places);
@@ -66,7 +66,7 @@ internal static class TicketPictures
         return surface.Snapshot();
     }
 
-    /// <summary>Each with its edge below and its light above.</summary>
+    /// <summary>Draws each ticket with a darker edge below and a highlight above.</summary>
     private static void Place(SKCanvas canvas, SKImage ticket, (float X, float Y, float Turn)[] places)
     {
         using SKPaint edge = new() { ColorFilter = SKColorFilter.CreateBlendMode(Tones.Mix(Tones.Frame, Tones.Pink, .25f), SKBlendMode.SrcIn) },

@@ -7,7 +7,7 @@ using QVX.Race;
 
 namespace QVX.Tools;
 
-/// <summary>A back end with the game's content, open to players in other processes.</summary>
+/// <summary>A back end with the game's content, for players in other processes.</summary>
 public sealed class CityServer : IDisposable
 {
     private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
@@ -18,7 +18,7 @@ public sealed class CityServer : IDisposable
 
     public BackEndCore Core { get; }
 
-    /// <param name="races">What duels are raced in.</param>
+    /// <param name="races">The network in which duels take place; null for the real one.</param>
     public static CityServer Open(ServerOptions options, NetEnvironment? races = null)
     {
         var balance = Read("BalancePackageData");

@@ -5,7 +5,7 @@ using QVX.Files;
 using QVX.Serialization;
 using QVX.Tools;
 
-// The back end by itself, so that several players can meet on one machine, or in one network.
+// Runs the back end on its own, so that several players can meet on one machine or in one network.
 if (args is ["--records"])
 {
     foreach (var name in RecordTypes.FullNames.Order(StringComparer.Ordinal)) Console.WriteLine(name);

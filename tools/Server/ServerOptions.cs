@@ -5,11 +5,11 @@ using System.Security.Cryptography;
 
 namespace QVX.Tools;
 
-/// <param name="Ip">Where players reach this machine.</param>
-/// <param name="Folder">Keeps the players and the city.</param>
-/// <param name="IsDebugged">Every command is a line on the console.</param>
-/// <param name="ChecksRaces">Off, players are believed what they say of their races.</param>
-/// <param name="HasPublisher">Players can sign in with accounts of a small publisher.</param>
+/// <param name="Ip">The address at which players reach this machine.</param>
+/// <param name="Folder">Where players and the city are stored.</param>
+/// <param name="IsDebugged">Whether each command is logged to the console.</param>
+/// <param name="ChecksRaces">Whether races are verified. If not, the server accepts the results that clients report.</param>
+/// <param name="HasPublisher">Whether players can sign in to accounts of a small publisher.</param>
 public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool ChecksRaces = true, bool IsDebugged = false, bool HasPublisher = false)
 {
     private const int DefaultPort = 5020;
@@ -30,10 +30,7 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
           lists the names of all records, for programs that speak with this server
         """;
 
-    /// <summary>
-    /// Whoever reaches the server can sign in. So in a network it answers only under a path that nobody can guess, which is
-    /// printed once.
-    /// </summary>
+    /// <summary>Anybody who can reach the server can sign in. In a network, it therefore only answers under a secret path, which is printed once.</summary>
     public Uri Address { get; } = new($"http://{Ip}:{Port}/{(IPAddress.IsLoopback(Ip) ? "" : RandomNumberGenerator.GetHexString(32, lowercase: true) + "/")}");
 
     public static ServerOptions? Read(string[] arguments, out string mistake)
@@ -46,7 +43,7 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
         {
             if (arguments[i] is "--accounts" or "--trust" or "--debug")
             {
-                switches.Add(arguments[i--]); // it takes no value
+                switches.Add(arguments[i--]); // an option without a value
                 continue;
             }
             var value = i + 1 < arguments.Length ? arguments[i + 1] : "";
@@ -60,7 +57,7 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
         return new ServerOptions(ip, port, folder, !switches.Contains("--trust"), switches.Contains("--debug"), switches.Contains("--accounts"));
     }
 
-    /// <summary>One that players can be sent to: "any" is none.</summary>
+    /// <summary>Returns an address that players can connect to, which excludes "any".</summary>
     private static IPAddress? FindAddress(string text) =>
         IPAddress.TryParse(text, out var ip) && ip.AddressFamily == AddressFamily.InterNetwork && !ip.Equals(IPAddress.Any) ? ip : null;
 }

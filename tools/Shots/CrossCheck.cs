@@ -7,17 +7,17 @@ using Vantra.Ui;
 namespace Shots;
 
 /// <summary>
-/// Walks over pages by a gamepad's cross, and names the controls to which it leads from nowhere. Tuning is meant so: there the cross
-/// stays on the sliders, and all else has a button of its own.
+/// Navigates pages with a gamepad's d-pad, and lists the controls that it cannot reach. On the tuning screen that is intended: the
+/// d-pad stays on the sliders, and everything else has a button of its own.
 /// </summary>
 internal static class CrossCheck
 {
     private const double Frame = 1 / 60.0;
-    private const int Settling = 240;
+    private const int SettlingFrames = 240;
 
     private static readonly PadButton[] Cross = [PadButton.Left, PadButton.Right, PadButton.Up, PadButton.Down];
 
-    /// <returns>Whether each page begins with a selection, and each control can be reached.</returns>
+    /// <returns>Whether each page starts with a selected control, and all of its controls can be reached.</returns>
     public static bool Run(CatalogueEntry[] pages, Options options)
     {
         var isWell = true;
@@ -37,10 +37,10 @@ internal static class CrossCheck
         Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
         if (page.IsScene) Scenes.Load(page.Address);
         else ScreenshotMaker.Place((SceneObject)page.Make());
-        for (var i = 0; i < Settling; i++)
+        for (var i = 0; i < SettlingFrames; i++)
         {
             host.Step(Frame, draws: false);
-            Thread.Sleep(8); // contents come from other threads
+            Thread.Sleep(8); // contents are loaded on other threads
         }
 
         List<string> findings = [];
@@ -63,7 +63,7 @@ internal static class CrossCheck
                 if (!from.Exists() || !from.IsUsable) continue;
                 Interface.Current.Select(from);
                 host.Step(Frame, draws: false);
-                // On and on: who comes to a row of cars begins at the chosen one, from wherever he comes.
+                // Keeps pressing: a row of cars is always entered at the chosen one, wherever the selection comes from.
                 for (Press(button); Interface.Current.Selected is { } to && met.Add(to); Press(button)) next.Enqueue(to);
             }
         }

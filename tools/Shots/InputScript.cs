@@ -4,14 +4,14 @@ using Vantra;
 
 namespace Shots;
 
-/// <summary>Input at given moments, in the pixels of the picture: from its upper left corner, as a viewer counts them.</summary>
+/// <summary>Input at given times. Positions are pixels of the picture from its top left corner, as image viewers show them.</summary>
 internal sealed class InputScript
 {
     private const double DragSeconds = .2;
 
     private List<(double At, Func<float, InputEvent> Event)> _events = [];
 
-    /// <param name="text">"0.5 click 960 540; 1 type hello": a moment in seconds and what happens, separated by ";".</param>
+    /// <param name="text">"0.5 click 960 540; 1 type hello": times in seconds with an input each, separated by ";".</param>
     public static InputScript Parse(string text)
     {
         var script = new InputScript();
@@ -24,11 +24,11 @@ internal sealed class InputScript
                 throw new FormatException($"The script does not understand \"{line}\".");
             }
         }
-        script._events = [.. script._events.OrderBy(e => e.At)]; // what happens at one moment keeps its order
+        script._events = [.. script._events.OrderBy(e => e.At)]; // a stable sort: input at the same time keeps its order
         return script;
     }
 
-    /// <summary>The events of a span of time, its beginning included.</summary>
+    /// <summary>Returns the input from a time (inclusive) up to another (exclusive).</summary>
     public IEnumerable<InputEvent> Between(double from, double to, float pictureHeight) =>
         _events.Where(e => e.At >= from && e.At < to).Select(e => e.Event(pictureHeight));
 

@@ -8,19 +8,19 @@ using Vantra.Ui;
 
 namespace Shots;
 
-/// <summary>Opens one scene or template in a game of its own and photographs it.</summary>
+/// <summary>Opens a scene or template in a game of its own, and takes pictures of it.</summary>
 internal static class ScreenshotMaker
 {
     private const double Frame = 1 / 60.0;
 
-    /// <summary>Effects that look back at the frame before need a few pictures ahead of the one that counts.</summary>
+    /// <summary>Effects that use previous frames need a few rendered frames before the one that counts.</summary>
     private const double DrawnBefore = 2.5 * Frame;
 
     public static bool CanShow(CatalogueEntry entry) => entry.IsScene || entry.IsTemplate;
 
     public static void Speak(string language) => Locales.Selected = Locales.All.First(locale => locale.Code == language);
 
-    /// <summary>Pictures in other languages lie in folders of their own.</summary>
+    /// <summary>Pictures in other languages are saved in a folder for each.</summary>
     public static bool Take(CatalogueEntry entry, Options options) =>
         options.Languages.Length == 0 ? Take(entry, options, null) : options.Languages.All(language => Take(entry, options, language));
 
@@ -41,7 +41,7 @@ internal static class ScreenshotMaker
 
         Directory.CreateDirectory(folder);
         var time = 0.0;
-        Step(0, draws: true); // a control may know only from its picture where its text lies
+        Step(0, draws: true); // some controls know the position of their text only after they were drawn
         foreach (var moment in options.Moments)
         {
             while (time < moment) Step(Math.Min(Frame, moment - time), draws: time >= moment - DrawnBefore);
@@ -59,7 +59,7 @@ internal static class ScreenshotMaker
         }
     }
 
-    /// <summary>An interface object stands on a canvas, everything else before a camera that sees all of it.</summary>
+    /// <summary>Places an interface object on a canvas, and anything else before a camera that shows all of it.</summary>
     public static void Place(SceneObject template)
     {
         var isInterface = template.Transform is RectTransform;

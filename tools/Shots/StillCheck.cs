@@ -6,26 +6,26 @@ using Vantra;
 namespace Shots;
 
 /// <summary>
-/// Looks on pages for movements that a window would not show because it takes the page for one that stands still. Every frame is
-/// drawn here, and compared with the one that the window would still show.
+/// Finds movement that a window would not show, because it redraws a page only when something asks for it. Draws every frame, and
+/// compares those that the window would have skipped with the last one that it would have shown.
 /// </summary>
 internal static class StillCheck
 {
     private const double Frame = 1 / 60.0;
-    private const int Settling = 240, Watched = 150;
+    private const int SettlingFrames = 240, WatchedFrames = 150;
 
-    /// <summary>Steps of one colour, of 255, that nobody sees.</summary>
-    private const int Unseen = 6;
+    /// <summary>The largest difference of a colour channel, out of 255, that is not visible.</summary>
+    private const int InvisibleDifference = 6;
 
-    /// <returns>Whether all that moves is shown.</returns>
+    /// <returns>Whether the window would show all movement.</returns>
     public static bool Run(CatalogueEntry[] pages, Options options)
     {
         var isWell = true;
         foreach (var page in pages)
         {
             var (shown, worst, pixels, at) = Watch(page, options);
-            isWell &= worst <= Unseen;
-            Console.WriteLine($"{page.Address}: {shown * 60 / Watched} pictures a second{(worst > Unseen ? $"; differs by {worst} in {pixels} pixels, first at {at}" : "")}");
+            isWell &= worst <= InvisibleDifference;
+            Console.WriteLine($"{page.Address}: {shown * 60 / WatchedFrames} pictures a second{(worst > InvisibleDifference ? $"; differs by {worst} in {pixels} pixels, first at {at}" : "")}");
         }
         return isWell;
     }
@@ -36,18 +36,18 @@ internal static class StillCheck
         Quality.Settings.QualityLevel = options.Tier;
         if (page.IsScene) Scenes.Load(page.Address);
         else ScreenshotMaker.Place((SceneObject)page.Make());
-        for (var i = 0; i < Settling; i++)
+        for (var i = 0; i < SettlingFrames; i++)
         {
             host.Step(Frame, draws: i % 20 == 0);
-            Thread.Sleep(4); // contents come from other threads
+            Thread.Sleep(4); // contents are loaded on other threads
         }
 
-        foreach (var crowd in Scenes.FindAll<SetInstancedValue>()) crowd.Enabled = false; // it moves, though nobody can tell
+        foreach (var crowd in Scenes.FindAll<SetInstancedValue>()) crowd.Enabled = false; // the crowd always moves, but not visibly
         var still = new StillPicture(host.Loop);
         int shown = 0, worst = 0, pixels = 0;
         var at = "";
         SKBitmap? window = null;
-        for (var i = 0; i < Watched; i++)
+        for (var i = 0; i < WatchedFrames; i++)
         {
             var isDue = false;
             host.Loop.Step(Frame, () =>
@@ -65,7 +65,7 @@ internal static class StillCheck
             }
             still.Overlook();
             var (difference, count, place) = window is null ? default : Compare(window, now);
-            if (difference > Unseen && at == "") at = $"{place} in frame {i}";
+            if (difference > InvisibleDifference && at == "") at = $"{place} in frame {i}";
             if (difference > worst) (worst, pixels) = (difference, count);
             now.Dispose();
         }
@@ -82,7 +82,7 @@ internal static class StillCheck
         for (var i = 0; i < a.Length; i++)
         {
             var difference = Math.Abs(a[i] - b[i]);
-            if (difference > Unseen) count++;
+            if (difference > InvisibleDifference) count++;
             if (difference > worst) (worst, place) = (difference, i / 4);
         }
         return (worst, count, $"{place % one.Width},{place / one.Width}");

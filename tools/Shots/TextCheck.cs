@@ -5,8 +5,8 @@ using Vantra.Ui;
 namespace Shots;
 
 /// <summary>
-/// Looks on pages for texts that find no room in some language. The interface alone is laid out and drawn nowhere: no graphics device
-/// is needed, and a page takes half a second.
+/// Finds texts that do not fit in some language. The interface is laid out, but never drawn: this needs no graphics device and takes
+/// half a second for each page.
 /// </summary>
 internal static class TextCheck
 {
@@ -14,7 +14,7 @@ internal static class TextCheck
     private const double Frame = 1 / 20.0;
     private const int MostFrames = 240, FramesBetween = 12, TimesTheSame = 4;
 
-    /// <returns>Whether all texts are well.</returns>
+    /// <returns>Whether all texts fit.</returns>
     public static bool Run(CatalogueEntry[] pages, string[] languages)
     {
         int texts = 0, bad = 0;
@@ -45,7 +45,7 @@ internal static class TextCheck
         if (page.IsScene) Scenes.Load(page.Address);
         else ScreenshotMaker.Place((SceneObject)page.Make());
 
-        // Contents come from other threads: the page is ready when its texts stay as many as they were.
+        // Contents are loaded on other threads. The page is ready when the number of its texts no longer changes.
         for (int frame = 1, texts = 0, same = 0; frame < MostFrames && same < TimesTheSame; frame++)
         {
             loop.Step(Frame);

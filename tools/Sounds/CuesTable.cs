@@ -4,7 +4,7 @@ using Vantra.Audio;
 
 namespace Sounds;
 
-/// <summary>Every sound that plays once, beside its neighbours: how loud, also where there is no bass, and how long.</summary>
+/// <summary>Compares all short sounds: their loudness, also on speakers without bass, and their length.</summary>
 internal static class CuesTable
 {
     private const int NameWidth = 20, Width = 13;

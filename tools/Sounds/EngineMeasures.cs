@@ -5,8 +5,8 @@ using Vantra.Audio;
 namespace Sounds;
 
 /// <summary>
-/// What tells a real engine from an organ, at full load: how much each turn differs from the last, how bright it is, how
-/// it trembles. Mean of three speeds.
+/// Measures what distinguishes a real engine from an organ, at full load: how much successive revolutions differ, how bright the sound
+/// is, and how much it fluctuates. Each value is the mean of three speeds.
 /// </summary>
 internal sealed class EngineMeasures
 {
@@ -14,25 +14,25 @@ internal sealed class EngineMeasures
 
     private static readonly float[] Revs = [.5f, .7f, .9f];
 
-    /// <summary>Every measure with the 10th and 90th percentile of 27 recordings of real engines.</summary>
+    /// <summary>All measures, with the 10th and 90th percentile of 27 recordings of real engines.</summary>
     public static readonly (string Name, double Lowest, double Highest, Func<EngineMeasures, double> Of)[] All =
     [
-        ("a turn like the next, 60 to 500 Hz", .82, .99, m => m._likeness[0]),
-        ("the same, 500 to 2000 Hz", .37, .88, m => m._likeness[1]),
-        ("the same, 2 to 6 kHz", .11, .57, m => m._likeness[2]),
-        ("orders above the noise, dB", 11, 23, m => m._clearness),
-        ("fall above 500 Hz, dB an octave", -15, -4, m => m._fall),
+        ("a turn like the next, 60 to 500 Hz", .82, .99, m => m._similarity[0]),
+        ("the same, 500 to 2000 Hz", .37, .88, m => m._similarity[1]),
+        ("the same, 2 to 6 kHz", .11, .57, m => m._similarity[2]),
+        ("orders above the noise, dB", 11, 23, m => m._toneToNoise),
+        ("fall above 500 Hz, dB an octave", -15, -4, m => m._slope),
         ("spectral centre, Hz", 260, 610, m => m._centre),
-        ("slow unrest", .05, .15, m => m._unrest),
+        ("slow unrest", .05, .15, m => m._fluctuation),
         ("roughness", .12, .26, m => m._roughness),
         ("unevenness, dB", 1.8, 5.1, m => m._unevenness),
-        // These two are not of recordings: all cars shall be as loud as each other.
+        // These two are targets instead: all cars should be equally loud.
         ("loudness at 90 %, LUFS", -15.5, -14.5, m => m._full),
         ("loudness at idle, LUFS", -29, -28, m => m._idle),
     ];
 
-    private readonly double[] _likeness = new double[3];
-    private double _clearness, _fall, _centre, _unrest, _roughness, _unevenness;
+    private readonly double[] _similarity = new double[3];
+    private double _toneToNoise, _slope, _centre, _fluctuation, _roughness, _unevenness;
     private readonly double _full, _idle;
 
     public EngineMeasures(EngineTone tone)
@@ -42,15 +42,13 @@ internal sealed class EngineMeasures
         StrongestOrders = Strongest(new(Render(tone, .7f), 0, Length), .7 * tone.Limit / 120);
     }
 
-    /// <summary>In turns of the crank, the strongest first.</summary>
+    /// <summary>The strongest orders, in multiples of the crankshaft's speed, the strongest first.</summary>
     public double[] StrongestOrders { get; }
 
-    /// <summary>
-    /// For each speed the decibels of each third of an octave, less their mean: what one car has and another has not.
-    /// </summary>
+    /// <summary>For each speed, the level of each third-octave band in dB relative to their mean: the car's own timbre.</summary>
     public List<double[]> Colours { get; } = [];
 
-    /// <summary>An engine that has run for a while at steady speed.</summary>
+    /// <summary>Renders an engine at constant speed, after a time to settle.</summary>
     public static float[] Render(EngineTone tone, float revs, float load = 1, float boost = 1)
     {
         Signal engine = tone.IsElectric ? new ElectricMotor(tone, new()) : new PistonEngine(tone, new()) { HasCrackle = false };
@@ -75,26 +73,26 @@ internal sealed class EngineMeasures
         var half = revs * tone.Limit / 120.0;
         var share = 1.0 / Revs.Length;
         (float, float)[] bands = [(60, 500), (500, 2000), (2000, 6000)];
-        for (var i = 0; i < bands.Length; i++) _likeness[i] += share * Likeness(Band(samples, bands[i].Item1, bands[i].Item2), Rate / half);
-        _clearness += share * Clearness(samples, half);
+        for (var i = 0; i < bands.Length; i++) _similarity[i] += share * GetSimilarity(Band(samples, bands[i].Item1, bands[i].Item2), Rate / half);
+        _toneToNoise += share * GetToneToNoise(samples, half);
         _centre += share * spectrum.Centroid(40, 12000);
 
         var envelope = Envelope(samples);
-        _unrest += share * Tremble(envelope, 2, 15);
-        _roughness += share * Tremble(envelope, 15, 100);
+        _fluctuation += share * GetFluctuation(envelope, 2, 15);
+        _roughness += share * GetFluctuation(envelope, 15, 100);
 
-        _fall += share * Fall(spectrum);
+        _slope += share * GetSlope(spectrum);
         var thirds = Thirds(spectrum);
-        // From 320 Hz up the formants make the difference, below it single orders do.
+        // From 320 Hz up, formants make the difference; below that, single orders do.
         _unevenness += share * Unevenness(thirds[5..18]);
         Colours.Add([.. thirds.Select(value => value - thirds.Average())]);
     }
 
     /// <summary>
-    /// How alike the sound is to itself a turn later: 1 for a copy, 0 for noise. A turn is never quite as long as the speed
-    /// says, so each tenth of a second takes the length that fits it best.
+    /// Returns how similar the sound is to itself one revolution later: 1 for a copy, 0 for noise. Revolutions never last exactly as
+    /// long as the speed says, so for each tenth of a second the best-fitting length is used.
     /// </summary>
-    private static double Likeness(float[] band, double turn)
+    private static double GetSimilarity(float[] band, double turn)
     {
         const int Moment = Rate / 10;
         var (length, spread) = ((int)Math.Round(turn), (int)Math.Ceiling(.01 * turn));
@@ -126,10 +124,10 @@ internal sealed class EngineMeasures
         return [.. samples.Select(x => top2.Low(top.Low(floor2.High(floor.High(x)))))];
     }
 
-    /// <summary>How far the tones of the engine stand out of what sounds between them; most are half orders.</summary>
-    private static double Clearness(float[] samples, double half)
+    /// <summary>Returns how far the engine's tones stand out from the noise between them. Most tones are half orders.</summary>
+    private static double GetToneToNoise(float[] samples, double half)
     {
-        const int Moment = 16384; // within it the speed hardly wanders
+        const int Moment = 16384; // short enough for the speed to stay almost constant
         double tones = 0, between = 0;
         for (var start = 0; start + Moment <= samples.Length; start += Moment)
         {
@@ -143,30 +141,30 @@ internal sealed class EngineMeasures
         return Decibels(tones / between);
     }
 
-    /// <summary>How strong the middle of the spectrum is from moment to moment.</summary>
+    /// <summary>Returns the amplitude of the middle frequencies over time.</summary>
     private static float[] Envelope(float[] samples)
     {
         var follow = new Resonator(200, .707f);
         return [.. Band(samples, 500, 2000).Select(x => follow.Low(Math.Abs(x)))];
     }
 
-    /// <summary>Share of its mean by which an envelope moves at such a pace.</summary>
-    private static double Tremble(float[] envelope, double from, double to)
+    /// <summary>Returns the amplitude of fluctuations in a range of frequencies, as a share of the envelope's mean.</summary>
+    private static double GetFluctuation(float[] envelope, double from, double to)
     {
-        // Of the power of a whole tone the window leaves 3/8, and half of it lies at negative frequencies.
+        // The window keeps 3/8 of a tone's power, and half of that is at negative frequencies.
         var power = new Spectrum(envelope, 0, Length).Power(from, to) * 2 / (.375 * Length * Length);
         return Math.Sqrt(power) / envelope.Average();
     }
 
-    /// <summary>Slope of the straight line through bands of 100 Hz from 500 Hz to 6 kHz, over octaves.</summary>
-    private static double Fall(Spectrum spectrum)
+    /// <summary>Returns the slope of a line fitted to 100 Hz bands between 500 Hz and 6 kHz, in dB per octave.</summary>
+    private static double GetSlope(Spectrum spectrum)
     {
         const int Width = 100;
         var bands = Enumerable.Range(5, 55).Select(i => (Octave: Math.Log2(Width * (i + .5)), Level: Decibels(spectrum.Power(Width * i, Width * (i + 1))))).ToArray();
         return Slope(bands);
     }
 
-    /// <summary>How far the bands lie off a straight line.</summary>
+    /// <summary>Returns the standard deviation of the bands from a fitted line.</summary>
     private static double Unevenness(double[] bands)
     {
         var slope = Slope([.. bands.Select((level, i) => ((double)i, level))]);
@@ -180,7 +178,7 @@ internal sealed class EngineMeasures
         return places.Sum(place => (place.X - x) * (place.Y - y)) / places.Sum(place => (place.X - x) * (place.X - x));
     }
 
-    /// <summary>Thirds of an octave from 100 Hz to 5 kHz.</summary>
+    /// <summary>Returns the levels of the third-octave bands from 100 Hz to 5 kHz.</summary>
     private static double[] Thirds(Spectrum spectrum) =>
         [.. Enumerable.Range(0, 18).Select(i => 100 * Math.Pow(2, i / 3.0)).Select(hertz =>
             Decibels(spectrum.Power(hertz * Math.Pow(2, -1 / 6.0), hertz * Math.Pow(2, 1 / 6.0))))];

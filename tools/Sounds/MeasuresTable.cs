@@ -4,16 +4,16 @@ using Vantra;
 
 namespace Sounds;
 
-/// <summary>Prints the figures of engines beside those of real ones.</summary>
+/// <summary>Compares the measures of engines with those of real ones.</summary>
 internal static class MeasuresTable
 {
     private const int NameWidth = 38, Width = 10;
 
-    /// <param name="names">None: one car of each kind, from four cylinders to twelve.</param>
+    /// <param name="names">Empty for one car of each kind, from four cylinders to twelve.</param>
     public static void Print(IReadOnlyList<string> names)
     {
         if (names.Count == 0) names = ["kettra_boxen", "ravnik_skarn", "selvane_aurel", "mizara_kado", "duggan_maul", "maravel_orcan", "xarion_null", "velletto_sparra"];
-        // The log tells of a name that no car has.
+        // Loading logs an error for names that no car has.
         names = [.. names.Where(name => Assets.Load<EngineTone>("cars/sound/" + name) is not null)];
         var cars = names.Select(name => new EngineMeasures(Assets.Load<EngineTone>("cars/sound/" + name)!)).ToArray();
 
@@ -27,13 +27,13 @@ internal static class MeasuresTable
         foreach (var (name, lowest, highest, measure) in RoadMeasures.All) Row(name, [Range(lowest, highest), Judged(measure(), lowest, highest)]);
     }
 
-    /// <summary>At the same share of their limits.</summary>
+    /// <summary>Compares two cars, each at the same fractions of its maximum speed.</summary>
     private static double Difference(EngineMeasures car, EngineMeasures other) =>
         car.Colours.Zip(other.Colours, (a, b) => Math.Sqrt(a.Zip(b, (x, y) => (x - y) * (x - y)).Average())).Average();
 
     private static string Range(double lowest, double highest) => $"{Short(lowest)} to {Short(highest)}";
 
-    /// <summary>With a mark when no real one is like that.</summary>
+    /// <summary>Marks values outside the range of real engines.</summary>
     private static string Judged(double value, double lowest, double highest) => Short(value) + (value >= lowest && value <= highest ? "  " : " !");
 
     private static string Short(double value) => value.ToString(Math.Abs(value) < 1 ? ".00" : Math.Abs(value) < 30 ? "0.#" : "0", CultureInfo.InvariantCulture);

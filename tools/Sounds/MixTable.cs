@@ -5,7 +5,7 @@ using Vantra.Audio;
 
 namespace Sounds;
 
-/// <summary>How loud the parts of a race are beside each other, in LUFS.</summary>
+/// <summary>The loudness of each part of the mix during a race, in LUFS.</summary>
 internal sealed class MixTable
 {
     private const int Width = 10;
@@ -21,13 +21,13 @@ internal sealed class MixTable
 
     public MixTable(Recording recording) => (_recording, _parts) = (recording, [.. Buses.Select(recording.Listen)]);
 
-    /// <summary>Called after every frame: notes when the phases of the race begin.</summary>
+    /// <summary>Called after each frame. Records when the phases of the race begin.</summary>
     public void Watch(DragRace race)
     {
         var (now, mode) = (_recording.Seconds, race.DragRaceProvider);
         if (mode.IsBurnout && !mode.RaceIsBurnouted) (_burnout, _line) = (_burnout == 0 ? now : _burnout, now);
         if (mode.RaceIsStarted && _start == 0) _start = now;
-        // Beyond the line time slows down, and what is heard is no race any more.
+        // Beyond the finish line, time slows down, and the sound is no longer that of a race.
         if (mode.PlayerCar?.Vyro is not { } car || car.Position.X >= race.FinishPosition.X) return;
         _end = now;
         if (car is { IsShifting: true, Gear: > 0 } && !_isShifting && mode.RaceIsStarted) _shifts.Add(now);
@@ -45,7 +45,7 @@ internal sealed class MixTable
         Row("shifts, dB", _shifts.Select(shift => FallInShift(_parts[0], shift).ToString("0.0", CultureInfo.InvariantCulture)));
     }
 
-    /// <summary>How far the engine falls below what it was: more than 14 dB, and it is gone.</summary>
+    /// <summary>Returns how far the engine's level drops during a gear change. After a drop of more than 14 dB it is no longer audible.</summary>
     private static double FallInShift(IReadOnlyList<float> engine, double shift)
     {
         const double Before = .2, Longest = .6, Window = .05;

@@ -46,7 +46,7 @@ switch (names)
         return Save("race.wav");
     case ["event", _, ..]:
         AudioCore.Create();
-        GameBanks.Interface.Load(); // the game loads it beside its first pictures
+        GameBanks.Interface.Load(); // the game loads it in the background during its first frames
         foreach (var name in names.Skip(1))
         {
             if (SoundEvents.Post(name, MusicControllerMixer.Instance!.Object) == 0) Console.Error.WriteLine($"\"{name}\" makes no sound.");

@@ -5,7 +5,7 @@ using Vantra.Audio;
 
 namespace Sounds;
 
-/// <summary>Skid, turbo, crowd and gearbox, by what recordings of real ones have in common.</summary>
+/// <summary>Compares the sounds of skids, turbo, crowd and gearbox with properties that recordings of real ones share.</summary>
 internal static class RoadMeasures
 {
     private const int Rate = Mixer.SampleRate, Length = 131072;
@@ -21,10 +21,10 @@ internal static class RoadMeasures
         ("gear change, octave from 250 Hz, dB", -13, -11, () => Octave(CarCues.Gear.Clips[0].Left, 250)),
     ];
 
-    /// <summary>Against the whole.</summary>
+    /// <summary>Returns the level of an octave relative to the whole sound.</summary>
     private static double Octave(float[] samples, double from)
     {
-        // All of it counts, wherever it lies in the window.
+        // Padded, so that the window function does not cut off any part of the sound.
         var spectrum = new Spectrum([.. new float[Length / 4], .. samples.Take(Length / 2), .. new float[Length]], 0, Length);
         return 10 * Math.Log10(spectrum.Power(from, 2 * from) / spectrum.Power(20, 20000));
     }
@@ -37,7 +37,7 @@ internal static class RoadMeasures
         return Render(tyre);
     }
 
-    /// <summary>The same engine with pressure and without: what is left is the turbo.</summary>
+    /// <summary>Returns the frequency of the turbo, isolated by subtracting the engine's sound without boost from that with it.</summary>
     private static double Whistle()
     {
         var tone = Assets.Load<EngineTone>("cars/sound/mizara_kado")!;
@@ -45,14 +45,14 @@ internal static class RoadMeasures
         return Enumerable.Range(100, 900).Select(i => 10.0 * i).MaxBy(hertz => spectrum.Around(hertz, 10));
     }
 
-    /// <summary>The deepest fall between two louder moments.</summary>
+    /// <summary>Returns the deepest drop in level between two louder moments, in dB.</summary>
     private static double Hole(float[] samples)
     {
         var levels = Levels(samples, .05);
         return Enumerable.Range(0, levels.Length).Max(i => Math.Min(levels[..(i + 1)].Max(), levels[i..].Max()) - levels[i]);
     }
 
-    /// <summary>From the first sound to the loudest, in milliseconds.</summary>
+    /// <summary>Returns the time from the beginning of the sound to its peak, in milliseconds.</summary>
     private static double Rise(float[] samples)
     {
         var levels = Levels(samples, .001);

@@ -6,14 +6,14 @@ using QVX.Race;
 using Strip;
 using Vyro;
 
-// How the cars go: first some plain ones that show whether the physics is sound, then the game's own.
+// Prints the performance of cars: first of some simple ones, which show whether the physics is plausible, then of the game's own.
 ShowPlausibility();
 ShowCars(args.Length > 0 ? args[0] : "content/cars/physics");
 
 static void ShowPlausibility()
 {
     Console.WriteLine($"{"",-32}{"launch",8}{"0-60",8}{"0-100",8}{"1/4 mile",10}{"at",6}{"top",6}");
-    // These two are so weak that they gain speed for minutes.
+    // These two are so weak that they keep accelerating for minutes.
     Show("default, automatic", new CarDesc(), float.MaxValue, steps: 10000);
     CarDesc manual = new() { transmission = { gearShiftType = GearShiftType.Manual } };
     Show("default, shifts at 7400", manual, 7400, steps: 10000);
@@ -54,7 +54,7 @@ static CarDesc Strong(
     return desc;
 }
 
-// Driven by the game's own opponent, in seconds.
+// Times in seconds, driven by the game's own opponent.
 static void ShowCars(string directory)
 {
     Console.WriteLine($"\n{"",-20}{"1/8",8}{"1/4",8}{"1/2 mile",10}");

@@ -11,7 +11,7 @@ namespace Strip;
 public readonly record struct Timing(
     float LaunchRpm, float To60, float To100, float QuarterMile, float QuarterMileSpeed, float TopSpeed);
 
-/// <summary>One car alone on the strip, with a driver who holds the pedal before the start and shifts at one speed.</summary>
+/// <summary>Runs a single car down the strip. Its driver holds a constant throttle before the start and always shifts at the same engine speed.</summary>
 public static class StripRun
 {
     private const float QuarterMileMetres = 402.336f;
@@ -61,10 +61,10 @@ public static class StripRun
 
     private static void Drive(CommonCar car, float shiftRpm)
     {
-        // While the clutch slips the revs say nothing about the gear.
+        // While the clutch slips, the engine speed says nothing about the gear.
         if (car.Rpm >= shiftRpm && car.PhysCar.clutch == 0)
             car.GearUpEngine();
-        // A shift lifts the pedal, so it has to be pressed anew.
+        // A shift releases the throttle, so it has to be pressed again.
         if (!car.IsShifting && !car.PhysCar.useTC)
             car.PhysCar.Engine.Accelerator.InputRawValue(Fix64.ONE);
     }

@@ -4,13 +4,13 @@ namespace QVX.Content;
 
 public sealed partial class BalancingReport
 {
-    /// <summary>Ticks. Three such steps are more than one bounce off the limiter.</summary>
+    /// <summary>In ticks. Three such steps take longer than one bounce off the rev limiter.</summary>
     private const int PedalStep = 5;
 
-    /// <summary>Whoever just holds the throttle.</summary>
+    /// <summary>A driver who simply holds the throttle down.</summary>
     private static readonly Skill FullRevs = new(float.NegativeInfinity, 0);
 
-    /// <summary>What drivers do wrong, each with the seconds that it should cost over the quarter mile.</summary>
+    /// <summary>Driving mistakes, with the range of seconds that each should cost over a quarter mile.</summary>
     private static readonly (string Name, Skill Skill, float Least, float Most)[] Shifts =
     [
         ("good", Skill.GoodShifts, .03f, .06f),
@@ -26,21 +26,24 @@ public sealed partial class BalancingReport
         ("spinning", FullRevs, .2f, .4f),
     ];
 
-    /// <summary>A good launch, one shift on the limiter, one to three good ones: as much as all of these may cost together.</summary>
-    private static readonly (string Name, Skill Skill, float Least, float Most) Learner = ("learner", Skill.Learner, .2f, .5f);
+    /// <summary>
+    /// A learner's mixture: a good launch, one shift on the limiter and one to three good shifts. The range limits what these cost
+    /// together.
+    /// </summary>
+    private static readonly (string Name, Skill Skill, float Least, float Most) LearnerMix = ("learner", Skill.Learner, .2f, .5f);
 
-    /// <summary>What a driver loses who does not heed the dial, and what all of it means for somebody who is learning.</summary>
+    /// <summary>Writes what it costs to ignore the rev counter, mistake by mistake, and what a learning driver loses in total.</summary>
     public void WriteMistakes(TextWriter output)
     {
         output.WriteLine("Quarter mile without a mistake; lost by each shift, by the launch, and by a driver with a bit of everything. ! out of bounds");
-        output.WriteLine($"{"",-28}{"faultless",10}{"shifts",8}{string.Concat(Shifts.Concat(Launches).Select(mistake => mistake.Name.PadLeft(9)))}{Learner.Name,9}");
+        output.WriteLine($"{"",-28}{"faultless",10}{"shifts",8}{string.Concat(Shifts.Concat(Launches).Select(mistake => mistake.Name.PadLeft(9)))}{LearnerMix.Name,9}");
         var lines = from car in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order)
                     from steps in new[] { 0, AllSteps / 2 }
                     select (car, steps);
         foreach (var line in lines.AsParallel().AsOrdered().Select(line => MistakesLine(line.car, line.steps))) output.WriteLine(line);
     }
 
-    /// <summary>What a stock car loses when its driver holds the throttle until the light turns green.</summary>
+    /// <summary>Returns the seconds that a stock car loses when its driver holds the throttle down until the light turns green.</summary>
     public float LostAtFullRevs(CarBalance car) => MeanOf(car, 0, FullRevs).Time - MeanOf(car, 0, new Skill(0, 0)).Time;
 
     private string MistakesLine(CarBalance car, int steps)
@@ -48,7 +51,7 @@ public sealed partial class BalancingReport
         var (faultless, shifts) = MeanOf(car, steps, new Skill(0, 0));
         return $"{car.CarClass.Name} {car.Name,-18}{(steps == 0 ? "stock" : "half"),-8}{Text(faultless),10}{shifts,8:0}"
             + string.Concat(Shifts.Select(mistake => Lost(mistake, isEach: true)).Concat(Launches.Select(mistake => Lost(mistake, isEach: false))))
-            + Lost(Learner, isEach: false);
+            + Lost(LearnerMix, isEach: false);
 
         string Lost((string Name, Skill Skill, float Least, float Most) mistake, bool isEach)
         {
@@ -58,7 +61,10 @@ public sealed partial class BalancingReport
         }
     }
 
-    /// <summary>Some launch revs are lucky by a few hundredths, and so is the moment between two bounces off the limiter.</summary>
+    /// <summary>
+    /// Averages over several launches: some launch speeds happen to be faster by a few hundredths of a second, and so does some timing
+    /// between two bounces off the limiter.
+    /// </summary>
     private (float Time, float Shifts) MeanOf(CarBalance car, int steps, Skill skill)
     {
         var runs = Enumerable.Range(-1, 3).Select(step => TestDriver.Run(

@@ -7,21 +7,21 @@ namespace QVX.Content;
 
 public sealed partial class BalancingReport
 {
-    /// <summary>Enough good and bad days for a mean that holds.</summary>
+    /// <summary>Enough days with varying form for a stable mean.</summary>
     public const int Days = 20;
 
-    /// <summary>The one that players begin the class with.</summary>
+    /// <summary>Returns the car in which players begin the race's class.</summary>
     public CarBalance FirstCar(CampaignRaceBalance race) =>
         balance.Cars.Where(car => car.CarClass == race.CampaignChapter.CampaignClass.AllowedCarClass).MinBy(car => car.Rarity.Order)!;
 
-    /// <summary>What an average driver needs to be as fast as the opponent usually is, in all that upgrades give to the first car of the class.</summary>
+    /// <summary>Returns the share of all upgrades that an average driver needs in the first car of the class to match the opponent's usual time.</summary>
     public float ShareNeeded(CampaignRaceBalance race)
     {
         var (stock, all) = (PlayerTime(race, Skill.Average, 0), PlayerTime(race, Skill.Average, AllSteps));
         return (stock - OpponentTime(race) - LostByDays(race, GetUpgrades(race.Opponent))) / (stock - all);
     }
 
-    /// <summary>An average driver with a share of all that upgrades give.</summary>
+    /// <summary>Returns the time of an average driver with a share of all upgrades.</summary>
     public float PlayerTime(CampaignRaceBalance race, float share)
     {
         var (stock, all) = (PlayerTime(race, Skill.Average, 0), PlayerTime(race, Skill.Average, AllSteps));
@@ -31,15 +31,15 @@ public sealed partial class BalancingReport
     public float OpponentTime(CampaignRaceBalance race, RaceCarUpgradeParams upgrades, DriverAi? driver = null) => TestDriver.Drive(
         descriptions[race.Opponent.Car], upgrades, race.RaceTrack.Distance, burnout: race.HasBurnout ? race.Opponent.Burnout : null, driver: driver);
 
-    /// <summary>What an opponent's bad days cost him on average.</summary>
+    /// <summary>Returns the seconds that varying form costs an opponent on average.</summary>
     public float LostByDays(CampaignRaceBalance race, RaceCarUpgradeParams upgrades) =>
         Enumerable.Range(0, Days).Average(day => OpponentTime(race, upgrades, new VariedDriverAi((ulong)day))) - OpponentTime(race, upgrades);
 
-    /// <summary>The same over the quarter mile, for all who drive the first cars of their classes.</summary>
+    /// <summary>Returns the same over a quarter mile, averaged over the first cars of all classes.</summary>
     public float LostByDays() => Enumerable.Range(0, Days).Average(day => LostBy(default, () => new VariedDriverAi((ulong)day)));
 
-    /// <summary>Seconds over the quarter mile that worse cars cost, on average of all classes.</summary>
-    /// <param name="getDriver">A new one for each car: drivers remember when they meant to shift.</param>
+    /// <summary>Returns the seconds that worse cars lose over a quarter mile, on average of all classes.</summary>
+    /// <param name="getDriver">Creates a driver for each car, as drivers remember when they intended to shift.</param>
     public float LostBy(RaceCarUpgradeParams upgrades, Func<DriverAi>? getDriver = null) => balance.Cars.Where(car => car.Rarity.Order == 1)
         .Average(car => TestDriver.Drive(descriptions[car], upgrades, Distance.Distance14, driver: getDriver?.Invoke()) - car.QuarterMileTime);
 

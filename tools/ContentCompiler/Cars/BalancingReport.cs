@@ -7,26 +7,30 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.Content;
 
 /// <summary>
-/// How the cars go, and whether the dial's green is their fastest way. How hard the campaign is: the time of each opponent beside
-/// those of players in the first car of the class, with none, half and all of its upgrades.
+/// Reports how fast the cars are, and whether following the green range of the rev counter is the fastest way to drive them. For the
+/// campaign's difficulty, it compares each opponent's time with those of players in the first car of the class, with none, half and all
+/// of its upgrades.
 /// </summary>
 public sealed partial class BalancingReport(GameBalance balance, CarDescriptions descriptions)
 {
-    /// <summary>Seconds that a car may lose in the green. Beyond, its description needs work: drivers would learn to ignore the dial.</summary>
+    /// <summary>
+    /// Seconds that a car may lose when driven in the green range. If it loses more, its description has to be corrected: players would
+    /// learn to ignore the rev counter.
+    /// </summary>
     public const float GreenMargin = 0.03f;
 
-    /// <summary>Seconds that a launch must cost a beginner: less is not felt, more ends the race at its start.</summary>
+    /// <summary>Range of seconds that a bad launch must cost a beginner: less would go unnoticed, more would decide the race at its start.</summary>
     public const float LeastForALaunch = .1f, MostForALaunch = .5f;
 
-    /// <summary>Seconds that the bottle must win: felt in every car, and no race by itself.</summary>
+    /// <summary>Range of seconds that nitro must gain: noticeable in every car, but not enough to win a race.</summary>
     public const float LeastForTheBottle = .15f, MostForTheBottle = .5f;
 
     private const int AllSteps = 8;
 
-    /// <summary>What players win with their tyres when a race begins with a burnout.</summary>
+    /// <summary>The grip that players gain from a burnout before the race.</summary>
     public const float PlayersBurnout = 0.2f;
 
-    // Other ways to drive than the dial asks for, in rpm below the middle of its green.
+    // Alternatives to the green range, in rpm below its centre.
     private const int LaunchStep = 250;
     private const int LaunchSteps = 10;
     private static readonly float[] OtherShifts = [-400, -200, 200, 400];
@@ -44,10 +48,10 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
         foreach (var line in balance.CampaignRaces.AsParallel().AsOrdered().Select(RaceLine)) output.WriteLine(line);
     }
 
-    /// <summary>On a day without a mistake.</summary>
+    /// <summary>Returns the opponent's time without a mistake.</summary>
     public float OpponentTime(CampaignRaceBalance race) => OpponentTime(race, GetUpgrades(race.Opponent));
 
-    /// <summary>Whether a faultless driver wins in any car of the class.</summary>
+    /// <summary>Returns whether a perfect driver can win with any car of the class.</summary>
     public bool CanBeWon(CampaignRaceBalance race)
     {
         var opponent = OpponentTime(race);
@@ -55,7 +59,7 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
             TestDriver.Drive(descriptions[car], Upgrades(car, AllSteps), race.RaceTrack.Distance, burnout: race.HasBurnout ? PlayersBurnout : null) is > 0 and var time && time < opponent);
     }
 
-    /// <param name="steps">Installed upgrades of each kind.</param>
+    /// <param name="steps">The number of installed upgrades of each type.</param>
     public float PlayerTime(CampaignRaceBalance race, Skill skill, int steps)
     {
         var car = FirstCar(race);
@@ -63,15 +67,15 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
     }
 
     /// <summary>
-    /// What the dial costs those who trust it: how many seconds sooner the car is over the quarter mile when it is launched or
-    /// shifted elsewhere than in the green.
+    /// Returns how many seconds faster the car is over a quarter mile when it is launched or shifted outside of the green range: what
+    /// following the rev counter costs.
     /// </summary>
-    /// <param name="steps">Installed upgrades of each kind.</param>
+    /// <param name="steps">The number of installed upgrades of each type.</param>
     public float LostInTheGreen(CarBalance car, int steps)
     {
         var upgrades = Upgrades(car, steps);
         var launches = Enumerable.Range(-LaunchSteps, 2 * LaunchSteps + 1).Select(step => Time(step * LaunchStep, 0)).ToArray();
-        // Some launch revs are lucky by a few hundredths, and nobody hits them at will: what counts is the mean with their neighbours.
+        // Some launch speeds happen to be faster by a few hundredths of a second. No player can hit them reliably, so each is averaged with its neighbours.
         var others = Enumerable.Range(1, launches.Length - 2).Select(MeanAround)
             .Concat(OtherShifts.Select(shift => Enumerable.Range(-1, 3).Average(step => Time(step * LaunchStep, shift))));
         return MeanAround(LaunchSteps) - others.Min();
@@ -85,7 +89,10 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
         }
     }
 
-    /// <summary>What a stock car loses when it is launched far below the green: at a beginner's revs, or idling where those are lower.</summary>
+    /// <summary>
+    /// Returns the seconds that a stock car loses when launched far below the green range: at a beginner's engine speed, or at idle if
+    /// that is higher.
+    /// </summary>
     public float LostByABadLaunch(CarBalance car)
     {
         return MeanAround(Skill.Beginner.LaunchRpm) - MeanAround(0);
@@ -94,7 +101,7 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
             TestDriver.Drive(descriptions[car], default, Distance.Distance14, new Skill(launch + step * LaunchStep, 0)));
     }
 
-    /// <summary>What the first step of nitro, the bottle, wins a stock car.</summary>
+    /// <summary>Returns the seconds that a stock car gains with the first nitro upgrade, the bottle.</summary>
     public float WonByTheBottle(CarBalance car)
     {
         var bottle = car.Upgrades.First(step => step.Base.Type == UpgradeType.Q2Z && step.Order == 1).Value;
@@ -134,7 +141,7 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
 
     private static string Text(float seconds) => seconds.ToString("0.00", CultureInfo.InvariantCulture).PadLeft(7);
 
-    /// <summary>The first steps of every kind.</summary>
+    /// <summary>Returns the first upgrades of each type.</summary>
     private static RaceCarUpgradeParams Upgrades(CarBalance car, int steps) => RaceCarUpgradeParams.Create(
         kind => car.Upgrades.Where(step => step.Base.Type == kind && step.Order <= steps).Sum(step => step.Value));
 }

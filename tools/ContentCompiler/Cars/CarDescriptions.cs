@@ -6,10 +6,10 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Content;
 
-/// <summary>How the cars drive: one file a car, named like its model.</summary>
+/// <summary>The physics descriptions of the cars: one file for each, named after its model.</summary>
 public sealed class CarDescriptions
 {
-    // Shifts shorter than this make bots skip gears.
+    // With shorter shifts, bots skip gears.
     private const float ShortestShift = 0.13f;
 
     private static readonly JsonSerializer Strict = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error });
@@ -41,19 +41,19 @@ public sealed class CarDescriptions
         }
     }
 
-    /// <summary>A new copy at each call: races change it.</summary>
+    /// <summary>Returns a new copy at each call, because races modify it.</summary>
     public FullCarDesc this[CarBalance car] => Read(_files[car.AssetName]);
 
-    /// <summary>All cars in one text, as races read them.</summary>
+    /// <summary>Returns all cars in one JSON text, as races load them.</summary>
     public string ToJson() => JObject.FromObject(_files).ToString(Formatting.None);
 
-    /// <summary>Every car must drive, and what upgrades and tuning may do must suit it.</summary>
+    /// <summary>Checks that every car can drive, and that its upgrades and tuning ranges fit it.</summary>
     public void Check(GameBalance balance, Func<IBalance, Place> placeOf, ContentErrors errors)
     {
         var faults = _files.AsParallel().AsOrdered().Select(file => (Name: file.Key, Fault: Shakedown.Drive(Read(file.Value))));
         foreach (var (name, fault) in faults.Where(file => file.Fault is not null).ToArray())
         {
-            var (line, oddity) = FindOddity(_files[name]);
+            var (line, oddity) = FindOutlier(_files[name]);
             errors.Add(new Place(Path.Combine(_folder, name + ".json"), line), name, fault + oddity);
         }
 
@@ -83,8 +83,8 @@ public sealed class CarDescriptions
         }
     }
 
-    /// <summary>Where the number stands that lies furthest outside of what all other cars have, and what is said of it.</summary>
-    private (int Line, string Text) FindOddity(JObject description)
+    /// <summary>Finds the number that lies furthest outside the range of all other cars. Returns its line and a message about it.</summary>
+    private (int Line, string Text) FindOutlier(JObject description)
     {
         var others = _files.Values.Where(file => file != description).ToArray();
         var odd = from number in Numbers(description)

@@ -4,18 +4,18 @@ using QVX.Race;
 
 namespace QVX.Content;
 
-/// <summary>Lets a car settle on its springs and drive for five seconds. Some descriptions that look sound fall through the road.</summary>
+/// <summary>Lets a car settle on its springs and drive for five seconds. Some descriptions look valid, but make the car fall through the road.</summary>
 internal static class Shakedown
 {
     private const int Ticks = 250;
     private const float HalfMile = 804.672f;
 
-    // Our cars sink and rise by less than a hand's breadth, and are faster than 15 m/s by then.
+    // The game's cars move up and down by less than 10 cm, and are faster than 15 m/s by then.
     private const float MostSpringTravel = 0.4f;
     private const float LeastSpeed = 5;
     private const float MostSpeed = 150;
 
-    /// <returns>What went wrong; null for a car that drives.</returns>
+    /// <returns>What went wrong; null if the car drives.</returns>
     public static string? Drive(FullCarDesc description)
     {
         try

@@ -7,46 +7,51 @@ using QVX.Race;
 
 namespace QVX.Content;
 
-/// <summary>How far somebody is off the middle of the green, at the launch and in the shifts.</summary>
-/// <param name="LaunchRpm">Too low at the start; below 0 too high.</param>
-/// <param name="ShiftTicks">Too late in a shift. Counted in time: the revs of most cars end close behind the best ones.</param>
-/// <param name="ShiftRpm">Too early in a shift; below 0 too late.</param>
-/// <param name="IsOnLimiter">Lets the engine run into its limiter before a shift, and counts the ticks from there.</param>
+/// <summary>How far a driver misses the centre of the green range, at the launch and in shifts.</summary>
+/// <param name="LaunchRpm">How much too low the engine speed is at the launch; negative if too high.</param>
+/// <param name="ShiftTicks">
+/// How late shifts are. This is counted in time, as the best shift points of most cars are close to their maximum engine speed.
+/// </param>
+/// <param name="ShiftRpm">How early shifts are; negative if late.</param>
+/// <param name="IsOnLimiter">Whether the engine reaches its limiter before each shift. The ticks are then counted from there.</param>
 public sealed record Skill(float LaunchRpm, int ShiftTicks, float ShiftRpm = 0, bool IsOnLimiter = false)
 {
     public static readonly Skill Average = new(500, 20);
     public static readonly Skill Beginner = new(1500, 45);
 
-    /// <summary>In the middle of the window below the green.</summary>
+    /// <summary>In the middle of the range below the green one.</summary>
     public static readonly Skill GoodShifts = new(0, 0, 750);
 
-    /// <summary>A thousand revs below the green.</summary>
+    /// <summary>A thousand rpm below the green range.</summary>
     public static readonly Skill EarlyShifts = new(0, 0, 1375);
 
     public static readonly Skill LateShifts = new(0, 15, IsOnLimiter: true);
 
-    /// <summary>A grade below the green at the launch and in all shifts but one, and that one too late.</summary>
+    /// <summary>One grade below the best at the launch and in all shifts but one, which is late.</summary>
     public static readonly Skill Learner = GoodShifts with { LaunchRpm = 750, InSecondGear = LateShifts };
 
-    /// <summary>Null when he leaves it like the others.</summary>
+    /// <summary>The skill in second gear; null if it is the same as in others.</summary>
     public Skill? InSecondGear { get; init; }
 
-    /// <summary>Ticks on the line before he revs the engine. At full revs they decide where the needle is when the light turns green.</summary>
+    /// <summary>
+    /// Ticks between reaching the start line and revving the engine. At full throttle, they decide where between two bounces off the
+    /// limiter the engine is when the light turns green.
+    /// </summary>
     public int PedalDelay { get; init; }
 
     public Skill In(int gear) => gear == 2 && InSecondGear is { } other ? other : this;
 }
 
-/// <summary>Drives cars alone over the strip, as fast as the machine can.</summary>
+/// <summary>Drives single cars down the strip, faster than real time.</summary>
 public static class TestDriver
 {
     private const int NitroGear = 2;
     private const float HalfWindow = DragRaceLogic.OptimalLaunchWidthInRpm / 2f;
 
-    /// <param name="skill">Null for the driver of all opponents.</param>
-    /// <param name="burnout">The grip that a burnout before the start has won; null for a race without.</param>
-    /// <param name="driver">Somebody else than the driver of all opponents.</param>
-    /// <returns>Seconds, or 0 when the car never arrives.</returns>
+    /// <param name="skill">Null for the AI driver of all opponents.</param>
+    /// <param name="burnout">The grip gained from a burnout before the start; null for a race without one.</param>
+    /// <param name="driver">Replaces the AI driver of all opponents.</param>
+    /// <returns>The time in seconds, or 0 if the car never arrives.</returns>
     public static float Drive(
         FullCarDesc description, RaceCarUpgradeParams upgrades, Distance distance, Skill? skill = null, float? burnout = null, DriverAi? driver = null) =>
         Run(description, upgrades, distance, skill, burnout, driver).Time;
@@ -72,7 +77,7 @@ public static class TestDriver
         return (race.GetFinishedTime(car), race.GetRaceStats(car).Shifts.Count);
     }
 
-    /// <param name="late">How long the best moment for the next shift is over.</param>
+    /// <param name="late">For how many ticks the best moment for the next shift has passed.</param>
     private static void Shift(DragRaceLogic race, CommonCar car, float[] best, Skill skill, long tick, ref int late)
     {
         var gear = car.PhysCar.gear;
@@ -88,7 +93,7 @@ public static class TestDriver
         }
     }
 
-    /// <summary>A slipping clutch holds the revs up, and the limiter throws them back: neither says anything about the gear.</summary>
+    /// <summary>A slipping clutch keeps the engine speed up, and the limiter pushes it down: in both cases it does not show whether to shift.</summary>
     private static bool IsTime(CommonCar car, float best, Skill skill, int late) => car.PhysCar.clutch == 0
         && (skill.IsOnLimiter ? late > 0 || car.Rpm >= car.EngineRevLimiter : car.Rpm >= best - HalfWindow - skill.ShiftRpm);
 

@@ -4,8 +4,8 @@ using QVX.SerializationData.Balance;
 namespace QVX.Content;
 
 /// <summary>
-/// The section [factors]: how much dearer and slower everything is in each car class. Prices and times are written
-/// for the first class only.
+/// The section [factors]: by how much prices and durations grow from one car class to the next. The other tables only contain those of
+/// the first class.
 /// </summary>
 public sealed class Factors(IEnumerable<Row> rows, ContentErrors errors)
 {
@@ -13,7 +13,7 @@ public sealed class Factors(IEnumerable<Row> rows, ContentErrors errors)
 
     public IEnumerable<string> Classes => _rows.Keys;
 
-    /// <summary>Rounded to three digits, the last of them 0 or 5.</summary>
+    /// <summary>Returns a price rounded to three digits, the last of them 0 or 5.</summary>
     public string Price(string carClass, double price)
     {
         var exact = (decimal)(price * Factor(carClass, "Price"));
@@ -23,7 +23,7 @@ public sealed class Factors(IEnumerable<Row> rows, ContentErrors errors)
                 return (Math.Round(exact / step, MidpointRounding.AwayFromZero) * step).ToString("0", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>In milliseconds, as durations without a unit are read.</summary>
+    /// <summary>Returns a duration in milliseconds, the format for durations without a unit.</summary>
     public string Time(string carClass, Row row, string key)
     {
         try

@@ -3,8 +3,8 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.Content;
 
 /// <summary>
-/// Makes the price of every look for every car class from the section [prices], whose rows name a part, its variants
-/// (none: any colour), a price and a time. A FixedPrice is the same for all classes.
+/// Generates the prices of all looks for all car classes from the section [prices]. Its rows contain a part, its variants (none for any
+/// colour), a price and a duration. A FixedPrice is the same for all classes.
 /// </summary>
 public static class PaintShop
 {

@@ -4,12 +4,12 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.Content;
 
 /// <summary>
-/// Makes every upgrade step of every car from two tables: [ladder] has the tier, time and prices of each step and its
-/// share of the whole, [upgrades] has what all steps of a kind together do for each car.
+/// Generates all upgrades of all cars from two tables. [ladder] contains the tier, duration, prices and share of each step; [upgrades]
+/// contains what all steps of a type together do for each car.
 /// </summary>
 public static class UpgradeLadder
 {
-    // The first step of this kind is the bottle itself, with a value of its own.
+    // The first step of this type is the nitro bottle itself, whose value is given separately.
     private const string Nitro = nameof(UpgradeType.Q2Z);
 
     public static IEnumerable<Row> Make(IReadOnlyList<Row> rows, Factors factors, ContentErrors errors)

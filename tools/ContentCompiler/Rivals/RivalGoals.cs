@@ -6,8 +6,8 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.Content;
 
 /// <summary>
-/// How good rivals are meant to be, whatever the physics make of their cars. The sections [shares] and [handicaps] say so;
-/// <see cref="RivalTuner"/> finds the cars for it.
+/// The intended strength of rivals, independent of how the physics treat their cars. It is given in the sections [shares] and
+/// [handicaps]; <see cref="RivalTuner"/> finds matching cars.
 /// </summary>
 public sealed class RivalGoals
 {
@@ -30,11 +30,11 @@ public sealed class RivalGoals
     }
 
     /// <summary>
-    /// A rival of the campaign is as fast as an average driver whose first car of the class has this share of all that its upgrades
-    /// give. Below 0 he is slower than a stock car.
+    /// The strength of a campaign rival, as a share of all upgrades: the rival is as fast as an average driver who has this share in
+    /// the first car of the class. Below 0, the rival is slower than a stock car.
     /// </summary>
     public float this[CampaignRaceBalance race] => _shares[race];
 
-    /// <summary>Seconds over the quarter mile that a bot loses to a faultless driver in the player's car.</summary>
+    /// <summary>The seconds that a bot loses over a quarter mile to a perfect driver in the player's car.</summary>
     public (float Slowest, float Fastest) this[BotDifficultyBalance bots] => _handicaps[bots];
 }

@@ -8,31 +8,31 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Content;
 
-/// <summary>Measures on the strip what cars the rivals need to be as good as they are meant to be, and writes that into the content.</summary>
+/// <summary>Finds the upgrades and handicaps with which rivals reach their intended strength, by simulating races, and writes them into the content.</summary>
 public sealed class RivalTuner(ContentBuild build)
 {
-    /// <summary>In all upgrades that his car can have: enough for the slowest rival, and for the fastest.</summary>
+    /// <summary>The search range, as a share of all upgrades of a car: enough for the slowest and the fastest rival.</summary>
     private const float Worst = -2, Best = 1.5f;
 
-    /// <summary>What nine leave is less than a hundredth of a second.</summary>
-    private const int Halvings = 9;
+    /// <summary>After nine bisections, the error is below a hundredth of a second.</summary>
+    private const int Bisections = 9;
 
     /// <summary>
-    /// A whole handicap: seconds a shift, grip, kilograms. Most of it is in the shifts, which cost the same in all classes; grip and
-    /// weight mean half as much in the fastest one.
+    /// The effects of a full handicap: seconds per shift, grip, and weight in kilograms. Most of it is in the shifts, which cost the
+    /// same in all classes; grip and weight matter half as much in the fastest class.
     /// </summary>
     private const float Shift = -.65f, Grip = -.1f, Weight = -80;
 
     /// <summary>
-    /// Of all upgrades, what a race's rank asks for beyond the rival's share. Gearbox and tyres raise a rank as much as the engine
-    /// does, but make the car less fast: who buys by the rank must have a chance, too.
+    /// Added to the rival's share of all upgrades for a race's recommended rank. Gearbox and tyres raise the rank as much as the engine
+    /// does, but gain less speed; players who upgrade for the rank must have a chance, too.
     /// </summary>
-    private const float Reserve = .1f;
+    private const float RankReserve = .1f;
 
     private readonly GameBalance _balance = build.Database.Get<GameBalance>();
     private readonly BalancingReport _report = new(build.Database.Get<GameBalance>(), build.Cars);
 
-    /// <summary>Searches for different bots ask for much the same handicaps.</summary>
+    /// <summary>A cache, as searches for different bots test many of the same handicaps.</summary>
     private readonly ConcurrentDictionary<float, float> _lost = [];
 
     public void Tune()
@@ -65,14 +65,14 @@ public sealed class RivalTuner(ContentBuild build)
     private RaceCarUpgradeParams FindUpgrades(CampaignRaceBalance race)
     {
         var aim = _report.PlayerTime(race, build.Goals[race]);
-        // The weakest cars never come to the revs at which they would shift, and so never arrive.
+        // The weakest cars never reach the engine speed at which they would shift, and so never arrive.
         var share = FindWhere(aim, Worst, Best, share => _report.OpponentTime(race, Install(race.Opponent, share)) is > 0 and var time ? time : float.PositiveInfinity);
-        // What bad days cost is little, and hardly depends on the upgrades: the car makes up for it at the usual rate.
+        // Varying form costs little and hardly depends on the upgrades, so extra upgrades compensate for it at the usual rate.
         var days = _report.LostByDays(race, Install(race.Opponent, share));
         return Install(race.Opponent, share + days / (_report.PlayerTime(race, Skill.Average, 0) - _report.PlayerTime(race, 1f)));
     }
 
-    /// <param name="share">Of all upgrades; below 0 the car is worse than stock. Who has a bottle keeps it.</param>
+    /// <param name="share">The share of all upgrades; below 0, the car is worse than stock. A rival with a nitro bottle keeps it.</param>
     private static RaceCarUpgradeParams Install(OpponentSettingsBalance rival, float share)
     {
         return RaceCarUpgradeParams.Create(kind => kind != UpgradeType.Q2Z ? share * Sum(kind) : rival.Nitro > 0 ? Bottle() + Math.Max(0, share) * (Sum(kind) - Bottle()) : 0)
@@ -83,12 +83,12 @@ public sealed class RivalTuner(ContentBuild build)
         float Bottle() => rival.Car.Upgrades.First(step => step is { Base.Type: UpgradeType.Q2Z, Order: 1 }).Value;
     }
 
-    /// <summary>That of the first car of the class with the upgrades that make an average driver faster than the rival.</summary>
+    /// <summary>Returns the rating of the first car in the class with upgrades that make an average driver faster than the rival.</summary>
     private int GetRating(CampaignRaceBalance race)
     {
         var (car, share) = (_report.FirstCar(race), build.Goals[race]);
         var (stock, all) = (Rate([]), Rate(car.Upgrades));
-        return (int)(stock + (share > 0 ? Math.Min(1, share + Reserve) : 0) * (all - stock));
+        return (int)(stock + (share > 0 ? Math.Min(1, share + RankReserve) : 0) * (all - stock));
 
         int Rate(IEnumerable<CarUpgradeBalance> steps)
         {
@@ -102,7 +102,7 @@ public sealed class RivalTuner(ContentBuild build)
     private (BotDifficultyBalance Bots, float Worst, float Best) FindHandicaps(BotDifficultyBalance bots, float lostByDays)
     {
         var (slowest, fastest) = build.Goals[bots];
-        // Bots of race servers have no bad days.
+        // Bots of race servers have constant form.
         if (bots.RaceMode == RaceMode.PvP) lostByDays = 0;
         return (bots, Find(slowest), Find(fastest));
 
@@ -112,10 +112,10 @@ public sealed class RivalTuner(ContentBuild build)
     private float GetLost(float handicap) => _report.LostBy(
         new RaceCarUpgradeParams { GearShiftTimeUpgrade = -handicap * Shift, FrictionUpgrade = handicap * Grip, WeightUpgrade = -handicap * Weight });
 
-    /// <returns>Where something that falls reaches a value.</returns>
+    /// <returns>Where a decreasing function reaches a value.</returns>
     private static float FindWhere(float value, float low, float high, Func<float, float> get)
     {
-        for (var i = 0; i < Halvings; i++)
+        for (var i = 0; i < Bisections; i++)
         {
             var middle = (low + high) / 2;
             if (get(middle) > value) low = middle;

@@ -13,7 +13,10 @@ public sealed partial class ContentRules
     [GeneratedRegex("Cost|Price|Durability")]
     private static partial Regex CountsUp { get; }
 
-    /// <summary>Prices, times and rewards that would give where they should take, and ways on that would be closed.</summary>
+    /// <summary>
+    /// Checks for negative prices, durations and rewards, which would give instead of take, and for dead ends where a player could not
+    /// go on.
+    /// </summary>
     private void CheckAmounts()
     {
         var points = _database.GetAll<CarClassBalance>().Select(carClass => (Item)carClass.DivisionCurrency).ToHashSet();
@@ -34,7 +37,7 @@ public sealed partial class ContentRules
             Require(way is { Type: not MaintenanceType.None, RestoreToPercentage: > 0 and <= 1 }, way, "would always be refused: it needs a Type, and a RestoreToPercentage up to 1");
     }
 
-    /// <param name="points">What a defeat may take.</param>
+    /// <param name="points">Points that a lost race may take.</param>
     private static bool IsBelowZero(MemberInfo member, object? value, HashSet<Item> points) => value switch
     {
         TimeSpan time => time < TimeSpan.Zero,

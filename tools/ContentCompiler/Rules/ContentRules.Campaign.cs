@@ -6,7 +6,7 @@ namespace QVX.Content;
 
 public sealed partial class ContentRules
 {
-    /// <summary>Unlocks of this name are not granted yet: what they open comes later.</summary>
+    /// <summary>Prefix of unlocks that nothing grants yet: they belong to planned features.</summary>
     private const string Later = "later_";
 
     private void CheckCampaign()

@@ -14,14 +14,14 @@ public sealed partial class ContentRules
         {
             Require(group.Any(car => !car.Hide), group.Key, "has no car that can be seen");
 
-            // A bot takes as many steps as its player; a shorter ladder would end the race with an error.
+            // A bot installs as many upgrades as its player; with fewer steps, the race would end with an error.
             foreach (var kind in Enum.GetValues<UpgradeType>())
                 Require(group.Select(car => Ladder(car, kind).Length).Distinct().Count() == 1, group.Key, $"its cars have different numbers of {kind} upgrades");
         }
 
         foreach (var pair in _database.GetAll<CarClassRarityParamsBalance>())
         {
-            // A drawn loss would need the player's generator at a moment when client and server may differ.
+            // A random loss would use the player's random generator when client and server may be out of step.
             Require(pair.DurabilityDecreaseBaseMin == pair.DurabilityDecreaseBaseMax, pair, "a race must always take the same durability");
             Require(pair.MaintenanceBaseCost?.Length == 2 && pair.MaintenanceBaseTime?.Length == 2, pair, "needs a cost and a time for paid and for free maintenance");
             Require(pair.MileageRange?.Length == pair.MileageDurabilityMultiplier?.Length, pair, "needs as many multipliers as ranges of mileage");
@@ -29,7 +29,7 @@ public sealed partial class ContentRules
         }
 
         Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Paid, CostItem: not null }), "there must be a paid maintenance");
-        // A car without durability may not race, and its owner may have no money left.
+        // A car without durability cannot race, and its owner may have no money left.
         Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Free, CostItem: null, CarClassRestrictions.Count: 0 }),
             "there must be a free maintenance for all classes");
     }
@@ -52,7 +52,7 @@ public sealed partial class ContentRules
         {
             var steps = Ladder(car, kind);
             Require(steps.Length > 0, car, $"has no {kind} upgrades");
-            // Screens count the steps of a kind, workshops compare the Index: both mean the same if it counts on.
+            // Screens count the steps of a type, workshops compare the Index. Both agree only if the Index continues across tiers.
             for (var i = 0; i < steps.Length; i++)
             {
                 Require(steps[i].Order == i + 1, steps[i], $"has the Index {steps[i].Order}, but {i + 1} comes next, whatever its tier");

@@ -11,7 +11,7 @@ public sealed partial class ContentRules
         var seasons = _database.GetAll<DivisionSeasonBalance>();
         if (seasons.Length == 0) return;
 
-        // Screens take the final band and its tiers from all seasons together.
+        // Screens combine the final band and its tiers from all seasons.
         Require(seasons.Length == 1, "there may be one DivisionSeasonBalance only");
         var season = seasons[0];
 

@@ -28,7 +28,7 @@ public sealed partial class ContentRules
 
         foreach (var reward in Balance.Rewards)
         {
-            // Screens that only show a reward would draw from the player's generator, and the server's copy would go its own way.
+            // Screens that merely show a random reward would use the player's random generator, which would then differ from the server's.
             Require(reward is GrantRewardBalance, reward, "rewards must be fixed: only GrantRewardBalance is allowed");
             Require(!Gives(reward, reward), reward, "contains itself");
         }

@@ -4,7 +4,7 @@ namespace QVX.Content;
 
 public sealed partial class ContentRules
 {
-    /// <summary>A job with one look that has no price is refused as a whole; so every look that can be chosen needs one.</summary>
+    /// <summary>Every look that can be chosen needs a price: a single one without would make the workshop refuse the whole job.</summary>
     private void CheckLooks()
     {
         Require(Balance.Rims.Length > 0, "there must be a CarCustomizeRimBalance");
@@ -40,7 +40,7 @@ public sealed partial class ContentRules
 
     private void CheckFactoryLook(CarBalance car, CarPreinstalledCustomizeBalance look)
     {
-        // Without it the paint shop sees a change of the smoke at every visit, and charges for it.
+        // Without it, the paint shop detects a change of smoke at every visit and charges for it.
         Require(!string.IsNullOrEmpty(look.SmokeColor), look, "needs a SmokeColor");
         Require(string.IsNullOrEmpty(look.Rim) || Balance.Rims.Any(rim => rim.Template == look.Rim), look, $"there is no rim {look.Rim}");
 

@@ -7,7 +7,7 @@ namespace QVX.Content;
 
 public sealed partial class ContentRules
 {
-    /// <summary>Whoever wants something must be able to earn its price.</summary>
+    /// <summary>Players must be able to earn every currency that something costs.</summary>
     private void CheckPrices()
     {
         var earned = FindEarned();

@@ -7,7 +7,7 @@ namespace QVX.Content;
 
 public sealed partial class ContentRules
 {
-    // The race display falls back to this light, and races without a track of their own to this scene.
+    // Fallbacks: the traffic light of the race display, and the scene for races without a track of their own.
     private const string Countdown = "TLightUiCountdown";
     private const string CommonScene = "RaceDownTownDay";
 

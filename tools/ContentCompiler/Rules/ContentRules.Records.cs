@@ -17,7 +17,7 @@ public sealed partial class ContentRules
     [GeneratedRegex("^#[0-9A-Fa-f]{8}$")]
     private static partial Regex Colour { get; }
 
-    /// <summary>What holds for every record of any type.</summary>
+    /// <summary>Checks that apply to records of all types.</summary>
     private void CheckRecords()
     {
         var nullability = new NullabilityInfoContext();

@@ -16,7 +16,7 @@ public sealed partial class ContentRules
             Require(mission.ProgressReward.Item is null || mission.ProgressReward.Item == points, mission, $"ProgressReward must be in {points.Name}");
         }
 
-        // A day brings the missions of one queue.
+        // Each day has the missions of one queue.
         var days = Balance.Missions.Where(mission => mission.MissionType == MissionType.Daily).GroupBy(mission => mission.Queue)
             .Select(queue => queue.Sum(mission => mission.ProgressReward.Amount)).ToArray();
         var daily = days.DefaultIfEmpty().Min();

@@ -7,8 +7,8 @@ using QVX.SerializationData.Balance.Impl.TimersSkip;
 namespace QVX.Content;
 
 /// <summary>
-/// What must hold across records for the game to work. Each file of this class has the rules of one subject. They run
-/// on what was written, and once more on the package that was made of it.
+/// Checks across records, without which the game would not work. Each file of this class covers one subject. The checks run on the
+/// written records, and again on the package made from them.
 /// </summary>
 public sealed partial class ContentRules
 {
@@ -26,7 +26,7 @@ public sealed partial class ContentRules
         var rules = new ContentRules(database, placeOf, errors);
         rules.CheckRecords();
         rules.CheckTables();
-        if (!errors.IsEmpty) return; // the other rules take it for granted that nothing is missing
+        if (!errors.IsEmpty) return; // the other checks assume that nothing is missing
 
         rules.CheckAmounts();
         rules.CheckItems();
@@ -62,7 +62,7 @@ public sealed partial class ContentRules
         if (!holds) Error(record, message);
     }
 
-    /// <summary>Orders must run 1, 2, 3 … without a gap.</summary>
+    /// <summary>Requires consecutive numbers from 1.</summary>
     private void RequireGapless<T>(IEnumerable<T> records, Func<T, int> order) where T : IBalance
     {
         var expected = 0;
@@ -70,7 +70,7 @@ public sealed partial class ContentRules
             Require(order(record) == ++expected, record, $"has the Order {order(record)}, but {expected} comes next");
     }
 
-    /// <summary>Tables are sorted by name, and lists on screens show them as they come.</summary>
+    /// <summary>Requires that names sort in the given order: tables are sorted by name, and screens list them like that.</summary>
     private void RequireSortedNames<T>(IEnumerable<T> records, string order) where T : IBalance
     {
         IBalance? previous = null;

@@ -5,8 +5,8 @@ using QVX.SerializationData.Balance.Impl.Items;
 namespace QVX.Content;
 
 /// <summary>
-/// What was released once keeps its name: an item that is gone is taken from its owners, a car that is gone stops the
-/// loading of a player.
+/// Names that were released must remain: players would lose an item that no longer exists, and a player with a missing car could not be
+/// loaded.
 /// </summary>
 public static class ReleasedNames
 {
@@ -21,7 +21,7 @@ public static class ReleasedNames
                 errors.Add(new Place(file, number + 1), $"{line} was released and is missing now");
     }
 
-    /// <summary>Takes in all names that are new.</summary>
+    /// <summary>Adds all new names to the list.</summary>
     public static void Release(string folder, BalanceDatabase database)
     {
         var file = Path.Combine(folder, FileName);

@@ -5,8 +5,8 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.Content;
 
 /// <summary>
-/// Every text that a record names must exist in the first language, which all others are translated from. Tests see to
-/// it: a game that shows a key in place of a text can still be built and played.
+/// Checks that all texts named by records exist in English, from which the other languages are translated. Only tests call this: a game
+/// that shows a key instead of a text can still be built and played.
 /// </summary>
 public static class Texts
 {
@@ -17,7 +17,7 @@ public static class Texts
     {
         var english = Path.Combine(folder, "locales", "en");
         var texts = Directory.GetFiles(english, "*.txt").SelectMany(File.ReadLines).Select(line => line.Split('=', 2)[0].Trim()).ToHashSet();
-        foreach (var record in database.Where(record => record is not CarClassBalance)) // these show their TitleId as it stands
+        foreach (var record in database.Where(record => record is not CarClassBalance)) // these show their TitleId itself
             foreach (var member in KeyMembers)
                 if (record.GetType().GetProperty(member)?.GetValue(record) is string { Length: > 0 } key && !texts.Contains(key))
                     errors.Add(placeOf(record), record.Name, $"{member} '{key}' has no text in {english}");

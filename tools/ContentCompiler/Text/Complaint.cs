@@ -4,10 +4,10 @@ using QVX.SerializationData.Balance;
 
 namespace QVX.Content;
 
-/// <summary>Says what is wrong with a cell to the one who wrote it. What a reader throws speaks to programmers.</summary>
+/// <summary>Explains an error in a cell to its author. The exceptions themselves are meant for programmers.</summary>
 internal static partial class Complaint
 {
-    /// <param name="text">Null for a cell that is not there.</param>
+    /// <param name="text">Null if the cell does not exist.</param>
     public static string About(Exception error, Type record, string key, string? text, BalanceDatabase database)
     {
         if (text is null) return "is missing";
@@ -26,7 +26,7 @@ internal static partial class Complaint
             : $"'{text}': {error.Message}";
     }
 
-    /// <summary>Of the member that is written under the key, or of what is in its list.</summary>
+    /// <summary>Returns the type of the property with this key, or that of the elements if it is a list.</summary>
     private static Type? MemberType(Type record, string key)
     {
         var type = (record.GetProperty(key) ?? record.GetProperty(ListNumber.Replace(key, "")))?.PropertyType;

@@ -8,16 +8,16 @@ public sealed class ContentReader(ContentErrors errors)
 {
     private readonly List<Row> _rows = [];
 
-    /// <summary>Null in a section whose heading is wrong: its lines are not to blame.</summary>
+    /// <summary>The type of the current section; null after an invalid heading, whose lines are skipped.</summary>
     private string? _type = "";
 
-    /// <summary>The record being written; null in a table.</summary>
+    /// <summary>The current record; null in a table.</summary>
     private Row? _record;
 
-    /// <summary>Columns of the table; null until its heading.</summary>
+    /// <summary>The table's columns; null until its heading has been read.</summary>
     private string[]? _columns;
 
-    /// <summary>Cells that all records of a table have, written above its heading.</summary>
+    /// <summary>Cells shared by all records of a table, written above its heading.</summary>
     private readonly Dictionary<string, Cell> _common = [];
 
     public static List<Row> ReadFolder(string folder, ContentErrors errors)

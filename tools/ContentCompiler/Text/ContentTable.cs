@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace QVX.Content;
 
-/// <summary>Writes numbers into the tables of content files, whose columns stay in line.</summary>
+/// <summary>Writes numbers into the tables of content files and keeps their columns aligned.</summary>
 internal sealed class ContentTable
 {
     private readonly Dictionary<string, string[]> _files = [];
 
-    /// <param name="row">Where the record stands.</param>
-    /// <param name="number">0 is an empty cell.</param>
-    /// <param name="grain">What it is rounded to.</param>
+    /// <param name="row">The line of the record.</param>
+    /// <param name="number">0 for an empty cell.</param>
+    /// <param name="grain">The number is rounded to a multiple of this.</param>
     public void Set(Place row, string column, float number, decimal grain)
     {
         var rounded = Math.Round((decimal)number / grain) * grain;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QVX.Content;
 
-/// <summary>A record as it is written: its type, its name, and a text for each key.</summary>
+/// <summary>A record as written in a content file: its type, its name, and a text for each key.</summary>
 public sealed class Row(string type, string name, Place place)
 {
     public string Type => type;
@@ -18,7 +18,7 @@ public sealed class Row(string type, string name, Place place)
         init => Cells[key] = new Cell(value!, place);
     }
 
-    /// <summary>A number that a generator needs; 0 with an error when it is none.</summary>
+    /// <summary>Returns a number for a generator; 0 and an error if the text is not a number.</summary>
     public double Number(string key, ContentErrors errors)
     {
         if (double.TryParse(this[key], NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
@@ -26,7 +26,7 @@ public sealed class Row(string type, string name, Place place)
         return 0;
     }
 
-    /// <summary>Takes a cell from the row that a generator makes this one of; a mistake in it is found there.</summary>
+    /// <summary>Copies a cell from the row that a generator is working on, so that errors in it refer to the original line.</summary>
     public Row With(string key, Row source, string sourceKey)
     {
         if (source.Cells.TryGetValue(sourceKey, out var cell)) Cells[key] = cell;

@@ -3,10 +3,10 @@ using SkiaSharp;
 namespace Pictures;
 
 /// <summary>
-/// Draws a house seen from its left front corner. Places are in the house's own units: across the front, back from it, up.
-/// On a wall one draws upright, on a roof as on a plan.
+/// Draws a house seen from its left front corner. Coordinates are in the house's own units: across the front, back from it, and up.
+/// Walls are drawn as seen from the front, roofs as seen from above.
 /// </summary>
-/// <param name="isMirrored">As the wet ground shows it.</param>
+/// <param name="isMirrored">Whether this is the reflection on the wet ground.</param>
 internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
 {
     private static readonly SKPoint Corner = new(318, 566), Across = new(43, -10), Back = new(-24.2f, -16.8f);
@@ -16,10 +16,10 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
 
     public bool IsMirrored => isMirrored;
 
-    /// <summary>What is drawn until the scope ends lies on a wall that faces the street.</summary>
+    /// <summary>Until the scope is disposed, draws on a wall that faces the street.</summary>
     public SKAutoCanvasRestore Front(float back = 0, float x = 0, float z = 0) => On(x, back, z, Across, new(0, _up));
 
-    /// <summary>… on one that faces left; it reaches from the front to the back.</summary>
+    /// <summary>Until the scope is disposed, draws on a wall that faces left and runs from front to back.</summary>
     public SKAutoCanvasRestore Side(float x = 0, float back = 0, float z = 0) => On(x, back, z, Back, new(0, _up));
 
     public SKAutoCanvasRestore Flat(float z, float x = 0, float back = 0) => On(x, back, z, Across, Back);
@@ -44,7 +44,7 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
         canvas.DrawPath(path, _paint);
     }
 
-    /// <summary>A lit opening, brightest below, with bars before it.</summary>
+    /// <summary>Draws a lit window, brightest at the bottom, with bars in front of it.</summary>
     public void Window(float left, float bottom, float right, float top, SKColor low, SKColor high, int columns = 1, int rows = 1, SKColor? bars = null)
     {
         using (_paint.Shader = SKShader.CreateLinearGradient(new(left, bottom), new(right, top), [low, high], SKShaderTileMode.Clamp))
@@ -55,7 +55,7 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
         for (var i = 1; i < rows; i++) Fill(left, bottom + i * height - .04f, right, bottom + i * height + .04f, bars ?? Tones.Frame);
     }
 
-    /// <summary>Neon: a white heart in its own light.</summary>
+    /// <summary>Draws a neon tube: a white core in a coloured glow.</summary>
     public void Tube(string shape, SKColor color, float width = .11f)
     {
         using var path = SKPath.ParseSvgPathData(shape);
@@ -81,7 +81,7 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
         _paint.Style = SKPaintStyle.Fill;
     }
 
-    /// <summary>Light that lies in the air or on the ground.</summary>
+    /// <summary>Draws a glow in the air or on the ground.</summary>
     public void Glow(float x, float y, float radius, SKColor color)
     {
         using (_paint.Shader = SKShader.CreateRadialGradient(new(x, y), radius, [color, color.WithAlpha(0)], SKShaderTileMode.Clamp))
@@ -89,7 +89,7 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
         _paint.Shader = null;
     }
 
-    /// <summary>A roof that leans; the ground does not show it.</summary>
+    /// <summary>Draws a sloping roof, which is left out of the reflection.</summary>
     public void Roof(SKColor color, params ReadOnlySpan<(float X, float Back, float Z)> corners)
     {
         if (isMirrored) return;
@@ -106,7 +106,7 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
         canvas.DrawPath(path, _paint);
     }
 
-    /// <summary>With its left wall, its front and its top.</summary>
+    /// <summary>Draws a box with its left wall, front and top.</summary>
     public void Box(float x, float back, float z, float width, float depth, float height, SKColor color)
     {
         using (Side(x, back, z)) Fill(0, 0, depth, height, Tones.Side(color));

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pictures;
 
-/// <summary>How the night colours walls.</summary>
+/// <summary>The colours of the workshops at night.</summary>
 internal static class Tones
 {
     public static readonly SKColor

@@ -3,7 +3,7 @@ using static Pictures.Tones;
 
 namespace Pictures;
 
-/// <summary>The workshops that members bring to their clubs, one house for each name.</summary>
+/// <summary>Pictures of the workshops that members install in their clubs, one house for each name.</summary>
 internal static class WorkshopPictures
 {
     private const int Width = 960, Height = 720;
@@ -41,7 +41,7 @@ internal static class WorkshopPictures
         canvas.Restore();
     }
 
-    /// <summary>Someone's car in the light.</summary>
+    /// <summary>A car in the light of the open door.</summary>
     private static void Car(HouseBrush brush, float left)
     {
         using var place = brush.Front(0, left);
@@ -49,7 +49,7 @@ internal static class WorkshopPictures
         brush.Fill("M.1 .42L.55 .46V.58L.1 .54ZM2.5 .46L3 .42V.54L2.5 .58Z", White);
     }
 
-    /// <summary>A wooden gable over the water.</summary>
+    /// <summary>A wooden shed with a gable, by the canal.</summary>
     private static void CanalShed(HouseBrush brush)
     {
         SKColor wood = new(0x7A, 0x52, 0x48), tin = new(0x5C, 0x74, 0x8C);
@@ -69,7 +69,7 @@ internal static class WorkshopPictures
         using (brush.Front()) brush.Tube("M3.3 3.35Q3.75 3.75 4.2 3.35Q4.65 2.95 5.1 3.35M3.3 3.8Q3.75 4.2 4.2 3.8Q4.65 3.4 5.1 3.8", Cyan);
     }
 
-    /// <summary>What was sprayed inside runs down outside.</summary>
+    /// <summary>A paint shop with paint running down its walls.</summary>
     private static void PaintCorner(HouseBrush brush)
     {
         const string
@@ -97,7 +97,7 @@ internal static class WorkshopPictures
             using (brush.Front(1.2f, x, 3.3f)) brush.Tube("M.8 2.3Q.1 1.4 .1 .9Q.1 .2 .8 .2Q1.5 .2 1.5 .9Q1.5 1.4 .8 2.3Z", color);
     }
 
-    /// <summary>Two storeys of brick, and an arrow for those who would drive past.</summary>
+    /// <summary>Two storeys of brick, with a neon arrow at the entrance.</summary>
     private static void BackstreetBay(HouseBrush brush)
     {
         SKColor brick = new(0xA0, 0x54, 0x4C), steel = new(0x62, 0x6E, 0x86);
@@ -135,7 +135,7 @@ internal static class WorkshopPictures
         brush.Fill("M-.1 1.95Q1 1.6 2.1 1.95L1 2.7Z", Top(steel));
     }
 
-    /// <summary>A vault by the harbour, open when others sleep.</summary>
+    /// <summary>A vaulted hall at the harbour, with a neon moon.</summary>
     private static void NightDock(HouseBrush brush)
     {
         SKColor steel = new(0x50, 0x66, 0x96), box = new(0xD8, 0x5A, 0x3A);
@@ -163,7 +163,7 @@ internal static class WorkshopPictures
         static float Vault(float x) => 2.8f + 1.7f * (1 - (x - 5) * (x - 5) / 25);
     }
 
-    /// <summary>Saw teeth of glass, and a wheel that still turns.</summary>
+    /// <summary>A saw-tooth roof of glass, and a glowing turbine wheel.</summary>
     private static void TurbineHall(HouseBrush brush)
     {
         const float tooth = 2.6f;
@@ -204,7 +204,7 @@ internal static class WorkshopPictures
         brush.Tube("M-1.3 0A1.3 1.3 0 1 0 1.3 0A1.3 1.3 0 1 0 -1.3 0Z", Orange);
     }
 
-    /// <summary>Everybody may watch.</summary>
+    /// <summary>Two storeys with glass walls.</summary>
     private static void GlassStudio(HouseBrush brush)
     {
         SKColor slab = new(0xC4, 0xCA, 0xE6), mullion = new(0x3A, 0x30, 0x70);
@@ -226,7 +226,7 @@ internal static class WorkshopPictures
         using (brush.Front(.6f, .8f, 4.3f)) brush.Tube("M0 1.1L.55 1.75H1.85L2.4 1.1L1.2 -.1ZM0 1.1H2.4M.8 1.1L1.2 -.1L1.6 1.1", Cyan, .08f);
     }
 
-    /// <summary>Its clock has stopped at the only time that counts.</summary>
+    /// <summary>A works with a clock tower, whose clock stands at a quarter to midnight.</summary>
     private static void MidnightWorks(HouseBrush brush)
     {
         SKColor stone = new(0x6A, 0x62, 0x8C), slate = new(0x4E, 0x58, 0x80);
@@ -252,7 +252,7 @@ internal static class WorkshopPictures
         brush.Roof(Top(slate), (-.5f, -.6f, 6.6f), (3.1f, -.6f, 6.6f), top);
     }
 
-    /// <param name="nine">Where the minute hand ends.</param>
+    /// <param name="nine">The x coordinate of the minute hand's end, which points to nine.</param>
     private static void Clock(HouseBrush brush, float nine)
     {
         using var place = brush.Moved(1.5f, 5.2f);

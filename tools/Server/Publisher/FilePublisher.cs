@@ -8,8 +8,8 @@ using QVX.Files;
 namespace QVX.Tools;
 
 /// <summary>
-/// A small publisher for developers, with its accounts in a file. There are no passwords: an account belongs to whoever gives its
-/// e-mail address, so it is for one machine only.
+/// A minimal publisher for development, which keeps its accounts in a file. There are no passwords: whoever enters an e-mail address
+/// can use its account, so it must only be reachable from this machine.
 /// </summary>
 public sealed class FilePublisher : IPublisher
 {
@@ -30,9 +30,9 @@ public sealed class FilePublisher : IPublisher
         _books = Read();
     }
 
-    /// <summary>Somebody has signed in on the page.</summary>
-    /// <param name="challenge">The hash of the back end's secret, without which the code is worth nothing.</param>
-    /// <returns>A code that is good once, for a short time; null when too many are about.</returns>
+    /// <summary>Called when a player has signed in on the page.</summary>
+    /// <param name="challenge">The hash of the back end's secret. Without that secret, the code is useless.</param>
+    /// <returns>A code that works once, for a short time; null when too many are in use.</returns>
     public string? Welcome(string name, string email, string challenge)
     {
         lock (_lock)
@@ -52,13 +52,13 @@ public sealed class FilePublisher : IPublisher
         lock (_lock)
         {
             if (!_codes.TryGetValue(authCode, out var visit) || visit.Ends <= _time.GetUtcNow()) return null;
-            // All games on the machine hear the link: one that waits for another player must not use his code up.
+            // All games on the machine receive the link. One that waits for another player's sign-in must not use up this code.
             if (visit.Challenge != CryptographyUtils.GenerateCodeSha256(codeVerifier)) return null;
             _codes.Remove(authCode);
             var account = new StoredAccount(_books.Accounts.Find(known => known.Email == visit.Email)?.Id ?? Guid.NewGuid().ToString(), visit.Name, visit.Email);
             if (!_books.Accounts.Contains(account))
             {
-                _books.Accounts.RemoveAll(known => known.Id == account.Id); // it had another name
+                _books.Accounts.RemoveAll(known => known.Id == account.Id); // the name has changed
                 _books.Accounts.Add(account);
                 Save();
             }
@@ -111,7 +111,7 @@ public sealed class FilePublisher : IPublisher
     {
         public List<StoredAccount> Accounts { get; set; } = [];
 
-        /// <summary>How many tokens there are of each thing.</summary>
+        /// <summary>How many tokens were issued of each kind.</summary>
         public Dictionary<string, int> Issued { get; set; } = [];
     }
 }

@@ -8,7 +8,7 @@ using static System.Net.WebUtility;
 
 namespace QVX.Tools;
 
-/// <summary>Where players sign in with the small publisher. Their browser brings them back to the game by its link, and nowhere else.</summary>
+/// <summary>The web page on which players sign in to the small publisher. It only ever redirects to the game's own link.</summary>
 public sealed class SignInPage : IDisposable
 {
     private const int MaxForm = 4096, MaxName = 30, MaxEmail = 100;
@@ -18,7 +18,7 @@ public sealed class SignInPage : IDisposable
     private readonly HttpListener _listener = new();
     private readonly FilePublisher _publisher;
 
-    /// <param name="server">The address of the back end, with a slash at its end; the page lies below it.</param>
+    /// <param name="server">The back end's address, which ends with a slash. The page is served below it.</param>
     public SignInPage(Uri server, FilePublisher publisher)
     {
         _publisher = publisher;
@@ -37,8 +37,8 @@ public sealed class SignInPage : IDisposable
             var page = Encoding.UTF8.GetBytes(Frame(body));
             var response = http.Response;
             (response.StatusCode, response.ContentType, response.ContentLength64) = ((int)status, "text/html; charset=utf-8", page.Length);
-            response.Headers["Cache-Control"] = "no-store"; // there may be a code in it
-            response.Headers["Referrer-Policy"] = "same-origin"; // without one, browsers would not say whose form they send
+            response.Headers["Cache-Control"] = "no-store"; // the page may contain a code
+            response.Headers["Referrer-Policy"] = "same-origin"; // without a referrer, browsers do not send the form's origin
             response.Headers["X-Content-Type-Options"] = "nosniff";
             response.Headers["Content-Security-Policy"] = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
             await response.OutputStream.WriteAsync(page);
@@ -73,14 +73,14 @@ public sealed class SignInPage : IDisposable
         asked["client_id"] == OrvaneIdentityAuth.ClientId && asked["response_type"] == "code" && asked["code_challenge_method"] == "S256"
         && asked["redirect_uri"] == OrvaneIdentityAuth.OAuthRedirectUrl && asked["code_challenge"]?.Length == 43;
 
-    /// <summary>Other pages in the player's browser could send forms until there are no codes left.</summary>
+    /// <summary>Rejects forms from other pages, which could use up all codes.</summary>
     private static bool IsFromThisPage(HttpListenerRequest request) =>
         request.Headers["Origin"] is not { } origin || origin == request.Url!.GetLeftPart(UriPartial.Authority);
 
     private static bool IsEmail(string text) =>
         text.Length <= MaxEmail && text.Split('@') is [{ Length: > 0 }, { Length: > 2 } host] && host.Contains('.') && !text.Any(static sign => char.IsControl(sign) || char.IsWhiteSpace(sign));
 
-    /// <summary>It is sent to the address of its own page, which names the challenge.</summary>
+    /// <summary>Returns a form that is sent to its own address, whose query contains the challenge.</summary>
     private static string Form(string name, string email, string mistake) => $"""
         <form method="post">
         <label>Name <input name="name" value="{HtmlEncode(name)}" maxlength="{MaxName}" required autofocus></label>
@@ -91,7 +91,7 @@ public sealed class SignInPage : IDisposable
         <p>For trying things out: no password, no mail. Any address will do, such as jo@night.example.</p>
         """;
 
-    /// <summary>Some browsers follow by themselves, others want a click.</summary>
+    /// <summary>Returns a page that leads back to the game. Some browsers follow the link automatically, others need a click.</summary>
     private static string WayBack(string name, string code)
     {
         var link = HtmlEncode($"{OrvaneIdentityAuth.OAuthRedirectUrl}?userState=Authenticated&code={code}");
