@@ -1,8 +1,8 @@
-# Sourced by ./play and ./test: installs what this machine lacks, or says in one line what to install.
+# Sourced by the scripts in the root folder. Installs what is missing on this machine, or prints a line that says what to install.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-# Prints errors alone: the command's own logger would add its summary.
+# Prints only errors: the default logger would add a summary.
 build() { compile build "$1"; }
 
 compile() {
@@ -10,14 +10,14 @@ compile() {
     dotnet "$@" -verbosity:quiet -tl:off -noConsoleLogger -logger:ConsoleLogger,Microsoft.Build
 }
 
-# Machine code made ahead lets a program start half a second sooner. Its compiler is fetched; without a network it is left out.
+# Ahead-of-time compilation lets a program start half a second sooner. Its compiler has to be downloaded; without a network, it is skipped.
 publish() {
     local ahead=true
     dotnet restore "$1" --use-current-runtime -p:PublishReadyToRun=true >/dev/null 2>&1 || ahead=false
     compile publish "$1" --use-current-runtime --no-self-contained -p:PublishReadyToRun=$ahead
 }
 
-# The game as players start it. Building an unchanged tree takes seconds, so it is skipped when nothing is newer.
+# Publishes the game as players start it. Building takes seconds even without changes, so it is skipped when no file is newer.
 game=artifacts/publish/Game/release/Game
 publish_game() {
     [ -x "$game" ] && [ -z "$(find src content tools/ContentCompiler Directory.*.props -newer "$game" -type f -print -quit)" ] && return
@@ -44,12 +44,12 @@ need_sdk() {
         echo "The .NET SDK 10 is missing. Install it, for all users or into ~/.dotnet: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
-    # The programs that it builds look for it in the usual places alone.
+    # The programs that it builds only look for it in the default locations.
     DOTNET_ROOT=$(dotnet --list-sdks | sed -n 's|.*\[\(.*\)/sdk\]$|\1|p' | tail -1)
     export PATH DOTNET_ROOT
 }
 
-# A screen that nobody sees, for a test that starts the game in its window.
+# A virtual display, for the test that starts the game in its window.
 need_screen() {
     [ "$(uname)" = Linux ] || return 0
     local missing=()
@@ -59,13 +59,13 @@ need_screen() {
     need_packages ${missing[@]+"${missing[@]}"}
 }
 
-# What is loaded at run time. An SDK that was only unpacked has brought neither encryption nor the languages' rules; the game's own
-# libraries want OpenGL (Mesa where no driver is installed) and fontconfig.
+# Libraries that are loaded at run time. An SDK that was unpacked by hand comes without OpenSSL and ICU; the game's own libraries
+# need OpenGL (Mesa if no driver is installed) and fontconfig.
 need_libraries() {
     [ "$(uname)" = Linux ] || return 0
     local missing=()
-    has_library libssl.so. && [ -n "$(ls /etc/ssl/certs 2>/dev/null)" ] || missing+=(ca-certificates) # brings OpenSSL
-    has_library libicuuc.so. || missing+=('^libicu[0-9]*$')                                           # each release has another number
+    has_library libssl.so. && [ -n "$(ls /etc/ssl/certs 2>/dev/null)" ] || missing+=(ca-certificates) # depends on OpenSSL
+    has_library libicuuc.so. || missing+=('^libicu[0-9]*$')                                           # the number depends on the release
     has_library libEGL.so.1 || missing+=(libegl1)
     has_library libGL.so.1 || missing+=(libgl1)
     has_library libfontconfig.so.1 || missing+=(libfontconfig1)
