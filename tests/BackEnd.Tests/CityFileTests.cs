@@ -6,9 +6,9 @@ namespace QVX.Tests;
 
 public sealed class CityFileTests
 {
-    /// <summary>The city that stays after a failed change is a copy, and the one that is written now and then, too.</summary>
+    /// <summary>After a failed change, the city is restored from a copy, and the file is written from a copy as well: both must be complete.</summary>
     [Fact]
-    public void AChangeThatFailsTakesNothingOfTheCityWithIt()
+    public void AFailedChangeLeavesTheCityUnchanged()
     {
         using var city = new TestCity();
         city.Core.City.Change(file =>
@@ -19,7 +19,7 @@ public sealed class CityFileTests
             file.Cards["ann"] = new() { Name = "Ann" };
             file.Clubs["OWLS"] = new() { Victories = 3 };
             file.ClubLeavers["ben"] = city.Time.Now;
-            Assert.All(Parts(file), Assert.NotEmpty); // whatever a city gets some day
+            Assert.All(Parts(file), Assert.NotEmpty); // including collections that are added in future
             return true;
         });
         var before = city.Core.City.Read(Serializer.SerializeToJson);

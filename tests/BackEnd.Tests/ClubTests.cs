@@ -19,7 +19,7 @@ public sealed class ClubTests : IDisposable
     public void Dispose() => _city.Dispose();
 
     [Fact]
-    public void AClubIsFoundedJoinedAndEndsWithItsOwner()
+    public void AClubCanBeCreatedAndJoinedAndEndsWhenItsOwnerLeaves()
     {
         var (ann, ben) = (Member("Ann"), Member("Ben"));
         var wish = new ClubDetails { Name = "Night Owls", Tag = "owls", Description = "We race late.", Icon = "emblem_01_cat" };
@@ -37,8 +37,8 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(all.Select(found => found.Points).OrderDescending(), all.Select(found => found.Points));
         Assert.False(ben.Call(new KickFromClubCall(ann.Id)).Success);
 
-        // Drivers of the city join by and by, and leave their old clubs.
-        _city.Time.Advance(TimeSpan.FromSeconds(10)); // who has joined is written
+        // The city's drivers join over time, and leave their old clubs.
+        _city.Time.Advance(TimeSpan.FromSeconds(10)); // saves the members who have joined
         _city.Time.Sleep(TimeSpan.FromDays(10));
         _city.Restart();
         (ann, ben) = (TestClient.SignedIn(_city, ann.InternalId), TestClient.SignedIn(_city, ben.InternalId));
@@ -49,18 +49,18 @@ public sealed class ClubTests : IDisposable
         Assert.True(ann.Call(new LeaveClubCall()).Success);
         ben.Take();
         Assert.Contains(ben.Heard, evt => evt is KickedFromClubEvent);
-        Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // he has not left
+        Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // he is still a member
         Assert.True(ben.Call(new LeaveClubCall()).Success);
         var without = ben.Call(new FetchPlayerClubCall());
         Assert.Equal((null, ClubRole.None), (without.ClubDetails, without.ClubMemberDetails!.Role));
-        Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // now he must wait
+        Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // now he has to wait
         _city.Time.Sleep(TimeSpan.FromDays(2));
         Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
     }
 
-    /// <summary>Whoever joins is in at once: without it nobody could be sent away.</summary>
+    /// <summary>Anybody can join at once; otherwise, removing a member would have no effect.</summary>
     [Fact]
-    public void WhoWasSentAwayFindsAnotherClubAtOnceButNotTheSameOne()
+    public void ARemovedMemberCanJoinAnotherClubAtOnceButNotTheSameOne()
     {
         var (ann, ben) = (Member("Ann"), Member("Ben"));
         ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Description = "We race late.", Icon = "emblem_01_cat" }));
@@ -75,7 +75,7 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsSentAwayWhileTheDiskIsFullHearsOfItLater()
+    public void AMemberRemovedWhileTheDiskIsFullIsNotifiedLater()
     {
         var files = new MortalFolder();
         using var city = new TestCity(files);
@@ -92,7 +92,7 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
-    public void AFoundedClubIsPaidOnceWhereverTheBackEndStops()
+    public void ACreatedClubIsPaidForOnceWhereverTheBackEndCrashes()
     {
         var files = new MortalFolder();
         for (var (life, isFounded) = (0, false); !isFounded; life++)
@@ -101,7 +101,7 @@ public sealed class ClubTests : IDisposable
             var (ann, ben) = (Member("Ann", city), Member("Ben", city));
             ben.Call(new JoinClubCall("TORQ"));
             var club = new CreateClubCall(new ClubDetails { Name = $"Owls {life}", Tag = $"OWL{life}", Icon = "emblem_01_cat" });
-            Assert.NotNull(ann.Call(club).ClubDetails); // she has paid for an earlier one, which is gone
+            Assert.NotNull(ann.Call(club).ClubDetails); // she has paid for an earlier one, which no longer exists
             Assert.True(ann.Call(new LeaveClubCall()).Success);
             city.Time.Advance(TimeSpan.FromDays(2));
             ann.Load();
@@ -109,7 +109,7 @@ public sealed class ClubTests : IDisposable
             files.Life = life;
             var error = Record.Exception(() => ann.Call(club));
             files.Life = null;
-            Assert.Equal("TORQ", city.Core.Clubs.FindTagOf(ben.Id)); // what was not written yet outlives another's broken writing
+            Assert.Equal("TORQ", city.Core.Clubs.FindTagOf(ben.Id)); // data that is not yet saved survives another player's failed write
 
             city.Restart();
             var again = TestClient.SignedIn(city, ann.InternalId);
@@ -122,7 +122,7 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
-    public void MembersTalkAndNobodyElseListens()
+    public void MembersCanChatAndNobodyElseReceivesTheirMessages()
     {
         var (ann, ben, stranger) = (Member("Ann"), Member("Ben"), Member("Eve"));
         ann.Call(new JoinClubCall("TORQ"));
@@ -141,7 +141,7 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
-    public void AMembersWorkshopMakesTheClubsFasterUntilItIsTakenAway()
+    public void AMembersWorkshopSpeedsUpTheClubsWorkUntilItIsRemoved()
     {
         var ann = Member("Ann");
         ann.BuyCar();
@@ -163,21 +163,21 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(upgrade.InstallDuration.TotalSeconds / 1.35, time.TotalSeconds, 2);
         ann.AssertSame();
 
-        // Whoever looks at the old price is not charged the new one.
+        // A player who was shown the old price is not charged the new one.
         ann.Call(new TimersSkipCall(ann.Game.Cars[0].Id, DebugTimerType.Upgrade, WorkshopType.ClubWorkshop, "", default, 0));
         var next = ann.Game.Cars[0].State.AllAvailableToInstallUpgrades.First();
         Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult);
         Assert.Equal(WorkshopSlotPlaceResult.PriceRaised, ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, next.Name, WorkshopType.ClubWorkshop, SeenCost: .95f)).PlaceResult);
         Assert.Equal(WorkshopSlotPlaceResult.Placed, ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, next.Name, WorkshopType.ClubWorkshop, SeenCost: 1)).PlaceResult);
         _city.Time.Sleep(TimeSpan.FromHours(20));
-        Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult); // puts nothing off
+        Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult); // does not extend the delay
         _city.Time.Sleep(TimeSpan.FromHours(5));
         Assert.False(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
     }
 
     [Fact]
-    public void ABayThatGoesWithItsWorkshopStaysUntilTheCarIsDone()
+    public void ABayOfARemovedWorkshopRemainsUntilItsCarIsFinished()
     {
         var ann = Member("Ann");
         ann.BuyCar();
@@ -202,14 +202,14 @@ public sealed class ClubTests : IDisposable
     [Theory]
     [InlineData(WorkshopType.UserWorkshop)]
     [InlineData(WorkshopType.ClubWorkshop)]
-    public void ACarTakesOneBayWhereverItHasStoodBefore(WorkshopType next)
+    public void ACarIsOnlyInOneBayWhereverItWasBefore(WorkshopType next)
     {
         var ann = Member("Ann");
         ann.Call(new JoinClubCall("TORQ"));
         ann.BuyCar();
         ann.BuyCar("offer_ravnik_skarn");
         Upgrade(0, WorkshopType.UserWorkshop);
-        Upgrade(1, WorkshopType.UserWorkshop); // in the second bay
+        Upgrade(1, WorkshopType.UserWorkshop); // uses the second bay
         _city.Time.Sleep(TimeSpan.FromDays(1));
 
         Upgrade(1, next);
@@ -222,7 +222,7 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
-    public void ACarThatIsWorkedOnStandsInAWorkshopWhereverTheBackEndStops()
+    public void ACarWithAJobIsInABayWhereverTheBackEndCrashes()
     {
         var files = new MortalFolder();
         for (var (life, isSkipped) = (0, false); !isSkipped; life++)
@@ -247,7 +247,7 @@ public sealed class ClubTests : IDisposable
 
     private TestClient Member(string name) => Member(name, _city);
 
-    /// <summary>Somebody who has won no more than the race that opens clubs.</summary>
+    /// <summary>A player who has just won the race that unlocks clubs.</summary>
     private static TestClient Member(string name, TestCity city)
     {
         var player = TestClient.SignedIn(city);

@@ -8,9 +8,9 @@ namespace QVX.Tests;
 
 public sealed class CrowdTests
 {
-    /// <summary>Everybody waits for somebody's lock all the time, and nobody for ever.</summary>
+    /// <summary>The players constantly wait for each other's locks, but there is no deadlock.</summary>
     [Fact]
-    public async Task ManyPlayersAtOnceDisturbNobody()
+    public async Task ManyPlayersCanActAtTheSameTime()
     {
         using var city = new TestCity();
         var players = Enumerable.Range(0, 12).Select(_ => TestClient.SignedIn(city)).ToArray();
@@ -34,7 +34,7 @@ public sealed class CrowdTests
                 Assert.True(player.Execute(new PlayerFinishTutorialCommand($"{i}")).IsSuccess);
                 player.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" });
             }
-        }))).WaitAsync(TimeSpan.FromMinutes(10)); // a minute is too short for a machine that does much else
+        }))).WaitAsync(TimeSpan.FromMinutes(10)); // one minute is not enough on a busy machine
 
         foreach (var player in players) player.AssertSame();
     }

@@ -25,7 +25,7 @@ public sealed class DivisionTests : IDisposable
     public void Dispose() => _city.Dispose();
 
     [Fact]
-    public void ALevelIsPaidOnceHoweverOftenItIsLeft()
+    public void ALevelIsRewardedOnceHoweverOftenItIsReachedAgain()
     {
         var band = TestCity.Rules.Subdivisions[4];
         var gains = new List<decimal>();
@@ -41,7 +41,7 @@ public sealed class DivisionTests : IDisposable
         Assert.True(gains[0] > gains[1]);
     }
 
-    /// <param name="bought">Tickets beyond the limit.</param>
+    /// <param name="bought">Tickets bought beyond the storage limit.</param>
     [Theory]
     [InlineData(false, false, 0, 10)]
     [InlineData(false, true, 0, 10)]
@@ -49,7 +49,7 @@ public sealed class DivisionTests : IDisposable
     [InlineData(true, true, 0, 9)]
     [InlineData(false, false, 1, 11)]
     [InlineData(false, true, 3, 13)]
-    public void OnlyARaceThatBeganCostsItsTicketHoweverThePlayerLeavesIt(bool begins, bool gameDies, int bought, int tickets)
+    public void ATicketIsOnlySpentIfTheRaceStartedHoweverThePlayerLeavesIt(bool begins, bool gameDies, int bought, int tickets)
     {
         var ticket = TestCity.Rules.GetItem("ticket_division")!;
         _city.Grant(_player, game => game.Inventory.AddItemWithOverflow(new ItemAmount(ticket, bought), ItemSourceType.Admin, "test"));
@@ -67,9 +67,9 @@ public sealed class DivisionTests : IDisposable
         Assert.Equal(tickets, player.Game.Inventory.GetAmount(ticket));
     }
 
-    /// <summary>Half of his points are gone by then, and with them his level.</summary>
+    /// <summary>By then, half of the points are gone, and the player is on a lower level.</summary>
     [Fact]
-    public void ARaceInWhichTheSeasonEndsIsDrivenAgainOnItsOwnStrip()
+    public void ARaceDuringWhichTheSeasonEndsIsVerifiedOnItsOriginalStrip()
     {
         Have(450);
         var time = DriveAgain();
@@ -89,7 +89,7 @@ public sealed class DivisionTests : IDisposable
     }
 
     [Fact]
-    public void TheLastLevelIsPaidByPlaceWhenTheSeasonEnds()
+    public void PlayersOnTheLastLevelAreRewardedByPlaceWhenTheSeasonEnds()
     {
         Have(2500);
         _player.Race(RaceMode.Divisions);
@@ -113,7 +113,7 @@ public sealed class DivisionTests : IDisposable
     }
 
     [Fact]
-    public void OnTheBoardsEverybodyHasACountryAlsoWhoBeganBeforeThereWereAny()
+    public void EverybodyOnTheLeaderboardsHasACountryEvenPlayersFromBeforeCountriesExisted()
     {
         Assert.Equal("FI", _player.Game.PlayerState.CountryCode);
         _city.Grant(_player, static game => game.PlayerState.CountryCode = "");
@@ -127,7 +127,7 @@ public sealed class DivisionTests : IDisposable
     [InlineData(2000, 38)]
     [InlineData(2200, 15)]
     [InlineData(2500, 2)]
-    public void ThePlaceAmongTheDriversFollowsThePoints(int points, int place)
+    public void ThePlaceAmongTheDriversDependsOnThePoints(int points, int place)
     {
         Have(points);
         var row = TestClient.SignedIn(_city, _player.InternalId).Call(new GetLeaderboardRankCall($"{TestCity.Rules.Subdivisions[^1].Name}-D", int.MinValue)).Item!;

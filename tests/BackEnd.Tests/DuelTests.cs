@@ -24,7 +24,7 @@ public sealed class DuelTests : IDisposable
     public void Dispose() => _city.Dispose();
 
     [Fact]
-    public void TwoPlayersBetRaceAndBothSeeTheSameResult()
+    public void TwoPlayersBetAndRaceAndBothGetTheSameResult()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
@@ -36,10 +36,10 @@ public sealed class DuelTests : IDisposable
         Assert.Equal((Money(ann), Money(ben)), (Purse - Entry, Purse - Entry));
 
         var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
-        Assert.False(Bet(second, started.MatchId!, 100)); // not his turn
+        Assert.False(Bet(second, started.MatchId!, 100)); // it is not the second player's turn
         Assert.True(Bet(first, started.MatchId!, 200));
         Assert.False(Bet(second, started.MatchId!, 20_000));
-        Assert.True(Bet(second, started.MatchId!, 300)); // calls 200, and 100 on top
+        Assert.True(Bet(second, started.MatchId!, 300)); // calls the bet of 200 and raises by 100
         Assert.True(Bet(first, started.MatchId!, 100));
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(second)).Stakes is { Finished: true, CurrentlyConfirmedBank.Amount: 600 });
         Assert.Equal((Money(ann), Money(ben)), (Purse - Entry - 300, Purse - Entry - 300));
@@ -56,7 +56,7 @@ public sealed class DuelTests : IDisposable
         Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == Entry + 300);
         Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
 
-        // The next season begins empty, and this one can still be looked at.
+        // The next season starts without scores, and the last one can still be viewed.
         var season = ann.Call(new GetLeaderboardNextSeasonStartCall());
         _city.Time.Sleep(season.NextRunDate!.Value.UtcDateTime - _city.Time.Now + TimeSpan.FromDays(1));
         ben.SignIn();
@@ -68,7 +68,7 @@ public sealed class DuelTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoeverSpendsWhatHeHasBetHasLeftTheDuelAndNobodyWinsThat(bool isFirst)
+    public void APlayerWhoSpendsTheStakeHasLeftTheDuelAndNobodyWinsIt(bool isFirst)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
@@ -85,7 +85,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverLeavesPaysNothingThatNobodyCanWin()
+    public void APlayerWhoLeavesLosesNothingThatNobodyCanWin()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
@@ -101,7 +101,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void NobodyWinsWhatIsSpentWhenTheDiskWasFullEither()
+    public void NobodyWinsASpentStakeEvenIfTheDiskWasFull()
     {
         for (var life = 0; life < 12; life++)
         {
@@ -151,14 +151,14 @@ public sealed class DuelTests : IDisposable
         }
     }
 
-    /// <param name="seconds">Until he leaves. At first he may not have heard that his search is over.</param>
-    /// <param name="isSearching">As he says: the news was lost.</param>
+    /// <param name="seconds">Time until the player leaves. At first, they may not know yet that the search is over.</param>
+    /// <param name="isSearching">What the client believes, because it has missed the event.</param>
     [Theory]
     [InlineData("stakes", 1, false, true)]
     [InlineData("stakes", 0, false, false)]
     [InlineData("stakes", 9, true, false)]
     [InlineData("standard", 0, false, false)]
-    public void WhoeverLeavesTheBettingHasLostHisStake(string mode, int seconds, bool isSearching, bool isLost)
+    public void LeavingDuringTheBettingLosesTheStake(string mode, int seconds, bool isSearching, bool isLost)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         var ticket = TestCity.Rules.GetItem("ticket_duel")!;
@@ -168,15 +168,15 @@ public sealed class DuelTests : IDisposable
         Search(ben, forDriver: false, mode);
         foreach (var player in new[] { ann, ben }) player.Take();
         _city.Time.Advance(TimeSpan.FromSeconds(seconds));
-        for (var i = 0; i < 2; i++) Assert.True(ann.Call(new StopMatchMakingCall(isSearching)).Success); // the first answer was lost
+        for (var i = 0; i < 2; i++) Assert.True(ann.Call(new StopMatchMakingCall(isSearching)).Success); // a retry: the first response was lost
         var stake = isLost ? Entry : 0;
         Assert.Equal((Purse - stake, Purse + stake), (Money(ann), Money(ben)));
-        Assert.Equal((5, 6), (ann.Game.Inventory.GetAmount(ticket), ben.Game.Inventory.GetAmount(ticket))); // also the one that he had bought beyond the limit
+        Assert.Equal((5, 6), (ann.Game.Inventory.GetAmount(ticket), ben.Game.Inventory.GetAmount(ticket))); // including the one bought beyond the limit
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(ben)).Error);
     }
 
     [Fact]
-    public void ARaceServerThatSaysNothingMoreKeepsNobodyInHisDuel()
+    public void APlayerIsReleasedFromTheDuelIfTheRaceServerStopsResponding()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
@@ -184,7 +184,7 @@ public sealed class DuelTests : IDisposable
         var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
         Assert.True(Bet(started.StakesPod!.PlayerIdTurn == ann.Id ? ann : ben, started.MatchId!, 0));
 
-        _city.Time.Advance(TimeSpan.FromMinutes(4)); // the longest race is not over
+        _city.Time.Advance(TimeSpan.FromMinutes(4)); // the longest possible race has not ended yet
         Assert.Equal((Purse - Entry, Purse - Entry), (Money(ann), Money(ben)));
         _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal((Purse, Purse), (Money(ann), Money(ben)));
@@ -194,16 +194,16 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverSearchesTwiceIsFoundOnce()
+    public void SearchingTwiceCountsAsOneSearch()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
-        for (var i = 0; i < 2; i++) Search(ann, forDriver: false); // the first answer was lost
+        for (var i = 0; i < 2; i++) Search(ann, forDriver: false); // a retry: the first response was lost
         Search(ben, forDriver: false);
         ann.Take();
 
         var found = Assert.Single(ann.Heard.OfType<PvpInitializedEvent>());
         Assert.True(found.Success);
-        Search(ann, forDriver: false); // the news was lost
+        Search(ann, forDriver: false); // the event was lost
         Assert.Equal(found.MatchId, Assert.IsType<PvpInitializedEvent>(Last(ann)).MatchId);
     }
 
@@ -211,7 +211,7 @@ public sealed class DuelTests : IDisposable
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(false, true)]
-    public void WhoeverClosesHisGameSearchesNoMore(bool startsItAgain, bool forDriver)
+    public void ClosingTheGameEndsTheSearch(bool startsItAgain, bool forDriver)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver);
@@ -224,7 +224,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverSearchesAgainWhileHisDuelIsMadeCanLeaveIt()
+    public void APlayerWhoSearchesAgainWhileTheDuelIsBeingCreatedCanLeaveIt()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
@@ -238,9 +238,9 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void AFalseStartIsNoRecord()
+    public void AFalseStartDoesNotSetARecord()
     {
-        _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are a quarter mile long
+        _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are raced over a quarter mile
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
         Search(ben, forDriver: false);
@@ -252,7 +252,7 @@ public sealed class DuelTests : IDisposable
         Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == 14);
         Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
 
-        // The car that the time was driven in stays beside it.
+        // The car in which the time was set remains on the leaderboard.
         ben.BuyCar("offer_pomlo_tik");
         TestClient.SignedIn(_city, ben.InternalId);
         Assert.Equal(ben.Game.Cars[0].State.ExternalId, ann.Call(new GetLeaderboardCall("stakes-time", int.MinValue)).Items!.Single(row => row.PlayerId == ben.Id).Car);
@@ -260,7 +260,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverIsAloneMeetsADriverOfTheCity()
+    public void APlayerWhoFindsNobodyMeetsADriverOfTheCity()
     {
         var ann = Racer("Ann");
         Search(ann, forDriver: false);
@@ -274,7 +274,7 @@ public sealed class DuelTests : IDisposable
         Assert.Equal("D", _city.City.FindDriver(driver.PlayerId)!.CarClass);
         Assert.NotNull(ann.Call(new FetchCarStateCall(driver.CarId), driver.PlayerId).CarStateObject);
 
-        // Nobody bets for her, so the time runs out and the race begins for the entry stakes, or for what was called.
+        // Neither side bets, so the time runs out and the race starts with the entry stakes, or with what was called.
         _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.IsType<PvpServerStartedEvent>(Last(ann));
         Search(ann, forDriver: true);
@@ -284,12 +284,12 @@ public sealed class DuelTests : IDisposable
         ann.AssertSame();
     }
 
-    /// <param name="isInTheGame">The back end: else it is a server, and the player has not stopped it.</param>
+    /// <param name="isInTheGame">Whether the back end runs in the player's game. Otherwise it is a server, which the player cannot stop.</param>
     [Theory]
     [InlineData(false, true, true)]
     [InlineData(true, true, false)]
     [InlineData(true, false, true)]
-    public void OnlyWhoeverStopsHisOwnGameInTheRaceLosesHisStake(bool isRacing, bool isInTheGame, bool comesBack)
+    public void OnlyStoppingYourOwnGameDuringTheRaceLosesTheStake(bool isRacing, bool isInTheGame, bool comesBack)
     {
         _city = new TestCity(_files, host: _host, endsWithTheGame: isInTheGame);
         var ann = Racer("Ann");
@@ -309,7 +309,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void WhoWasLeftWithoutARaceByAFullDiskHasNotLeftIt()
+    public void APlayerWithoutARaceBecauseTheDiskWasFullHasNotLeftIt()
     {
         _city = new TestCity(_files, host: _host, endsWithTheGame: true);
         var ann = Racer("Ann");
@@ -336,9 +336,9 @@ public sealed class DuelTests : IDisposable
         }
     }
 
-    /// <param name="isKilled">The back end stops at some touch of the disk; else the disk is full for a while.</param>
+    /// <param name="isKilled">Whether the back end crashes at one of its disk operations; otherwise, the disk is full for a while.</param>
     [Theory, MemberData(nameof(Stops))]
-    public void WhatTwoHaveStakedIsNeverLost(string moment, bool isKilled)
+    public void TheStakesOfBothPlayersAreNeverLost(string moment, bool isKilled)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         for (var life = 0; life < 24; life++)
@@ -349,7 +349,7 @@ public sealed class DuelTests : IDisposable
             var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
             Assert.True(Bet(first, started.MatchId!, 200));
             if (moment == "bet") _files.Life = life;
-            _ = TryTo(() => Bet(second, started.MatchId!, moment == "leave" ? 300 : 200)); // who leaves has something in the bank
+            _ = TryTo(() => Bet(second, started.MatchId!, moment == "leave" ? 300 : 200)); // the player who leaves has already bet something
             if (moment == "race") _files.Life = life;
             _city.Time.Advance(TimeSpan.FromSeconds(3));
             if (moment is "finish" or "leave") _files.Life = life;
@@ -384,11 +384,11 @@ public sealed class DuelTests : IDisposable
         }
         catch (Exception e) when (e is Xunit.Sdk.XunitException or IOException)
         {
-            return false; // nobody answers any more
+            return false; // the back end no longer responds
         }
     }
 
-    /// <summary>Somebody with a car, the right to race for stakes, and 10,000 coins.</summary>
+    /// <summary>A player with a car, 10,000 coins, and the right to race for stakes.</summary>
     private TestClient Racer(string name)
     {
         var player = TestClient.SignedIn(_city);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace QVX.Tests;
 
-/// <summary>Runs ten times as fast once the players are there, and at once for those who don't come.</summary>
+/// <summary>A clock that runs ten times as fast once all players have connected, and skips ahead if they do not.</summary>
 internal sealed class FastTime : TimeProvider
 {
     private const int Speed = 10;

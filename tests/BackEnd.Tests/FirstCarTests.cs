@@ -4,7 +4,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Tests;
 
-/// <summary>Without a car nobody earns anything, so each player must come to his first one.</summary>
+/// <summary>Players cannot earn anything without a car, so each must be able to get a first one.</summary>
 public sealed class FirstCarTests : IDisposable
 {
     private readonly TestCity _city = new();
@@ -16,9 +16,9 @@ public sealed class FirstCarTests : IDisposable
 
     public void Dispose() => _city.Dispose();
 
-    /// <summary>All shops are open to him, on every day of a week.</summary>
+    /// <summary>Checks a player with access to all shops, on each day of a week.</summary>
     [Fact]
-    public void ItsPriceCannotBeSpentOnAnythingElse()
+    public void TheMoneyForTheFirstCarCannotBeSpentOnAnythingElse()
     {
         _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(5, 4, 5));
         var tried = 0;
@@ -41,7 +41,7 @@ public sealed class FirstCarTests : IDisposable
     [InlineData(0, 1000)]
     [InlineData(700, 1000)]
     [InlineData(1200, 1200)]
-    public void WhoHasSpentItAlreadyCanBuyHisCarAllTheSame(int had, int has)
+    public void APlayerWhoHasAlreadySpentItCanStillBuyACar(int had, int has)
     {
         SetCoins(had);
         _city.Restart();
@@ -50,7 +50,7 @@ public sealed class FirstCarTests : IDisposable
         again.AssertSame();
         again.BuyCar();
 
-        // Later he may be as poor as he likes.
+        // Later, a player may become as poor as they like.
         _city.Restart();
         Assert.Equal(has - 1000, TestClient.SignedIn(_city, _player.InternalId).Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!));
     }

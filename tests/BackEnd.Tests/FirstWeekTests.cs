@@ -8,7 +8,7 @@ using Server.Remote.Calls;
 
 namespace QVX.Tests;
 
-/// <summary>A player's first week with the real content.</summary>
+/// <summary>Simulates a player's first week with the real content.</summary>
 [Trait("Length", "long")]
 public sealed class FirstWeekTests
 {
@@ -33,7 +33,7 @@ public sealed class FirstWeekTests
     ];
 
     [Fact]
-    public void BothCopiesAreTheSameAfterEveryStep()
+    public void ClientAndBackEndAgreeAfterEveryStep()
     {
         using var city = new TestCity();
         var client = TestClient.SignedIn(city);
@@ -51,7 +51,7 @@ public sealed class FirstWeekTests
         Assert.Equal(CustomizationVariant.A, car.Customization.StockMaterial);
         Assert.True(points > 0);
 
-        // Away for the rest of the season and the whole next one.
+        // Away until the end of the season and for all of the next one.
         city.Time.Sleep(TimeSpan.FromDays(50));
         client.SignIn();
         client.AssertSame();
@@ -59,7 +59,7 @@ public sealed class FirstWeekTests
     }
 
     [Fact]
-    public void WhoeverIsKilledAtAnyWriteLosesAtMostTheCallThatWasNotAnswered()
+    public void ACrashAtAnyWriteLosesAtMostTheUnansweredCall()
     {
         var files = new MortalFolder();
         using var city = new TestCity(files);

@@ -17,7 +17,7 @@ using Server.Remote.Calls.YK.Services;
 
 namespace QVX.Tests;
 
-/// <summary>What no honest client sends. It changes nothing, and is refused by its answer.</summary>
+/// <summary>Calls that only a modified client would send. They must be refused without any effect.</summary>
 public sealed class HostileCallTests : IDisposable
 {
     private static readonly ItemAmount Million = new(TestCity.Rules.GetItem("soft"), 1_000_000);
@@ -52,7 +52,7 @@ public sealed class HostileCallTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Commands))]
-    public void ACommandThatIsNotForClientsIsRefused(string what, object command)
+    public void CommandsThatClientsMustNotSendAreRefused(string what, object command)
     {
         var before = State(_thief);
         var envelope = new AggregateCommandEnvelop(_thief.Id, (IAggregateCommand)(command is PvpMakeStakeCommand stake ? stake with { PlayerId = _thief.Id } : command));
@@ -60,15 +60,15 @@ public sealed class HostileCallTests : IDisposable
         Assert.True(answer.FunctionError is null, what);
         var text = System.Text.Encoding.UTF8.GetString(answer.Payload);
         Assert.Contains("\"IsSuccess\":false", text);
-        Assert.DoesNotMatch("\"Error\":\"[^\"]*QVX", text); // neither the way that it took in the program, nor an error's own words
+        Assert.DoesNotMatch("\"Error\":\"[^\"]*QVX", text); // neither internal type names nor an exception's own message
         Assert.Equal(before, State(_thief));
     }
 
     [Theory]
-    [InlineData(0, false)] // the next one without would count as sent again
+    [InlineData(0, false)] // the next command without an id would count as a retry
     [InlineData(64, true)]
     [InlineData(65, false)]
-    public void IdsAreStoredSoTheyAreShort(int length, bool isTaken)
+    public void IdsAreStoredAndThereforeLimitedInLength(int length, bool isTaken)
     {
         _city.Grant(_thief, game => game.Inventory.AddItem(Million, Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
         var id = new string('x', length);
@@ -78,7 +78,7 @@ public sealed class HostileCallTests : IDisposable
     }
 
     [Fact]
-    public void NobodySpeaksForAnotherPlayer()
+    public void NobodyCanActForAnotherPlayer()
     {
         var before = State(_victim);
         Refused(_thief, BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = _victim.Id });
@@ -93,7 +93,7 @@ public sealed class HostileCallTests : IDisposable
     }
 
     [Fact]
-    public void APictureIsAPlayersOwnCarsAndTheNewestCounts()
+    public void PicturesCanOnlyBeUploadedForYourOwnCarsAndTheLatestCounts()
     {
         byte[] png = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A, 1];
         var (own, other) = (_thief.Game.Cars[0].Id, _victim.Game.Cars[0].Id);
@@ -120,7 +120,7 @@ public sealed class HostileCallTests : IDisposable
         var offer = _thief.FindOffer("gems", "shop_gems_1");
         var money = Money();
         Assert.Equal("", _thief.Buy("gems", offer, "order").Error);
-        Assert.Equal("", _thief.Buy("gems", offer, "order").Error); // the answer was lost, and he asks again
+        Assert.Equal("", _thief.Buy("gems", offer, "order").Error); // a retry: the response was lost
         Assert.Equal(money - offer.VirtualCurrencyPrice!.Value, Money());
 
         foreach (var quantity in new[] { 0, -5, 100, int.MinValue })
@@ -131,25 +131,25 @@ public sealed class HostileCallTests : IDisposable
         }
         var car = _thief.FindOffer("Car Dealer", "offer_kettra_boxen");
         Assert.Equal(0, car.ActualEligibleQuantity);
-        Assert.NotEqual("", _thief.Buy("Car Dealer", car).Error); // he has one
-        Assert.NotEqual("", _thief.Buy("gems", car).Error); // another shop
+        Assert.NotEqual("", _thief.Buy("Car Dealer", car).Error); // he already has one
+        Assert.NotEqual("", _thief.Buy("gems", car).Error); // sold in another shop
         Assert.Equal(money - offer.VirtualCurrencyPrice!.Value, Money());
     }
 
     [Theory]
     [InlineData("null")]
     [InlineData("[null]")]
-    public void AnOrderWithHolesIsRefused(string entries)
+    public void AnOrderWithMissingEntriesIsRefused(string entries)
     {
         var order = Serializer.DeserializeFromJson<OrvaneShopOrder>($$"""{"shopName":"gems","items":{{entries}},"bundles":{{entries}},"virtualCurrencies":{{entries}}}""")!;
         Assert.NotEqual("", _thief.Call(new CreateShopOrderCall(order)).Error);
     }
 
     [Fact]
-    public void ARaceIsPaidForAndSettledOnce()
+    public void ARaceIsPaidForAndRewardedOnce()
     {
         Assert.False(_thief.StartRace(RaceMode.Divisions).Success); // locked
-        Assert.False(_thief.StartRace(RaceMode.PvP).Success); // on a server only
+        Assert.False(_thief.StartRace(RaceMode.PvP).Success); // only available on a race server
         Assert.False(_thief.StartRace(RaceMode.Campaign, "no car").Success);
 
         Assert.True(_thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
@@ -169,7 +169,7 @@ public sealed class HostileCallTests : IDisposable
     }
 
     [Fact]
-    public void ARaceThatIsDrivenAgainEndsAsItMust()
+    public void ASimulatedRaceHasTheResultThatItMustHave()
     {
         Assert.True(_thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
         var id = _thief.StartRace(RaceMode.Campaign).RaceId!;
@@ -178,7 +178,7 @@ public sealed class HostileCallTests : IDisposable
         var race = TestCity.Rules.CampaignRaces[0];
         var time = simulation.RunRace(car, race.RaceTrack.Distance, race.HasBurnout, race.RaceTrack.IsWet);
 
-        // He has driven honestly against somebody who never started, and says that car and track were others.
+        // He has driven honestly, but claims another car and track, and an opponent who never started.
         var answer = _thief.Call(new ValidateRaceCall
         {
             RaceMode = RaceMode.Campaign,
@@ -197,7 +197,7 @@ public sealed class HostileCallTests : IDisposable
     }
 
     [Fact]
-    public void WhoSaysThatHisTyresAreHotIsNoFaster()
+    public void ClaimingHotTyresDoesNotMakeACarFaster()
     {
         var race = TestCity.Rules.CampaignRaces.First(race => race.HasBurnout);
         _city.Grant(_thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(race));
@@ -213,29 +213,29 @@ public sealed class HostileCallTests : IDisposable
     }
 
     [Fact]
-    public void AServerBelievesNoVictoryThatItHasNotSeen()
+    public void AServerOnlyAcceptsVictoriesThatItHasVerified()
     {
         using var city = new TestCity(checksRaces: true);
         var thief = TestClient.SignedIn(city);
         thief.BuyCar();
         Assert.True(thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
         var id = thief.StartRace(RaceMode.Campaign).RaceId!;
-        Refused(thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(thief.Finish(id, true)), thief.Id); // it cannot be over yet
+        Refused(thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(thief.Finish(id, true)), thief.Id); // too early: the race cannot be over yet
         city.Time.Advance(TimeSpan.FromSeconds(15));
         thief.Call(new ApplyLocalRaceResultCall(thief.Finish(id, true)));
         Assert.False(thief.Send(new FinishCampaignRaceCommand(true)).IsSuccess);
 
-        // Another race is chosen after the one that was driven.
+        // Another campaign race is selected after the one that was driven.
         id = thief.StartRace(RaceMode.Campaign).RaceId!;
         city.Time.Advance(TimeSpan.FromSeconds(15));
         city.Grant(thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(5, 4, 5));
         Refused(thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(thief.Finish(id, true)), thief.Id);
     }
 
-    /// <summary>A program knows by heart what wins. It must race all the same: once for each ticket, and as long as a player does.</summary>
+    /// <summary>A program could know the winning inputs by heart. It still has to race: once for each ticket, and for as long as a player does.</summary>
     [Theory]
     [InlineData(RaceMode.Trial), InlineData(RaceMode.Campaign), InlineData(RaceMode.Divisions)]
-    public void OnAServerNobodyWinsUndrivenNorByTryingUntilItGoesWell(RaceMode mode)
+    public void OnAServerNobodyWinsWithoutDrivingOrByRetrying(RaceMode mode)
     {
         using var city = new TestCity(checksRaces: true);
         var thief = TestClient.SignedIn(city);
@@ -277,11 +277,11 @@ public sealed class HostileCallTests : IDisposable
     [InlineData(BackEndFunction.Server, "{\"$type\":\"QVX.Cloud.Shared.Data.PlayerState, QVX.Cloud.Shared.Vantra\"}")]
     [InlineData(BackEndFunction.Auth, "{\"$type\":\"QVX.Cloud.Shared.Remote.Calls.FetchStateCall, QVX.Cloud.Shared.Vantra\"}")]
     [InlineData("delete", "{\"$type\":\"QVX.Cloud.Shared.Remote.Calls.FetchStateCall, QVX.Cloud.Shared.Vantra\"}")]
-    public void WhatIsNoCallIsRefused(string function, string payload) => Assert.Equal(FunctionAnswer.Refused,
+    public void InvalidCallsAreRefused(string function, string payload) => Assert.Equal(FunctionAnswer.Refused,
         _city.Core.Call(function, new CallContext { PlayerId = _thief.Id, Client = _thief.Connection }, System.Text.Encoding.UTF8.GetBytes(payload)).FunctionError);
 
     [Fact]
-    public void TenMegabytesAreRefusedUnread() => Assert.Equal(FunctionAnswer.Refused,
+    public void TenMegabytesAreRefusedWithoutReadingThem() => Assert.Equal(FunctionAnswer.Refused,
         _city.Core.Call(BackEndFunction.Server, new CallContext { PlayerId = _thief.Id, Client = _thief.Connection }, new byte[10 << 20]).FunctionError);
 
     private int Money() => (int)_thief.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);

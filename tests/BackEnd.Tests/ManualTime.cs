@@ -1,6 +1,6 @@
 namespace QVX.Tests;
 
-/// <summary>A clock that stands still until a test moves it. Timers run on the test's thread.</summary>
+/// <summary>A clock that only advances when a test says so. Timers run on the test's thread.</summary>
 internal sealed class ManualTime(DateTime start) : TimeProvider
 {
     private readonly List<Timer> _timers = [];
@@ -16,7 +16,7 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
 
     public override long GetTimestamp() => (Now - _slept).Ticks;
 
-    /// <summary>The machine sleeps: its clock goes on, its stopwatch stands still.</summary>
+    /// <summary>Simulates a machine in sleep mode: the wall clock advances, but timestamps do not.</summary>
     public void Sleep(TimeSpan time)
     {
         _slept += time;
@@ -34,7 +34,7 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
         Now = end;
     }
 
-    /// <summary>Whoever had set them is dead.</summary>
+    /// <summary>Stops all timers, as when their process crashes.</summary>
     public void StopTimers()
     {
         lock (_timers) _timers.Clear();
@@ -48,7 +48,7 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
         return timer;
     }
 
-    /// <summary>Other threads set timers, too.</summary>
+    /// <summary>Locked, because other threads also create timers.</summary>
     private Timer? FindNext(DateTime end)
     {
         lock (_timers) return _timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due);
@@ -69,7 +69,7 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
 
         public void Run()
         {
-            // After a sleep it runs once, not for every time that it has missed.
+            // After a sleep, a timer runs once instead of once for each missed period.
             Due = _period > TimeSpan.Zero ? (Due + _period > time.Now ? Due : time.Now) + _period : null;
             callback(state);
         }

@@ -2,7 +2,7 @@ using QVX.BackEnd;
 
 namespace QVX.Tests;
 
-/// <summary>Files of a process that is killed at a certain touch of the disk. What was written until then stays.</summary>
+/// <summary>Files of a process that crashes at a given disk operation. What was written before remains.</summary>
 internal sealed class MortalFolder : IStateFiles
 {
     private readonly MemoryFolder _files = new();
@@ -16,13 +16,13 @@ internal sealed class MortalFolder : IStateFiles
 
     public IEnumerable<string> Names => _files.Names;
 
-    /// <summary>Touches that are left; null for no end.</summary>
+    /// <summary>Disk operations left until the crash; null for no crash.</summary>
     public int? Life { get; set; }
 
-    /// <summary>The file that the disk does not give out, as long as it has this name.</summary>
+    /// <summary>The name of a file that cannot be read.</summary>
     public string? Unreadable { get; set; }
 
-    /// <summary>Happens while the next file is written.</summary>
+    /// <summary>Called while the next file is being written.</summary>
     public Action? Meanwhile { get; set; }
 
     public byte[]? Read(string name)

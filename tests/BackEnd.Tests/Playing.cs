@@ -9,7 +9,7 @@ using Server.Data.Orvane;
 
 namespace QVX.Tests;
 
-/// <summary>What players do, in the calls and commands that the game makes of it.</summary>
+/// <summary>Common player actions, as the calls and commands that the game sends for them.</summary>
 internal static class Playing
 {
     public static FinalizeOrderResult Buy(this TestClient client, string shop, ShopItem offer, string? orderId = null)
@@ -38,7 +38,7 @@ internal static class Playing
     public static RaceResult Finish(this TestClient client, string raceId, bool isWon, float time = 14.5f) => new(raceId, isWon ? client.Id : "",
         [new PlayerRaceResultDetails(client.Id, time, 0, "GOOD", .2f, ["PERFECT", "GOOD", "GOOD"], client.Game.PlayerState.SelectedCarId)]);
 
-    /// <summary>From the choice of a race to its rewards.</summary>
+    /// <summary>Runs a campaign race, from choosing it to its rewards.</summary>
     public static void RaceInCampaign(this TestClient client, bool isWon = true)
     {
         var race = new CampaignRace(client.Game.GameBalance.GetLatestUnlockedCampaignRace(client.Game.PlayerState.CampaignProgress)!);

@@ -12,7 +12,7 @@ public sealed class RaceHostTests
     private static readonly DuelSeat Driver = new("jo_varga", "his car", "ostrel_vixa", default, IsDriver: true, 7);
 
     [Fact]
-    public async Task APlayerRacesADriverOfTheCity()
+    public async Task APlayerCanRaceADriverOfTheCity()
     {
         var time = new FastTime();
         var environment = new NetEnvironment { Clock = time };
@@ -43,7 +43,7 @@ public sealed class RaceHostTests
     }
 
     [Fact]
-    public async Task ADuelToWhichNobodyComesIsCalledOff()
+    public async Task ADuelIsCancelledIfNobodyConnects()
     {
         var ended = new TaskCompletionSource<DuelOutcome>();
         new RaceHost(TestCity.Cars, environment: new NetEnvironment { Clock = new FastTime().Hurry() }).Start(Race(), ended.SetResult);

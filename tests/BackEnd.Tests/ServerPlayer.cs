@@ -18,7 +18,7 @@ using YK.Auth.Core;
 
 namespace QVX.Tests;
 
-/// <summary>A player whose back end is in another process: he has nothing but his connection.</summary>
+/// <summary>A player whose back end runs in another process and can only be reached through a connection.</summary>
 internal sealed class ServerPlayer : IDisposable
 {
     private readonly LocalLink _link;
@@ -36,7 +36,7 @@ internal sealed class ServerPlayer : IDisposable
     public RemoteMethodExecutor Ask { get; }
     public string Id { get; private set; } = "";
 
-    /// <summary>His secret.</summary>
+    /// <summary>The player's secret.</summary>
     public string InternalId { get; } = Guid.NewGuid().ToString();
     public ConcurrentQueue<object> Heard { get; } = [];
     public ConcurrentQueue<string> HeardInChat { get; } = [];
@@ -52,7 +52,7 @@ internal sealed class ServerPlayer : IDisposable
             player.Heard.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
         Assert.True(await player.Do(new InitializeGameContextCommand("")));
         var chat = (await player.Ask.ConnectToYkServices(player.Id)).QueueUrl!;
-        await player.OpenQueue(chat).Delete(new("", "")); // he hears what is said from his first word to it on
+        await player.OpenQueue(chat).Delete(new("", "")); // creates the queue: it receives messages from its first request on
         _ = player.Listen(chat, player.HeardInChat.Enqueue);
         return player;
     }
@@ -72,7 +72,7 @@ internal sealed class ServerPlayer : IDisposable
         return (await _game.Load(Id)).State is StateSnapshot { PlayerContext.CarsIds: [{ } car, ..] } ? car : "";
     }
 
-    /// <summary>What the back end tells by itself, as soon as it has come.</summary>
+    /// <summary>Waits for an event from the back end.</summary>
     public async Task<T> Hear<T>(Func<T, bool>? isMeant = null)
     {
         T? found = default;
@@ -80,7 +80,7 @@ internal sealed class ServerPlayer : IDisposable
         return found!;
     }
 
-    /// <param name="shiftEvery">Ticks.</param>
+    /// <param name="shiftEvery">In ticks.</param>
     public void BeginRace(PvpServerStartedEvent server, float throttle, int shiftEvery, NetEnvironment environment)
     {
         Race = new RaceClient(new RemoteRaceServerProvider(server.ClientKey!, server.Ip!, int.Parse(server.Port!)), Id, environment);

@@ -22,7 +22,7 @@ using Server.Remote.Calls.YK.Services;
 
 namespace QVX.Tests;
 
-/// <summary>Several players on a back end in a process of its own, as far as they can tell.</summary>
+/// <summary>Several players on a server, which to them is a separate process.</summary>
 public sealed class ServerTests : IDisposable
 {
     private static readonly ItemAmount Stake = new(TestCity.Rules.GetItem("soft"), 200);
@@ -77,9 +77,9 @@ public sealed class ServerTests : IDisposable
         Assert.Equal(toAnn.PlayerDetails!.Select(player => player.RaceTime), toBen.PlayerDetails!.Select(player => player.RaceTime));
     }
 
-    /// <summary>Somebody else's program shows no secret, calls functions as they are called in a cloud, and reads nothing but payloads.</summary>
+    /// <summary>Clients by others send no secret, use the same function names as in the cloud, and only read payloads.</summary>
     [Fact]
-    public async Task AProgramThatKnowsOnlyTheWireIsServed()
+    public async Task AClientThatOnlyKnowsTheProtocolIsServed()
     {
         var wire = RemoteProtocol.CreateRemoteSerializer();
         using var http = new HttpClient { BaseAddress = _options.Address };
@@ -89,9 +89,9 @@ public sealed class ServerTests : IDisposable
         var id = (await Ask(new GetPlayerIdCall(secret), secret)).PlayerId!;
         Assert.Equal("", (await Ask(new GetVersionCall(), id)).Version);
         Assert.NotEqual(default, (await Ask(new GetServerTimeCall(), null)).ServerTimeUtc);
-        await Assert.ThrowsAsync<SerializationException>(() => Ask(new LeaveChatCall { PlayerId = ann.Id }, id)); // a refusal is no success
+        await Assert.ThrowsAsync<SerializationException>(() => Ask(new LeaveChatCall { PlayerId = ann.Id }, id)); // a refusal must not look like a success
         await Assert.ThrowsAsync<SerializationException>(() => Ask(new GetVersionCall(), ann.Id));
-        await Assert.ThrowsAsync<HttpRequestException>(() => Ask(new GetVersionCall(), id, "text/plain")); // a page in a browser can send that
+        await Assert.ThrowsAsync<HttpRequestException>(() => Ask(new GetVersionCall(), id, "text/plain")); // a web page in a browser could send that
 
         async Task<TResult> Ask<TResult>(ICall<TResult> call, string? playerId, string type = "application/json")
         {
@@ -103,7 +103,7 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
-    public async Task NobodyHearsWhatIsToldToAnother()
+    public async Task PlayersOnlyReceiveTheirOwnEvents()
     {
         using var ann = await ServerPlayer.SignIn(_options.Address);
         using var thief = await ServerPlayer.SignIn(_options.Address);
@@ -128,7 +128,7 @@ public sealed class ServerTests : IDisposable
         Assert.Equal(isSecret, options?.Address.AbsolutePath.Length > 32);
     }
 
-    /// <summary>Somebody who has played for weeks.</summary>
+    /// <summary>Signs in a player who has progressed as if after weeks.</summary>
     private async Task<ServerPlayer> Arrive()
     {
         var player = await ServerPlayer.SignIn(_options.Address);
@@ -145,8 +145,8 @@ public sealed class ServerTests : IDisposable
     }
 
     /// <summary>
-    /// Both look for somebody to race for stakes, in cars that differ: on a busy machine their keys may come too late, and equal
-    /// cars that drive by themselves come home in the same time. Then nobody has won.
+    /// Makes both search for a duel for stakes. Their cars differ, because on a busy machine their inputs may arrive too late, and two
+    /// equal cars that drive themselves finish at the same time, so that nobody wins.
     /// </summary>
     private static async Task<PvpInitializedEvent> Meet(params ServerPlayer[] players)
     {

@@ -25,7 +25,7 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => _city.Dispose();
 
     [Fact]
-    public void DailyDealsAreOthersTomorrowAndCanBeChangedForAPrice()
+    public void DailyDealsChangeEveryDayAndCanBeRefreshedForAPrice()
     {
         var today = Deals();
         Assert.Equal("", _player.Buy("tab_2_daily", today[0]).Error);
@@ -33,7 +33,7 @@ public sealed class ShopTests : IDisposable
         Assert.NotEqual("", _player.Buy("tab_2_daily", today[0]).Error);
 
         var hard = Amount("hard");
-        Assert.True(_player.Call(new RefreshDailyShopCall("tab_2_daily", Price: 0)).IsError); // shown before midnight
+        Assert.True(_player.Call(new RefreshDailyShopCall("tab_2_daily", Price: 0)).IsError); // the price was shown before midnight
         Assert.Equal(hard, Amount("hard"));
         Assert.False(_player.Call(new RefreshDailyShopCall("tab_2_daily")).IsError);
         Assert.True(Amount("hard") < hard);
@@ -42,12 +42,12 @@ public sealed class ShopTests : IDisposable
 
         var refreshed = Deals();
         _city.Time.Sleep(TimeSpan.FromDays(1));
-        Assert.NotEqual("", _player.Buy("tab_2_daily", refreshed[1]).Error); // its day is over
+        Assert.NotEqual("", _player.Buy("tab_2_daily", refreshed[1]).Error); // the deal has expired
         Assert.All(Deals(), deal => Assert.True(deal.ActualEligibleQuantity > 0));
     }
 
     [Fact]
-    public void ALimitedOfferAppearsWithItsRaceAndCountsOnceEvenAfterACrash()
+    public void ALimitedOfferIsUnlockedByARaceAndCountsOnceEvenAfterACrash()
     {
         var featured = _player.Call(new GetShopCall("featured")).Shop!.CurrentTab!.Items!;
         Assert.Empty(featured);
@@ -57,7 +57,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal("", _player.Buy("featured", offer).Error);
         Assert.Equal(0, _player.FindOffer("featured", offer.Name!).ActualEligibleQuantity);
 
-        // The client never came to count it.
+        // The client crashed before counting the purchase.
         _city.Restart();
         var again = TestClient.SignedIn(_city, _player.InternalId);
         Assert.Equal([offer.Name!], again.Game.PlayerState.ShopState.LimitedPurchases);
@@ -66,7 +66,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void ABoxGivesWhatItsWeightsSay()
+    public void ABoxDrawsItemsByTheirWeights()
     {
         var shown = _player.Call(new GetShopDropTableByIdCall("box_tool"));
         Assert.Equal(10, shown.Items!.Count + shown.VirtualCurrencyItems!.Count);
@@ -77,17 +77,17 @@ public sealed class ShopTests : IDisposable
 
         var (box, entries, random) = (_city.City.ShopBoxes.First(box => box.Name == "box_glove"), _city.City.ShopBoxEntries, new Random(1));
         var drawn = Enumerable.Range(0, 4000).SelectMany(_ => Boxes.Draw(box, entries, random)).CountBy(entry => entry.Name).ToDictionary();
-        Assert.InRange(drawn["glove_01"] / (double)drawn["glove_08"], 4, 6.5); // 300 against 50, but none comes twice
+        Assert.InRange(drawn["glove_01"] / (double)drawn["glove_08"], 4, 6.5); // the weights are 300 and 50, but no item comes twice
     }
 
     [Fact]
-    public void WhoeverHasComeFurtherPaysMoreCoinsButNotForWhatARaceHasOpened()
+    public void CoinPricesRiseWithProgressExceptForOffersUnlockedByARace()
     {
         _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(2, 1, 5));
         int?[] before = Prices();
         _city.Grant(_player, game => game.AddCar(Guid.NewGuid().ToString(), 0, new(TestCity.Rules.Cars.First(car => car.CarClass.Name == "B").Id, false, "")));
         Assert.Equal([before[0] * (int)_city.City.PriceFactors["B"], before[1], before[2]], Prices());
-        Assert.True(before[2] > 2 * before[1]); // opened in class C, where races pay more
+        Assert.True(before[2] > 2 * before[1]); // unlocked in class C, where races pay more
 
         int?[] Prices() =>
         [
@@ -97,7 +97,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void ThePriceThatWasShownIsPaidOrNothing()
+    public void APlayerPaysTheShownPriceOrTheOrderIsRefused()
     {
         var (offer, coins) = (_player.FindOffer("gems", "shop_gems_1"), Amount("soft"));
         var shown = (decimal)offer.VirtualCurrencyPrice!;
@@ -117,7 +117,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void TheDealerSellsAClassToWhomeverHasWonTheOneBelow()
+    public void TheDealerSellsAClassToPlayersWhoHaveWonTheOneBelow()
     {
         _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 100_000), ItemSourceType.Admin, "test"));
         Assert.NotEqual("", Buy("offer_mizara_kado"));

@@ -13,7 +13,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose() => _city.Dispose();
 
     [Fact]
-    public void APlayerBeginsAndIsFoundAgain()
+    public void ANewPlayerCanSignInAgain()
     {
         var first = TestClient.SignedIn(_city);
         first.AssertSame();
@@ -31,7 +31,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void AnIdentityBelongsToOneUserAndFindsHimAgain()
+    public void AnIdentityBelongsToOneUserAndSignsThemInAgain()
     {
         using var city = new TestCity(identities: new Platform());
         var (ann, eve) = (TestClient.SignedIn(city), TestClient.SignedIn(city));
@@ -51,7 +51,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void AClockThatWasAheadLeavesNothingBehind()
+    public void NothingRemainsOfAClockThatWasAhead()
     {
         var today = _city.Time.Now;
         _city.Time.Sleep(TimeSpan.FromDays(400));
@@ -66,7 +66,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void ASecondWindowTakesOver()
+    public void ASecondWindowTakesOverTheSession()
     {
         var first = TestClient.SignedIn(_city);
         var second = TestClient.SignedIn(_city, first.InternalId);
@@ -75,13 +75,13 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void ACommandThatIsSentAgainIsNotDoneAgain()
+    public void ARetriedCommandIsNotExecutedAgain()
     {
         var client = TestClient.SignedIn(_city);
         Assert.True(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "one").IsSuccess);
         Assert.True(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "one").IsSuccess);
         Assert.False(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "two").IsSuccess);
-        Assert.False(client.Send(new PlayerFinishTutorialCommand("other"), commandId: new string('x', 100_000)).IsSuccess); // ids are kept
+        Assert.False(client.Send(new PlayerFinishTutorialCommand("other"), commandId: new string('x', 100_000)).IsSuccess); // ids are stored
     }
 
     private sealed class Platform : IIdentityCheck

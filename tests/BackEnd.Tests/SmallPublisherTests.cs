@@ -9,7 +9,7 @@ using QVX.Tools;
 
 namespace QVX.Tests;
 
-/// <summary>Signing in on the server's own page, as browser and game do it.</summary>
+/// <summary>Signs in on the server's own page, in the way that a browser and the game do.</summary>
 public sealed partial class SmallPublisherTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("publisher").FullName;
@@ -22,7 +22,7 @@ public sealed partial class SmallPublisherTests : IDisposable
     }
 
     [Fact]
-    public async Task WhoSignsInOnThePageBuysNumberedCarsAndFindsThemOnEveryDevice()
+    public async Task APlayerWhoSignsInOnThePageBuysNumberedCarsAndFindsThemOnEveryDevice()
     {
         using var log = new RecordedLog();
         var options = ServerOptions.Read(["--accounts", "--port", $"{FreePort.Find()}", "--data", _folder], out _)!;
@@ -50,14 +50,14 @@ public sealed partial class SmallPublisherTests : IDisposable
 
         Assert.Equal(player.InternalId, (await SignIn(elsewhere, "jo@NIGHT.example")).InternalUserId);
         Assert.Equal(OrvaneAccount.Empty, await elsewhere.Ask.SyncOrvaneAccount(elsewhere.Id));
-        // Whoever leaves the account goes on as the guest whom his device knows. The game waits for its account.
+        // After signing out of the account, the player continues as the guest known to the device. The game waits for its account.
         Assert.Equal("", (await player.Ask.LogoutOrvaneAccount(player.Id)).InternalUserId);
         Assert.Equal(player.InternalId, (await SignIn(elsewhere, "jo@night.example")).InternalUserId);
     }
 
-    /// <summary>Web pages can lead anybody there.</summary>
+    /// <summary>Any web page can link to the sign-in page.</summary>
     [Fact]
-    public async Task ThePageLeadsOnlyIntoTheGameAndTakesNothingTypedForItsOwn()
+    public async Task ThePageOnlyRedirectsToTheGameAndEscapesItsInput()
     {
         var server = new Uri($"http://127.0.0.1:{FreePort.Find()}/");
         using var page = new SignInPage(server, new(new DataFolder(_folder), TimeProvider.System));
@@ -69,7 +69,7 @@ public sealed partial class SmallPublisherTests : IDisposable
         foreach (var bad in new[] { good.Replace("quartertomidnight:", "https:"), good.Replace("S256", "plain"), good.Replace("aaa", "") })
             Assert.Equal(HttpStatusCode.BadRequest, (await _browser.GetAsync(bad)).StatusCode);
 
-        // Whose form it is, browsers say themselves.
+        // Browsers state which page a form belongs to.
         foreach (var (origin, status) in new[] { (server.GetLeftPart(UriPartial.Authority), HttpStatusCode.OK), ("https://evil.example", HttpStatusCode.BadRequest), ("null", HttpStatusCode.BadRequest) })
         {
             using var form = new HttpRequestMessage(HttpMethod.Post, good) { Content = new FormUrlEncodedContent([new("name", "Jo"), new("email", "jo@night.example")]) };
@@ -79,7 +79,7 @@ public sealed partial class SmallPublisherTests : IDisposable
     }
 
     [Fact]
-    public void ACodeIsGoodOnceForItsOwnPlayerAndNotForLong()
+    public void ACodeWorksOnceAndOnlyForItsOwnPlayerAndNotForLong()
     {
         var time = new ManualTime();
         var publisher = new FilePublisher(new DataFolder(_folder), time);
@@ -90,7 +90,7 @@ public sealed partial class SmallPublisherTests : IDisposable
         time.Advance(TimeSpan.FromMinutes(2));
         Assert.Null(publisher.SignIn(late, secret));
         var code = Code();
-        Assert.Null(publisher.SignIn(code, OrvaneIdentityAuth.GeneratePKCE().Verifier)); // another window has heard of it first
+        Assert.Null(publisher.SignIn(code, OrvaneIdentityAuth.GeneratePKCE().Verifier)); // another window has received the link first
         var account = publisher.SignIn(code, secret)!.Value.Account;
         Assert.Null(publisher.SignIn(code, secret));
 

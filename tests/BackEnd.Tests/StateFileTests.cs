@@ -40,7 +40,7 @@ public sealed class StateFileTests
     };
 
     [Theory, MemberData(nameof(Damages))]
-    public void ADamagedFileIsSetAsideForTheLastGoodOne(string how, Func<byte[], byte[]> damage)
+    public void ADamagedFileIsSetAsideAndReplacedByItsBackup(string how, Func<byte[], byte[]> damage)
     {
         _files.Write(_player.Id, damage(_files.Read(_player.Id)!));
 
@@ -52,7 +52,7 @@ public sealed class StateFileTests
     }
 
     [Fact]
-    public void OfTwoDamagedFilesTheLaterIsNamed()
+    public void OfTwoDamagedFilesTheNewerIsReported()
     {
         foreach (var name in new[] { _player.Id, _player.Id + ".last" }) _files.Write(name, Encoding.ASCII.GetBytes(name));
         SignInAgain();
@@ -60,11 +60,11 @@ public sealed class StateFileTests
         Assert.Equal((_player.Id, null), (Encoding.ASCII.GetString(_files.Read(notice.File)!), notice.UsedFile));
     }
 
-    /// <summary>A sector is bad, or somebody has started the game as another user.</summary>
+    /// <summary>Examples are a bad sector, or a game that was started as another user.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AFileThatTheDiskRefusesStopsNobodyWhileThereIsACopy(bool isOfTheCity)
+    public void AnUnreadableFileLocksNobodyOutWhileThereIsABackup(bool isOfTheCity)
     {
         _city.Core.City.Flush();
         var files = new MortalFolder { Unreadable = isOfTheCity ? "city" : _player.Id };
@@ -72,20 +72,20 @@ public sealed class StateFileTests
             foreach (var copy in new[] { name, name + ".last" }) files.Write(copy, _files.Read(name));
 
         _city = new TestCity(files, _city.Time.Now);
-        Assert.True(_city.Core.Household.HasGame(_player.InternalId)); // every start asks that first
+        Assert.True(_city.Core.Household.HasGame(_player.InternalId)); // checked at every start
         Assert.Single(TestClient.SignedIn(_city, _player.InternalId).Game.Cars);
         Assert.Equal(files.Unreadable, Assert.Single(_city.Core.Notices).File);
     }
 
     [Fact]
-    public void NobodyIsKeptOutByAFileThatNamesWhoWasHereLast()
+    public void AnUnreadableFileOfTheLastSignInLocksNobodyOut()
     {
         using var city = new TestCity(new MortalFolder { Unreadable = "signed-in" });
         Assert.Null(city.Core.Household.FindLastUser());
     }
 
     [Fact]
-    public void AFolderInAFilesPlaceMakesRoom()
+    public void AFolderInPlaceOfAFileIsMovedAway()
     {
         var folder = new DataFolder(Directory.CreateTempSubdirectory().FullName);
         var files = new FolderFiles(folder);
@@ -99,7 +99,7 @@ public sealed class StateFileTests
     }
 
     [Fact]
-    public void AGameThatCannotBeOpenedIsNeverBegunAnew()
+    public void APlayerThatCannotBeLoadedIsNeverReplacedByANewOne()
     {
         foreach (var name in new[] { _player.Id, _player.Id + ".last" })
             _files.Write(name, Change(_files.Read(name)!, stored => stored.Objects[0] = Unknown(stored.Cars[0])));
@@ -112,7 +112,7 @@ public sealed class StateFileTests
     }
 
     [Fact]
-    public void WhoHasLostHisIdComesBackUnderAnother()
+    public void APlayerWhoseIdWasLostContinuesUnderAnotherId()
     {
         Assert.Equal(_player.Id, Assert.Single(_city.Core.Household.GetPlayers()).Id);
         var again = new TestClient(_city, _city.Core.Household.Readmit(_city.Core.Household.GetPlayers()[0]));
@@ -122,7 +122,7 @@ public sealed class StateFileTests
     }
 
     [Fact]
-    public void AFileOfALaterGameWaitsForIt()
+    public void AFileFromANewerVersionIsKeptForIt()
     {
         _files.Write(_player.Id, Change(_files.Read(_player.Id)!, stored => { }, format: 3));
 
@@ -130,15 +130,15 @@ public sealed class StateFileTests
         Assert.Empty(interim.Game.Cars);
         Assert.Equal(new Notice(NoticeKind.Newer, _player.Id + ".newer-3", null), Assert.Single(_city.Core.Notices));
 
-        // The later game reads it again, and puts aside what was played meanwhile.
+        // The newer version reads it again, and sets aside what was played in between.
         var later = new StateArchive(_files, _city.Time, format: 3);
         Assert.Single(later.Load<DataWrapper>(_player.Id)!.Cars);
         Assert.NotNull(_files.Read(_player.Id + ".interim"));
     }
 
-    /// <summary>Other programs refuse a document that something stands behind.</summary>
+    /// <summary>Other programs reject a document that is followed by anything else.</summary>
     [Fact]
-    public void AFileIsOneDocument()
+    public void AFileContainsASingleDocument()
     {
         var content = Convert.FromBase64String(Encoding.ASCII.GetString(_files.Read(_player.Id)!));
         Assert.Equal(content.Length, BinaryPrimitives.ReadInt32LittleEndian(content));
@@ -149,7 +149,7 @@ public sealed class StateFileTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task AnOlderFileIsReadOn(bool hasChecksumBehind)
+    public async Task AFileInAnOlderFormatIsStillRead(bool hasChecksumBehind)
     {
         var old = DataSerializer.Instance.DeserializeFromString<DataWrapper>(Encoding.ASCII.GetString(_files.Read(_player.Id)!))!;
         var document = DataSerializer.Instance.SerializeAsArray(new DataWrapper(old.Objects));
@@ -195,7 +195,7 @@ public sealed class StateFileTests
 
     private static StateObject Unknown(CarStateObject car) => StateObject.CreateObject<CarStateObject>(car.Id, car.OwnerId, new CarState("sold_out", false, ""));
 
-    /// <param name="isSealed">With the checksum of what it holds now.</param>
+    /// <param name="isSealed">Whether to update the checksum.</param>
     private static byte[] Change(byte[] content, Action<DataWrapper> change, int format = 2, bool isSealed = true)
     {
         var stored = DataSerializer.Instance.DeserializeFromString<DataWrapper>(Encoding.ASCII.GetString(content))!;

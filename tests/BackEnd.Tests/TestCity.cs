@@ -8,7 +8,7 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Tests;
 
-/// <summary>A back end with the real content, and a clock and files in the hands of the test.</summary>
+/// <summary>A back end with the real content, whose clock and files are controlled by the test.</summary>
 internal sealed class TestCity : IDisposable
 {
     public static readonly BalanceDatabase Balance = BalanceDatabase.LoadFromSources(new BalanceSource("", File.OpenRead(Content("Balance/Generated/BalancePackageData.package"))));
@@ -35,7 +35,7 @@ internal sealed class TestCity : IDisposable
     public BackEndCore Core { get; private set; }
     public CityContent City => People;
 
-    /// <summary>Gives a player what he would need weeks for.</summary>
+    /// <summary>Gives a player what would otherwise take weeks to earn.</summary>
     public void Grant(TestClient player, Action<GameContext> change) => Core.With(player.Id, new CallContext(), request =>
     {
         change(request.Game);
@@ -43,7 +43,7 @@ internal sealed class TestCity : IDisposable
         return true;
     });
 
-    /// <summary>Begins anew from the files, as after a crash.</summary>
+    /// <summary>Starts the back end again from its files, as after a crash.</summary>
     public void Restart()
     {
         Time.StopTimers();

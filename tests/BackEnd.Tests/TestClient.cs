@@ -15,7 +15,7 @@ using QVX.SerializationData.Calls;
 
 namespace QVX.Tests;
 
-/// <summary>A player's client, reduced to what keeps its copy of the game equal to the back end's.</summary>
+/// <summary>A minimal client, which keeps its copy of the player in sync with the back end's.</summary>
 internal sealed partial class TestClient : IServerTimeProvider
 {
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
@@ -41,10 +41,10 @@ internal sealed partial class TestClient : IServerTimeProvider
     public GameAggregate Copy { get; private set; } = new();
     public GameContext Game => Copy.State!;
 
-    /// <summary>The number of the last event that is in the copy.</summary>
+    /// <summary>The sequence number of the last event applied to the copy.</summary>
     public long Version { get; private set; }
 
-    /// <summary>What the back end has told, in order.</summary>
+    /// <summary>All events received from the back end, in order.</summary>
     public List<IAggregateEvent> Heard { get; } = [];
 
     public static TestClient SignedIn(TestCity city, string? internalId = null)
@@ -81,7 +81,7 @@ internal sealed partial class TestClient : IServerTimeProvider
     public FunctionAnswer Invoke(string function, object call, CallContext context) =>
         _city.Core.Call(function, context, Wire.SerializeAsArray(call));
 
-    /// <summary>Here at once, then there.</summary>
+    /// <summary>Executes a command on the copy first, and then on the back end.</summary>
     public CommandExecutionResult Execute(IAggregateCommand<GameAggregate> command)
     {
         Game.TimeManager.Update();
@@ -110,7 +110,7 @@ internal sealed partial class TestClient : IServerTimeProvider
         if (snapshot.State is StateSnapshot state) Copy.State = new GameContext(state, TestCity.Balance, this) { IsQuiet = true };
     }
 
-    /// <summary>Takes over what the back end has told since.</summary>
+    /// <summary>Applies the events received since the last call.</summary>
     public void Take()
     {
         Game.TimeManager.Update();
@@ -141,11 +141,11 @@ internal sealed partial class TestClient : IServerTimeProvider
         else Copy.Apply((IAggregateEvent<GameAggregate>)evt);
     }
 
-    /// <summary>The back end's copy and this one hold the same, times aside.</summary>
+    /// <summary>Asserts that this copy equals the back end's, apart from times.</summary>
     public void AssertSame()
     {
         var answer = Invoke(BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = Id }, Context());
-        Take(); // asking may have brought something new
+        Take(); // the query may have caused new events
         Assert.Equal(Comparable(Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!.State), Comparable(Game.StateSnapshot));
     }
 

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace QVX.Tests;
 
-/// <summary>For what other threads and sockets do in their own time.</summary>
+/// <summary>Waits for other threads and sockets.</summary>
 internal static class Waiting
 {
     public static async Task Until(Func<bool> condition)

@@ -13,7 +13,7 @@ using Server.Remote.Calls.YK.Services;
 
 namespace QVX.Tests;
 
-/// <summary>A machine's clock is wrong for an evening, and then put right.</summary>
+/// <summary>A machine's clock is wrong for a while, and then corrected.</summary>
 public sealed class WrongClockTests : IDisposable
 {
     private static readonly SerializationData.Balance.Impl.Items.Item Points = TestCity.Rules.GetItem("points_D")!;
@@ -40,7 +40,7 @@ public sealed class WrongClockTests : IDisposable
     [Theory]
     [InlineData(WorkshopType.UserWorkshop)]
     [InlineData(WorkshopType.ClubWorkshop)]
-    public void AfterAnEveningAYearAheadNothingHasToBeWaitedFor(WorkshopType workshop)
+    public void AfterPlayingAYearAheadThereIsNothingToWaitFor(WorkshopType workshop)
     {
         _city.Time.Sleep(TimeSpan.FromDays(365));
         _player.SignIn();
@@ -61,7 +61,7 @@ public sealed class WrongClockTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasDoneByTheWrongClockIsNotDoneAgain()
+    public void WhatWasDoneWithTheWrongClockIsNotDoneAgain()
     {
         _city.Time.Sleep(TimeSpan.FromDays(365));
         _player.SignIn();
@@ -86,7 +86,7 @@ public sealed class WrongClockTests : IDisposable
     }
 
     [Fact]
-    public void ABayOfTheFutureTakesNoJobOfToday()
+    public void ABayOccupiedInTheFutureAcceptsNoJobToday()
     {
         _player.Call(new JoinClubCall("TORQ"));
         _city.Time.Sleep(TimeSpan.FromDays(365));
@@ -103,7 +103,7 @@ public sealed class WrongClockTests : IDisposable
         Assert.Single(bays, bay => bay.HolderId == again.Game.Cars[0].Id);
     }
 
-    /// <summary>The back end stops in the same moment.</summary>
+    /// <summary>The back end stops at the same moment.</summary>
     [Fact]
     public void ABayThatTheCarHasLeftForAnotherStaysEmpty()
     {
@@ -141,7 +141,7 @@ public sealed class WrongClockTests : IDisposable
     }
 
     [Fact]
-    public void ARaceThatWasDrivenMeanwhileCounts()
+    public void ARaceDrivenInTheMeantimeCounts()
     {
         _city.Time.Sleep(TimeSpan.FromDays(3));
         _player.SignIn();
@@ -157,7 +157,7 @@ public sealed class WrongClockTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeftAClubInTheFutureWaitsAsLongAsAnybody()
+    public void APlayerWhoLeftAClubInTheFutureWaitsAsLongAsEverybody()
     {
         _city.Time.Sleep(TimeSpan.FromDays(365));
         _player.SignIn();
@@ -172,7 +172,7 @@ public sealed class WrongClockTests : IDisposable
     }
 
     [Fact]
-    public void WhenItIsSetBackInPlayTimeGoesOn()
+    public void TimeContinuesWhenTheClockIsSetBackWhilePlaying()
     {
         var before = _city.Core.Now;
         _city.Time.Sleep(TimeSpan.FromHours(-1));
@@ -180,7 +180,7 @@ public sealed class WrongClockTests : IDisposable
         Assert.Equal(before + TimeSpan.FromSeconds(30), _city.Core.Now);
     }
 
-    /// <summary>What may wait is written.</summary>
+    /// <summary>Advances the time until delayed writes are done.</summary>
     private void Save() => _city.Time.Advance(TimeSpan.FromSeconds(10));
 
     private static void Say(TestClient player) => player.Call(new SendMessageToChatCall { PlayerId = player.Id, ChatRoomId = "TORQ", MessageText = "Hello" });

@@ -23,7 +23,7 @@ public sealed class ContentTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact, Trait("Length", "long")]
-    public void TheContentIsSoundAndAlwaysGivesTheSameBytes()
+    public void TheContentIsValidAndAlwaysCompilesToTheSameBytes()
     {
         var errors = new ContentErrors();
         var build = ContentBuild.Run(_folder, errors);
@@ -40,23 +40,24 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(CountRows("campaign_*.txt", static row => row.StartsWith("race_", StringComparison.Ordinal)), balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
 
-        // Beginners win the first races in the car that they start with. The last two of the chapter are close for whoever is learning.
+        // Beginners win the first races in their starting car. The last two races of the chapter are close for a learner.
         var report = new BalancingReport(balance, build.Cars);
         Assert.All(balance.CampaignRaces[..3], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
         Assert.All(balance.CampaignRaces[3..5], race => Assert.InRange(report.PlayerTime(race, Skill.Learner, 0) - report.OpponentTime(race), -.3f, .2f));
 
-        // After a change of cars or physics the rivals must be measured anew: --rivals.
+        // After a change to cars or physics, the rivals have to be adjusted: --rivals.
         var bosses = balance.CampaignRaces.Where((_, i) => i % 20 == 19).ToArray();
         var rivals = bosses.AsParallel().Select(race => (race.Name, Goal: build.Goals[race], Share: report.ShareNeeded(race))).ToArray();
         Assert.DoesNotContain(rivals, rival => Math.Abs(rival.Share - rival.Goal) > .04f);
 
-        // Whoever keeps a third of a beginner's mistakes and has every part for his first car of a class can buy nothing more for
+        // A player who has all upgrades for the first car of a class cannot improve it any further. With a third of a beginner's
+        // mistakes, they must then be about as fast as the last rival.
         // it: he is about as fast as its last rival.
         var slow = bosses.AsParallel().Select(race => (race.Name, Behind:
             (report.PlayerTime(race, Skill.Beginner, steps) + 2 * report.PlayerTime(race, Skill.Average, steps)) / 3 - report.PlayerTime(race, build.Goals[race]))).ToArray();
         Assert.DoesNotContain(slow, driver => driver.Behind > .02f);
 
-        // Whoever pays more for a car of a class gets a faster one, and is told so.
+        // A more expensive car of a class is faster, and is shown as such.
         foreach (var offers in balance.CarDealerCars.GroupBy(offer => offer.Car.CarClass))
         {
             var cars = offers.OrderBy(offer => offer.Cost.Amount).Select(offer => offer.Car).ToArray();
@@ -64,12 +65,13 @@ public sealed class ContentTests : IDisposable
             Assert.Equal(cars, cars.OrderBy(car => CarCalculator.CalculateUpgradeRating(null, build.Cars[car].CarDesc)));
         }
 
-        // Nobody gains what he would feel by launching or shifting outside the green that the dial shows.
+        // Launching or shifting outside of the green range must not gain a noticeable amount of time. The report marks losses above
+        // GreenMargin, which the Vixa exceeds by up to a hundredth of a second.
         // The report marks more than GreenMargin: the Vixa is up to a hundredth of a second beyond it.
         var ways = from car in balance.Cars.AsParallel() from upgrades in new[] { 0, 8 } select (car.Name, upgrades, Lost: report.LostInTheGreen(car, upgrades));
         Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin + .015f);
 
-        // And the launch matters in every car.
+        // The launch must also matter in every car.
         var launches = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostByABadLaunch(car))).ToArray();
         Assert.DoesNotContain(launches, launch => launch.Lost is < BalancingReport.LeastForALaunch or > BalancingReport.MostForALaunch);
         Assert.InRange(launches.Average(launch => launch.Lost), .3f, .4f);
@@ -80,9 +82,9 @@ public sealed class ContentTests : IDisposable
         Assert.DoesNotContain(bottles, bottle => bottle.Won is < BalancingReport.LeastForTheBottle or > BalancingReport.MostForTheBottle);
     }
 
-    /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>
+    /// <summary>Each case changes the real content once: the file, the text to replace, its replacement, and the expected error.</summary>
     [Theory]
-    // How it is written
+    // Syntax
     [InlineData("items.txt", "[CurrencyItem]", "[CurrencyItem", "is no [Type]")]
     [InlineData("items.txt", "[CurrencyItem]", "[Currency]", "no records of type Currency", 2)]
     [InlineData("items.txt", "SoftCurrencyItem = soft", "SoftCurrencyItem soft", "is no 'Key = text'")]
@@ -90,7 +92,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("classes.txt", "rarity_4 | 4", "rarity_4 | 4 | 4", "3 cells stand under 2 columns")]
     [InlineData("races.txt", "DelayGreen = 3", "DelayGreen = 1,5", "with a point")]
     [InlineData("items.txt", "1000 soft, 10 hard", "1000, 10 hard", "'1000' is no amount")]
-    // What records read
+    // Values of records
     [InlineData("races.txt", "DelayGreen = 3", "DelayGreeen = 3", "CountdownTrafficLightBalance has no DelayGreeen")]
     [InlineData("races.txt", "DelayGreen = 3", "DelayGreen = soon", "'soon'")]
     [InlineData("races.txt", "Distance12     |\n", "Distance13     |\n", "Distance13")]
@@ -106,17 +108,17 @@ public sealed class ContentTests : IDisposable
     [InlineData("races.txt", "Distance12     |\n", "               |\n", "Distance: is missing")]
     [InlineData("pomlo_tik.json", "\"finalDrive\": 4", "\"finalDrive\": 0", "out of the ordinary: CarDesc.gearBox.finalDrive")]
     [InlineData("pomlo_tik.json", "\"upPercent\": ", "\"upPercent\": 9", "out of the ordinary: CarDesc.weight.upPercent")]
-    // Generators
+    // Input for generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
     [InlineData("classes.txt", "B    | 6     | 1.5\n", "C    | 6     | 1.5\n", "[factors] has C twice")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "D, Price: 'one' is no number")]
     [InlineData("upgrades.txt", "| tier_1 | 5s ", "| tier_9 | 5s ", "Tier: there is nothing called 'tier_9'")]
-    // Every record
+    // All records
     [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
     [InlineData("races.txt", "Template = TrafficLights/Countdown", "", "Template is missing", -1)]
     [InlineData("classes.txt", "#37D6B4FF", "#37D6B4", "no '#' with eight digits")]
     [InlineData("care.txt", "[TimersSkipBalance timer_skip]\nSkipItem = hard\nAPriceParam = 1\nBPriceParam = 0\n", "", "there must be one TimersSkipBalance", null)]
-    // What would rob players, or stop them
+    // Rules that protect players from losses and dead ends
     [InlineData("items.txt", "1000 soft, 10 hard", "100 soft, 10 hard", "its InitialItems buy no car", -1)]
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0", "would always be refused", null)]
     [InlineData("care.txt", "APriceParam = 1", "APriceParam = 0", "skipped for nothing", null)]
@@ -126,7 +128,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("duels.txt", "EntryStake$ = 250 soft", "EntryStake$ = 250 soft_erc", "costs soft_erc, which no reward gives", -1)]
     [InlineData("campaign_c.txt", "chapter_c_2 | 0.", "chapter_c_5 | 0.", "chapter_c_2: has no row under [shares]", null)]
     [InlineData("campaign_c.txt", "| finish_c_2", "|           ", "opens nothing and gives nothing")]
-    // Across records
+    // References between records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0.6\nCostItem = soft", "there must be a free maintenance", null)]
     [InlineData("campaign_d.txt", "race_1d_1_2 | chapter_d_1     | 2 ", "race_1d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
@@ -148,7 +150,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("shop.txt", "100 soft           | 300", "100 sofd           | 300", "must give one item or token")]
     [InlineData("shop.txt", "daily_6, daily_7", "daily_6, daily_8", "nothing is on sale in daily_8")]
     [InlineData("tokens.txt", "| 1, 1, 0 | 6, 0, 0 ", "| 1, 1    | 6, 0, 0 ", "a workshop needs three Slots")]
-    public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
+    public void AnErrorIsReportedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {
         var path = new[] { "balance", "city", "cars/physics", "" }.Select(part => Path.Combine(_folder, part, file)).First(File.Exists);
         var content = File.ReadAllText(path);
@@ -165,7 +167,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasReleasedMustStay()
+    public void ReleasedNamesMustRemain()
     {
         var file = Path.Combine(_folder, "released.txt");
         File.AppendAllLines(file, ["item soft", "car ghost"]);

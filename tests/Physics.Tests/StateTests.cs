@@ -9,14 +9,14 @@ public class StateTests
     private const int NitroStep = 60;
     private const int End = 320;
 
-    // Before the wheels have slid, in the wheelspin, with the nitro burning, while a gear changes, at speed.
+    // Before the wheels spin, while they do, while the nitro burns, during a gear change, and at speed.
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
     [InlineData(90)]
     [InlineData(103)]
     [InlineData(250)]
-    public void A_run_goes_on_from_any_moment_to_the_last_bit(int moment)
+    public void A_run_restored_at_any_moment_continues_identically(int moment)
     {
         CommonCar car = Build();
         car.Launch();
@@ -36,7 +36,7 @@ public class StateTests
     }
 
     [Fact]
-    public void A_state_from_before_the_launch_frees_the_nose_again()
+    public void Restoring_a_state_from_before_the_launch_resets_the_pitch_limit()
     {
         CommonCar car = Build();
         long[] before = car.State();
@@ -50,7 +50,7 @@ public class StateTests
     }
 
     [Fact]
-    public void Every_entry_has_its_place_and_name()
+    public void Every_entry_has_a_fixed_index_and_name()
     {
         long[] state = new CommonCar(new(), [], System.Numerics.Matrix4x4.Identity).State();
         var names = new List<string>();
@@ -69,7 +69,7 @@ public class StateTests
     [InlineData(2, 3, 0.5f, 2)]
     [InlineData(2, 3, 1, 3)]
     [InlineData(3, 2, 0.5f, 2)]
-    public void A_blend_lies_between_two_states(int fromGear, int toGear, float share, int gear)
+    public void An_interpolated_state_is_between_two_others(int fromGear, int toGear, float share, int gear)
     {
         CommonCar car = TestCar.Build();
         long[] from = car.State(), to = car.State();
@@ -82,7 +82,7 @@ public class StateTests
     }
 
     [Fact]
-    public void A_state_that_is_too_short_is_refused_whole()
+    public void A_state_that_is_too_short_is_refused_completely()
     {
         CommonCar car = TestCar.Build();
         long[] before = car.State();

@@ -25,7 +25,7 @@ public class SteeringTests
     }
 
     [Fact]
-    public void The_assistant_turns_no_further_than_the_tyres_can_follow()
+    public void The_assistant_steers_no_further_than_the_tyres_can_follow()
     {
         CommonCar standing = TestCar.Build(), rolling = TestCar.Build();
         rolling.Launch();

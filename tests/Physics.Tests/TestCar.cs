@@ -6,10 +6,10 @@ using Vyro.Internal;
 
 namespace Physics.Tests;
 
-/// <summary>A strong car on the strip, settled on its springs.</summary>
+/// <summary>A powerful car on the strip, settled on its springs.</summary>
 internal static class TestCar
 {
-    // Forward along the world's x.
+    // The car faces along the world's x axis.
     private static readonly Matrix4x4 s_start = new(0, 0, -1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
 
     private static readonly Vector3[] s_mounts =
@@ -33,7 +33,7 @@ internal static class TestCar
         return car;
     }
 
-    /// <summary>Lets the clutch in at high revs.</summary>
+    /// <summary>Engages the clutch at high engine speed.</summary>
     public static void Launch(this CommonCar car)
     {
         car.Rpm = 5000;
@@ -42,7 +42,7 @@ internal static class TestCar
         car.PhysCar.GetRigidBody().AlignToHorizon(5);
     }
 
-    /// <summary>Steps at full throttle, with a shift every two seconds.</summary>
+    /// <summary>Runs steps at full throttle, shifting up every two seconds.</summary>
     public static void Drive(this CommonCar car, int fromStep, int toStep)
     {
         for (int step = fromStep; step < toStep; step++)
@@ -55,7 +55,7 @@ internal static class TestCar
         }
     }
 
-    /// <summary>Steps without touching the controls, the pedal released.</summary>
+    /// <summary>Runs steps with the throttle released.</summary>
     public static void Coast(this CommonCar car, int steps)
     {
         car.Accelerate = 0;
@@ -63,7 +63,7 @@ internal static class TestCar
             Simulator.Instance.Update(car);
     }
 
-    /// <summary>An entry of the car's state by its name.</summary>
+    /// <summary>Returns an entry of the car's state by name.</summary>
     public static double Entry(this CommonCar car, string name) =>
         (double)Fix64.FromRaw(car.GetState()[s_names.IndexOf(name)]);
 

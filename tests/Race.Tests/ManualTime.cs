@@ -1,6 +1,6 @@
 namespace QVX.Tests;
 
-/// <summary>A clock and stopwatch that the test moves.</summary>
+/// <summary>A clock that is advanced by the test.</summary>
 public sealed class ManualTime : TimeProvider
 {
     private DateTimeOffset _now = new(2030, 5, 4, 12, 0, 0, TimeSpan.Zero);

@@ -6,7 +6,7 @@ namespace QVX.Tests;
 public sealed class ErrorHandleAgentTests
 {
     [Fact]
-    public void HandlersHearOfErrorsOnTheirOwnThreadInOrderWhateverTheOthersDo()
+    public void HandlersReceiveErrorsInOrderOnTheirOwnThreadEvenIfOthersFail()
     {
         using var log = new RecordedLog();
         var thread = new Mailbox();
@@ -40,7 +40,7 @@ public sealed class ErrorHandleAgentTests
         public void Error(Exception exception) => hear(exception);
     }
 
-    /// <summary>A thread that does what it was sent when the test says so.</summary>
+    /// <summary>A thread that runs the work posted to it when the test says so.</summary>
     private sealed class Mailbox : SynchronizationContext
     {
         private readonly Queue<Action> _sent = [];

@@ -5,10 +5,10 @@ namespace QVX.Tests;
 
 internal static class FreePort
 {
-    /// <summary>Below the ports that systems give to whoever asks for any: no connection takes it before the test does.</summary>
+    /// <summary>Below the range from which systems assign ports, so that no other connection takes a port before the test does.</summary>
     private const int First = 20_000, Count = 12_000;
 
-    /// <summary>A port of this machine that nobody listens on.</summary>
+    /// <summary>Finds a port of this machine on which nobody listens.</summary>
     public static int Find()
     {
         while (true)
@@ -20,7 +20,7 @@ internal static class FreePort
                 listener.Start();
                 return port;
             }
-            catch (SocketException) { } // taken
+            catch (SocketException) { } // in use
         }
     }
 

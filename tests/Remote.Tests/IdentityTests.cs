@@ -8,7 +8,7 @@ public sealed class IdentityTests
     private static readonly UserIdentifier Google = new() { ProviderType = AuthProviderType.Google, Identifier = "g", AuthData = "proof" };
 
     [Fact]
-    public void AUserKeepsHisPlatformsOnTheWay()
+    public void AUsersPlatformsSurviveSerialization()
     {
         var user = new LocalUserId("internal");
         user.AddPlatform(Google);
@@ -21,7 +21,7 @@ public sealed class IdentityTests
     }
 
     [Fact]
-    public void TheProofIsNoPartOfAnIdentity()
+    public void TheProofIsNotPartOfTheIdentity()
     {
         var unproven = Google with { AuthData = "" };
 

@@ -25,7 +25,7 @@ public sealed class LocalLinkTests : IDisposable
     public void Dispose() => _server.Dispose();
 
     [Fact]
-    public async Task AClientElsewhereHasWhatOneInsideHas()
+    public async Task AClientInAnotherProcessCanDoTheSameAsAnEmbeddedOne()
     {
         using var link = await LocalLink.Connect(_address);
         using var other = await LocalLink.Connect(_address);
@@ -40,9 +40,9 @@ public sealed class LocalLinkTests : IDisposable
         Assert.Equal(2, _clients.Count);
     }
 
-    /// <summary>The system takes the connection, and nobody reads it.</summary>
+    /// <summary>The system accepts the connection, but nobody reads from it.</summary>
     [Fact]
-    public async Task AServerThatStandsStillIsNotWaitedForForEver()
+    public async Task AServerThatDoesNotRespondTimesOut()
     {
         using var stopped = new TcpListener(IPAddress.Loopback, 0);
         stopped.Start();
@@ -53,7 +53,7 @@ public sealed class LocalLinkTests : IDisposable
     }
 
     [Fact]
-    public async Task MessagesComeUntilTheyAreDeleted()
+    public async Task MessagesAreDeliveredUntilTheyAreDeleted()
     {
         using var link = await LocalLink.Connect(_address);
         var queue = link.OpenQueue("p");
@@ -64,7 +64,7 @@ public sealed class LocalLinkTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatIsNoCallIsRefusedAndTheServerGoesOn()
+    public async Task AnInvalidCallIsRefusedAndTheServerContinues()
     {
         using var http = new HttpClient { BaseAddress = _address };
         http.DefaultRequestHeaders.Add("X-Client", new string('a', 64));
@@ -80,14 +80,14 @@ public sealed class LocalLinkTests : IDisposable
         using var link = await LocalLink.Connect(_address);
     }
 
-    /// <summary>Whoever holds large calls back keeps others from theirs for a while, but nobody from anything small.</summary>
+    /// <summary>Clients that send large calls slowly delay other large calls for a while, but never small ones.</summary>
     [Fact]
-    public async Task LargeCallsAreReadAFewAtATime()
+    public async Task OnlyAFewLargeCallsAreReadAtATime()
     {
         using var link = await LocalLink.Connect(_address);
         var held = Enumerable.Range(0, 4).Select(_ => HoldLargeCall()).ToArray();
         Task<FunctionAnswer> large;
-        // The server may not have come to all four yet.
+        // The server may not have started to read all four yet.
         for (var tries = 20; ; tries--)
         {
             large = link.Functions.Invoke("server", "", new byte[100_000]);
@@ -101,7 +101,7 @@ public sealed class LocalLinkTests : IDisposable
         Assert.Null((await large).FunctionError);
     }
 
-    /// <summary>Its body never comes.</summary>
+    /// <summary>Starts a large call whose body never arrives.</summary>
     private TcpClient HoldLargeCall()
     {
         var client = new TcpClient(_address.Host, _address.Port);
@@ -111,7 +111,7 @@ public sealed class LocalLinkTests : IDisposable
     }
 
     [Fact]
-    public async Task AServerThatIsAwayIsABrokenConnection()
+    public async Task AnUnavailableServerIsABrokenConnection()
     {
         _server.Dispose();
 
@@ -125,7 +125,7 @@ public sealed class LocalLinkTests : IDisposable
     [InlineData("http://10.0.0.7:5020/", false)]
     [InlineData("ftp://localhost", false)]
     [InlineData("localhost", false)]
-    public void SecretsGoToThisMachineOrToASecretPath(string address, bool isAllowed)
+    public void SecretsAreOnlySentToThisMachineOrToASecretPath(string address, bool isAllowed)
     {
         if (isAllowed) Assert.Equal(new Uri(address), LocalLink.Check(address));
         else Assert.Throws<ArgumentException>(() => LocalLink.Check(address));

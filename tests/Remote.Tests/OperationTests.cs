@@ -18,7 +18,7 @@ public sealed class OperationTests
     private static readonly DateTime Noon = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
     private static readonly UserIdentifier Google = new() { ProviderType = AuthProviderType.Google, Identifier = "g", AuthData = "proof" };
 
-    /// <summary>What is asked; the function, in whose name, the record and its members.</summary>
+    /// <summary>A call; then the expected function, the player id that it is sent for, and the record with its members.</summary>
     public static TheoryData<Func<IMethodExecutor, Task>, string> Operations => new()
     {
         { x => x.FetchItems(), "server '' QVX.Cloud.Shared.Remote.Calls.FetchItemsCall" },
@@ -108,7 +108,7 @@ public sealed class OperationTests
     };
 
     [Theory, MemberData(nameof(Operations))]
-    public async Task EachQuestionGoesWhereItIsAnswered(Func<IMethodExecutor, Task> ask, string expected)
+    public async Task EachCallIsSentToTheFunctionThatHandlesIt(Func<IMethodExecutor, Task> ask, string expected)
     {
         var functions = new TestFunctions();
         await ask(new RemoteMethodExecutor(new RemoteMethodProvider(functions.Connect())));
@@ -118,7 +118,7 @@ public sealed class OperationTests
     }
 
     [Fact]
-    public async Task ARaceOfOtherThanOnePlayerIsNotSent()
+    public async Task ARaceWithMoreOrLessThanOnePlayerIsNotSent()
     {
         var functions = new TestFunctions();
         var executor = new RemoteMethodExecutor(new RemoteMethodProvider(functions.Connect()));
@@ -129,7 +129,7 @@ public sealed class OperationTests
         Assert.Empty(functions.Calls);
     }
 
-    /// <summary>Type and members; those with no value are left out.</summary>
+    /// <summary>Returns the type and its members. Members without a value are omitted.</summary>
     private static string Describe(JObject record)
     {
         var (type, module) = ((string)record["$type"]!).Split(", ") is [var name, var owner] ? (name, owner) : default;

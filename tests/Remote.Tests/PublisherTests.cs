@@ -10,7 +10,7 @@ namespace QVX.Tests;
 public sealed class PublisherTests
 {
     [Fact]
-    public void TheChallengeIsTheStandardsHashOfTheSecret()
+    public void TheChallengeIsTheStandardHashOfTheSecret()
     {
         Assert.Equal("E9Melhoa2OwvFrEMTJguCHaoeK1t8URWbuGJSstw-cM", CryptographyUtils.GenerateCodeSha256("dBjftJeZ4CVP-mB92K27uhbUJU1p1r_wW1gFWFOEjXk"));
 
@@ -21,7 +21,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public void OnlyAChallengeGetsIntoTheAddressForTheBrowser()
+    public void OnlyAValidChallengeIsPutIntoTheBrowsersAddress()
     {
         var challenge = new string('a', 43);
 
@@ -46,7 +46,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public void ATokenSaysWhomItSpeaksOf()
+    public void ATokenContainsThePlayersIdentity()
     {
         var claims = CryptographyUtils.ConvertToBase64UrlEncodeNoPadding(Encoding.UTF8.GetBytes("""{"sub":"jo ✓","email_verified":true}"""));
 
@@ -58,7 +58,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public void AnOrderKeepsWhatWasPlaced()
+    public void AnOrderContainsTheItemsThatWerePlaced()
     {
         var order = new OrvaneShopOrder { ShopName = "shop" };
         order.PlaceVirtualCurrencyOrder("coins", 1);
@@ -74,7 +74,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public void ABundleGivesItsCarsAndMoney()
+    public void ABundleContainsCarsAndMoney()
     {
         var issued = IssuedInventory.FromBundle(new GetShopBundleByIdResponse
         {
@@ -90,10 +90,10 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public void WeightsMayBeMissing() => Assert.Equal((0, 0),
+    public void WeightsAreOptional() => Assert.Equal((0, 0),
         Serializer.DeserializeFromJson<DropTableItem>("""{"weight":null,"maxCount":null}""") is { } entry ? (entry.Weight, entry.MaxCount) : default);
 
     [Fact]
-    public void ADateOfTheMarketplaceStaysAsItWasWritten() => Assert.Equal("2026-05-01T00:00:00+02:00",
+    public void DatesFromTheMarketplaceAreNotConverted() => Assert.Equal("2026-05-01T00:00:00+02:00",
         (string?)Serializer.DeserializeFromJson<Item>("""{"expiresAt":"2026-05-01T00:00:00+02:00"}""")!.ExpiresAt);
 }

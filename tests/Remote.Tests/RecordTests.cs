@@ -13,7 +13,7 @@ public sealed class RecordTests
         .Where(type => type.GetCustomAttribute<RecordAttribute>() is not null && !type.IsEnum && !type.IsAbstract)];
 
     [Theory, MemberData(nameof(AllRecords))]
-    public void ComesBackAsItWasSent(Type type)
+    public void RecordsAreRestoredAsTheyWereSent(Type type)
     {
         var serializer = RemoteProtocol.CreateRemoteSerializer();
         var sample = new Sample();
@@ -27,9 +27,9 @@ public sealed class RecordTests
         Assert.All(sample.Texts, part => Assert.Contains($"\"{part}\"", text));
     }
 
-    /// <summary>What opens something ends up in a log otherwise.</summary>
+    /// <summary>A text representation may end up in a log, so it must not contain anything that grants access.</summary>
     [Theory, MemberData(nameof(AllRecords))]
-    public void NoTextFormTellsASecret(Type type)
+    public void NoTextRepresentationContainsASecret(Type type)
     {
         var record = new Sample().Of(type);
         var secrets = type.GetProperties().Where(member => member.PropertyType == typeof(string)
@@ -39,7 +39,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void AFailedScheduleTellsAllCauses()
+    public void AFailedScheduleReportsAllCauses()
     {
         var failure = GetLeaderboardNextSeasonStartCallResult.Failure(new Exception("outer", new Exception("inner", new Exception("innermost"))));
 

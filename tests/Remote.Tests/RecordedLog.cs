@@ -2,7 +2,7 @@ using System.Text;
 
 namespace QVX.Tests;
 
-/// <summary>Keeps what is logged until it is disposed of. Tests that use it run one after the other.</summary>
+/// <summary>Records all log messages until it is disposed of. Tests that use it must not run in parallel.</summary>
 internal sealed class RecordedLog : ILogPrinter, IDisposable
 {
     private readonly StringBuilder _text = new();

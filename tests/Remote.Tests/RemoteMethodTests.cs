@@ -19,7 +19,7 @@ namespace QVX.Tests;
 public sealed class RemoteMethodTests
 {
     [Fact]
-    public async Task CallsOfAllThreadsGoOneAtATimeInTheirOrder()
+    public async Task CallsFromAllThreadsAreSentOneAtATimeAndInOrder()
     {
         var open = 0;
         var functions = new TestFunctions(async _ =>
@@ -33,7 +33,7 @@ public sealed class RemoteMethodTests
 
         await Task.WhenAll(Enumerable.Range(0, 8).Select(thread => Task.Run(async () =>
         {
-            // Alone and in a row, so that the queue often runs empty just when a call comes.
+            // A single call and then two in a row, so that the queue is often just running empty when a call is added.
             for (var i = 0; i < 100; i++) await Task.WhenAll(Ask(connection, $"{thread}"), Ask(connection, $"{thread}"));
         })));
 
@@ -42,7 +42,7 @@ public sealed class RemoteMethodTests
     }
 
     [Fact]
-    public async Task CallsGoInTheOrderInWhichTheyWereMade()
+    public async Task CallsAreSentInTheOrderInWhichTheyWereMade()
     {
         var release = new TaskCompletionSource();
         var functions = new TestFunctions(async _ =>
@@ -58,7 +58,7 @@ public sealed class RemoteMethodTests
         Assert.Equal(Enumerable.Range(0, 50).Select(number => $"{number}"), functions.Calls.Select(call => call.Context.PlayerId));
     }
 
-    /// <summary>What a function answers; the error's type and beginning, and whether the player is to hear of it.</summary>
+    /// <summary>The response of a function; the error's type and the beginning of its message, and whether it is reported to the player.</summary>
     public static TheoryData<Func<FunctionAnswer>, Type, string, bool> Failures => new()
     {
         { () => TestFunctions.Text("""{"errorType":"Disk","errorMessage":"full","stackTrace":["x"]}""", "Unhandled"), typeof(LambdaRemoteException), "Disk: full", true },
@@ -71,7 +71,7 @@ public sealed class RemoteMethodTests
     };
 
     [Theory, MemberData(nameof(Failures))]
-    public async Task AFailureReachesItsCallerAndNobodyElse(Func<FunctionAnswer> answer, Type error, string message, bool isReported)
+    public async Task OnlyTheCallerReceivesAFailure(Func<FunctionAnswer> answer, Type error, string message, bool isReported)
     {
         using var log = new RecordedLog();
         var functions = new TestFunctions(async call => call.Context.PlayerId == "second" ? answer() : TestFunctions.Record(new GetVersionCallResult("1.2")));
@@ -88,7 +88,7 @@ public sealed class RemoteMethodTests
     }
 
     [Fact]
-    public async Task ARecordIsSentAsItWasWhenTheCallWasMade()
+    public async Task ARecordIsSentAsItWasAtTheTimeOfTheCall()
     {
         var release = new TaskCompletionSource<FunctionAnswer>();
         var functions = new TestFunctions(_ => release.Task);
@@ -107,7 +107,7 @@ public sealed class RemoteMethodTests
     }
 
     [Fact]
-    public async Task ACallThatHangsLetsTheNextGo()
+    public async Task ACallThatHangsDoesNotBlockTheNextOne()
     {
         var time = new SetTime();
         var functions = new TestFunctions(call => call.Context.PlayerId == "hangs" ? new TaskCompletionSource<FunctionAnswer>().Task : Task.FromResult(TestFunctions.Nothing));
@@ -122,7 +122,7 @@ public sealed class RemoteMethodTests
     }
 
     [Fact]
-    public async Task ACommandWhoseConnectionBrokeIsSentAgainBeforeAnythingElse()
+    public async Task ACommandWhoseConnectionBrokeIsRetriedBeforeAnythingElse()
     {
         var time = new SetTime();
         var broken = 3;
@@ -139,11 +139,11 @@ public sealed class RemoteMethodTests
         Assert.Empty(functions.Failures);
     }
 
-    /// <summary>A server closes what has been idle for long, and the call is on its way already.</summary>
+    /// <summary>Servers close idle connections, sometimes while a call is already on its way.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task AConnectionThatIsClosedBeforeAnyAnswerIsTriedOnceMore(bool isCallRead)
+    public async Task ACallIsRetriedOnceIfTheConnectionClosesBeforeAnyResponse(bool isCallRead)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -178,9 +178,9 @@ public sealed class RemoteMethodTests
         executor => executor.StartLocalRace(new(null, null, default, default, [new("p", null)], null)),
     };
 
-    /// <summary>It would take the price again, or refuse what it has done.</summary>
+    /// <summary>A retry would be charged twice, or refused because the first attempt has succeeded.</summary>
     [Theory, MemberData(nameof(Changes))]
-    public async Task WhatTheBackEndWouldDoTwiceIsSentOnce(Func<IMethodExecutor, Task> change)
+    public async Task CallsThatAreNotIdempotentAreSentOnce(Func<IMethodExecutor, Task> change)
     {
         var functions = new TestFunctions(_ => throw new HttpRequestException(HttpRequestError.ResponseEnded, "gone"));
 
@@ -191,7 +191,7 @@ public sealed class RemoteMethodTests
     }
 
     [Fact]
-    public async Task AnAnswerWaitsForTheEventsBeforeItButHoldsUpNoCall()
+    public async Task AResponseWaitsForEarlierEventsWithoutBlockingOtherCalls()
     {
         var taken = new TaskCompletionSource();
         var functions = new TestFunctions(async call => (call.Function == BackEndFunction.Aggregate
@@ -211,7 +211,7 @@ public sealed class RemoteMethodTests
     }
 
     [Fact]
-    public async Task AggregatesAreCalledInTheNameOfTheSession()
+    public async Task AggregatesAreCalledWithTheSessionsId()
     {
         var functions = new TestFunctions(async _ => TestFunctions.Record(new CommandExecutionResult { Error = "no" }));
 

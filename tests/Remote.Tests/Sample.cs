@@ -4,12 +4,12 @@ using QVX.Cloud.Shared;
 
 namespace QVX.Tests;
 
-/// <summary>Fills records with values, a different one for each member. What the rules own stays empty.</summary>
+/// <summary>Fills records with sample values, different for each member. Types that belong to the rules are left empty.</summary>
 internal sealed class Sample
 {
     private int _count;
 
-    /// <summary>All texts that were given out.</summary>
+    /// <summary>All texts used so far.</summary>
     public List<string> Texts { get; } = [];
 
     public object Of(Type type)

@@ -1,6 +1,6 @@
 namespace QVX.Tests;
 
-/// <summary>Waits end when the test says so, by their length.</summary>
+/// <summary>Lets a test end delays, which it identifies by their length.</summary>
 internal sealed class SetTime : TimeProvider
 {
     private readonly Lock _gate = new();
@@ -13,7 +13,7 @@ internal sealed class SetTime : TimeProvider
         return wait;
     }
 
-    /// <summary>Ends a wait of this length, as soon as somebody begins one.</summary>
+    /// <summary>Ends a delay of this length as soon as there is one.</summary>
     public async Task End(TimeSpan length)
     {
         Wait? wait;

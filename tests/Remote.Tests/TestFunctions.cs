@@ -5,7 +5,7 @@ using QVX.Cloud.Shared.Remote;
 
 namespace QVX.Tests;
 
-/// <summary>A back end that does what the test says, and keeps what it was asked.</summary>
+/// <summary>A fake back end. It responds as the test specifies, and records all calls.</summary>
 internal sealed class TestFunctions(Func<TestFunctions.Call, Task<FunctionAnswer>> answer) : IFunctionInvoker
 {
     public static readonly FunctionAnswer Nothing = Text("null");

@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.Tests.Analytics;
 
-/// <summary>What prepares and checks assets.</summary>
+/// <summary>Tools that prepare and check assets.</summary>
 public sealed class AssetToolTests
 {
     [Theory]
@@ -18,7 +18,7 @@ public sealed class AssetToolTests
         Assert.Equal((nearest, next), (LangHelper.RoundToNextPowerOfTwo(number), LangHelper.CeilToNextPowerOfTwo(number)));
 
     [Fact]
-    public void NumbersAreStoredBareAndAMaterialAsItWas()
+    public void NumbersAreStoredWithoutTypesAndMaterialsAreRestored()
     {
         var path = Path.GetTempFileName();
         LangHelper.SaveFloatArray([1, 2.5f], path);
@@ -38,7 +38,7 @@ public sealed class AssetToolTests
     }
 
     [Fact]
-    public void ListsOfFormerDeliveriesAreWhole()
+    public void ListsOfEarlierDeliveriesAreComplete()
     {
         Assert.Equal((201, "gruris_riro"), (AssetsConfig.STOCK_CARS_WHITELIST.Length, AssetsConfig.STOCK_CARS_WHITELIST[^1]));
         Assert.Equal((99, 18, 187, "trio8"), (AssetsConfig.RELEASE_NEW_CARS.Length, AssetsConfig.TRACKS_WHITELIST.Length, AssetsConfig.RIMS_WHITELIST.Length, AssetsConfig.RIMS_WHITELIST[^1]));

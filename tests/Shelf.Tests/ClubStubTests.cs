@@ -6,7 +6,7 @@ namespace QVX.Tests;
 public sealed class ClubStubTests
 {
     [Fact]
-    public void ItAnswersAfterASecondAndSometimesRefusesANewClub()
+    public void TheStubRespondsAfterASecondAndSometimesRefusesToCreateAClub()
     {
         using var loop = new GameLoop();
         var stub = new ClubDataStub();

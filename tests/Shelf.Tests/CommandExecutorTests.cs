@@ -40,7 +40,7 @@ public class CommandExecutorTests
     }
 
     [Theory, MemberData(nameof(Calculators))]
-    public void ACopyThatChangedSomethingElseIsNoticed(IChecksumCalculator calculator)
+    public void ACopyWithOtherChangesIsDetected(IChecksumCalculator calculator)
     {
         var client = new TestGame();
         client.Context.PlayerContext.Player = _game.Context.PlayerContext.Player;
@@ -63,7 +63,7 @@ public class CommandExecutorTests
     }
 
     [Fact]
-    public void ACommandMayChange25Objects()
+    public void ACommandCanChange25Objects()
     {
         var executor = new CommandExecutor(_game.Context, new Md5ChecksumCalculator());
         Assert.True(executor.ExecuteClientCommand(new Sweep(25) { SequenceNumber = 1 }));
@@ -72,7 +72,7 @@ public class CommandExecutorTests
     }
 
     [Fact]
-    public void ChecksumsTellWhichObjectsAndMembersDiffer()
+    public void ChecksumsShowWhichObjectsAndMembersDiffer()
     {
         const string expected = """{"car":"{\"a\":[1],\"b\":2}","gone":"{}"}""", actual = """{"car":"{\"a\":[1,5]}","new":"{}"}""";
         Assert.Equal("[a[1]:extra key;b:key missing;gone:key missing;new:extra key]",

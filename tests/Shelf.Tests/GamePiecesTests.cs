@@ -9,7 +9,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>Pieces that need the whole game round them.</summary>
+/// <summary>Code that needs the whole game around it.</summary>
 public sealed class GamePiecesTests : IDisposable
 {
     private readonly GameStage _game = new();
@@ -19,7 +19,7 @@ public sealed class GamePiecesTests : IDisposable
     private static GameContext Player => Services.User.Game;
 
     [Fact]
-    public void APedalOfTheInterfaceGoesDownInHalfASecondAndBack()
+    public void AnOnScreenPedalTakesHalfASecondToMoveDownAndUp()
     {
         var pedal = new TouchInputAxis();
         Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), new SceneObject("pedal") { Place.At(0, 0, 100, 100), new Panel(), pedal } });
@@ -31,13 +31,13 @@ public sealed class GamePiecesTests : IDisposable
         Input.Feed(InputEvent.Move(place + new Vector2(500, 0)));
         _game.Run(.6);
         Assert.Equal(0, pedal.Value);
-        Input.Feed(InputEvent.Move(place)); // the finger never left the glass
+        Input.Feed(InputEvent.Move(place)); // the finger has stayed on the screen
         _game.Run(.6);
         Assert.Equal(1, pedal.Value);
     }
 
     [Fact]
-    public void VariablesComeBackAsTheyWereStored()
+    public void VariablesAreRestoredAsTheyWereStored()
     {
         var key = Guid.NewGuid().ToString();
         Assert.False(new PlayerPrefVariables.PrefVar(key + "flag", false).Bool);
@@ -54,7 +54,7 @@ public sealed class GamePiecesTests : IDisposable
     }
 
     [Fact]
-    public void APlayersStateComesBackWithTheVersionThatSavedIt()
+    public void APlayersStateIsRestoredWithTheVersionThatSavedIt()
     {
         IStateStorage storage = new PrefsStateStorage(TaskScheduler.FromCurrentSynchronizationContext());
         Assert.Equal((null, new Version(0, 0, 0)), (_game.Finish(storage.GetState()), _game.Finish(storage.GetStateVersion())));
@@ -74,13 +74,13 @@ public sealed class GamePiecesTests : IDisposable
     [InlineData("{\"Version\":\"1.4\"}", true, "1.4")]
     [InlineData("{\"Version\":", false, "")]
     [InlineData("", false, "")]
-    public void ADamagedRecordIsANewOne(string text, bool isRead, string version)
+    public void ADamagedRecordIsReplacedByANewOne(string text, bool isRead, string version)
     {
         Assert.Equal(isRead, JsonUtilities.TryDeserializeJson<AppConfigData>(text, out var data));
         Assert.Equal(version, data.Version);
     }
 
-    /// <summary>Without a back end the other puts in as much: what is pending, what lies in the bank, and whether that was the last bet.</summary>
+    /// <summary>Without a back end, the stub bets as much as the player. Expected: the pending stake, the bank, and whether betting is over.</summary>
     [Theory]
     [InlineData("10", "10 20 False")]
     [InlineData("10 10", "0 40 True")]
@@ -98,7 +98,7 @@ public sealed class GamePiecesTests : IDisposable
     }
 
     [Fact]
-    public void TheRaceToComeIsTheChosenOneWhileThereIsAChoice()
+    public void TheNextRaceIsTheSelectedOneAsLongAsThereIsASelection()
     {
         _game.Finish(DemoPlayer.SignIn());
         var (races, progress) = (Player.GameBalance.CampaignRaces, Player.PlayerState.CampaignProgress);

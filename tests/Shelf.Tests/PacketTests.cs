@@ -7,7 +7,7 @@ namespace QVX.Tests;
 public class PacketTests
 {
     [Fact]
-    public void PlacesAndBitsKeepTheirBytes()
+    public void TheBytesOfPlacesAndFlagsStayTheSame()
     {
         var matrix = Matrix4x4.CreateTranslation(1, 2, 3);
         var writer = new PacketWriter();

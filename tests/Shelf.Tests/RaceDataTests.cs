@@ -6,7 +6,7 @@ namespace QVX.Tests;
 public class RaceDataTests
 {
     [Fact]
-    public void ASnapshotOfACarIsReadFromShorterRecordsToo()
+    public void ACarSnapshotIsAlsoReadFromShorterRecords()
     {
         var written = new RaceData { Version = 3, StartTime = -5, Velocity = 51.5f, Gear = 4, RPM = 7100, SmileType = SmileType.EngineCrashed, Smoke = true, Acceleration = .5f };
         var writer = new NetDataWriter();

@@ -13,7 +13,7 @@ public sealed class ReflectionProbeTests : IDisposable
     [Theory]
     [InlineData(20, new[] { 105f, 110, 115 })]
     [InlineData(4, new[] { 102f })] // narrower than one probe
-    public void ProbesCoverTheirStretchWithOverlap(float width, float[] places)
+    public void ProbesCoverTheirRangeWithOverlap(float width, float[] places)
     {
         SceneObject begin = At(100), end = At(100 + width), source = At(0);
         source.Add(new ReflectionProbe { Size = new(10, 4, 8), Intensity = .5f });
@@ -28,7 +28,7 @@ public sealed class ReflectionProbeTests : IDisposable
     }
 
     [Fact]
-    public void MarkersComeAndGoWithTheirStretches()
+    public void MarkersAreCreatedAndRemovedWithTheirRanges()
     {
         var source = At(0);
         source.Add(new ReflectionProbe());

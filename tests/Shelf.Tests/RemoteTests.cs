@@ -10,7 +10,7 @@ public sealed class RemoteTests
     [InlineData(1020, 5, -9)]
     [InlineData(7, 7, 0)]
     [InlineData(512, 0, -512)]
-    public void Sequence_numbers_run_in_a_ring(int a, int b, int distance) =>
+    public void Sequence_numbers_wrap_around(int a, int b, int distance) =>
         Assert.Equal(distance, NetworkGeneral.SeqDiff(a, b));
 
     [Theory]
@@ -24,7 +24,7 @@ public sealed class RemoteTests
         else Assert.Equal(address, ApiGatewayStageData.FromStageArn(name).ConnectionUrl);
     }
 
-    /// <summary>The cloud's published example.</summary>
+    /// <summary>The example from the cloud's documentation.</summary>
     [Fact]
     public void AnAddressIsSignedWithItsParameters()
     {

@@ -6,7 +6,7 @@ namespace QVX.Tests;
 public class RoadMaterialTests
 {
     [Fact]
-    public void ACopiedSurfaceKeepsItsKindAndItsOwnValues()
+    public void ACopiedSurfaceKeepsItsTypeAndItsOwnValues()
     {
         using var loop = new GameLoop();
         var pond = new SceneObject("pond") { new VYROMaterial { surfaceType = SurfaceType.Ice, rollFriction = .02f } };

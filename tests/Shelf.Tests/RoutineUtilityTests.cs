@@ -11,7 +11,7 @@ public sealed class RoutineUtilityTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void WhatBelongsToNobodyRunsToItsEndAndCallsBack()
+    public void ARoutineWithoutAnOwnerRunsToItsEndAndCallsBack()
     {
         RoutineUtility.Start(Steps(), () => _log.Add("done"));
         var stopped = RoutineUtility.Start(Steps(), () => _log.Add("never"));
@@ -30,7 +30,7 @@ public sealed class RoutineUtilityTests : IDisposable
     }
 
     [Fact]
-    public void ADelayInRealTimeGoesOnWhileTheGameStandsStill()
+    public void ADelayInRealTimeContinuesWhileTheGameIsPaused()
     {
         RoutineUtility.InvokeAfterDelay(() => _log.Add("at once"), 0, isRealTime: false);
         Assert.Empty(_log);

@@ -8,7 +8,7 @@ namespace QVX.Tests;
 public sealed class SafeAreaTests
 {
     [Fact]
-    public void APanelFollowsAWindowThatIsTurned()
+    public void APanelAdaptsToARotatedWindow()
     {
         using var loop = new GameLoop();
         var panel = new RectTransform();

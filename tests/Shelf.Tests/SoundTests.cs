@@ -22,14 +22,14 @@ public sealed class SoundTests
     [InlineData(2000, 1f, 1f)]
     [InlineData(3000, .5f, 1.5f)]
     [InlineData(4000, null, null)]
-    public void ARecordingServesItsRevs(float rpm, float? volume, float? pitch)
+    public void ARecordingIsUsedForItsRangeOfEngineSpeeds(float rpm, float? volume, float? pitch)
     {
         var blend = Range.Blend(rpm, load: 1);
         Assert.Equal((volume, pitch), (blend?.Volume, blend?.Pitch));
     }
 
     [Fact]
-    public void TheMusicOfASceneFollowsTheVolumeOfMusicAlone()
+    public void SceneMusicOnlyDependsOnTheMusicVolume()
     {
         using var loop = new GameLoop();
         var mix = new GameMix();
@@ -46,7 +46,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void ARandomPickNeverComesTwiceRunning()
+    public void ARandomPickIsNeverRepeatedImmediately()
     {
         var (randomer, list) = (new Randomer(), new List<int> { 1, 2, 3 });
         var picks = Enumerable.Range(0, 50).Select(_ => randomer.GetNextIdx(list)).ToArray();

@@ -7,7 +7,7 @@ namespace QVX.Tests;
 public sealed class TweenTests
 {
     [Fact]
-    public void AnEaseDoesNotOvershootAColour()
+    public void EasingAColourDoesNotOvershoot()
     {
         using var loop = new GameLoop();
         var color = new AutoColor { RunOnStart = false, ChangeCurve = Ease.Back.Over(0, 0, 1, 1), From = Color.Black, To = Color.White };

@@ -8,7 +8,7 @@ namespace QVX.Tests;
 public sealed class TypedDictionaryTests
 {
     [Fact]
-    public void ItemsAreFoundByEverythingThatTheKeyIs()
+    public void ItemsAreFoundByAllTypesOfTheirKey()
     {
         var items = new TypedDictionary<string>();
         items.Add<IBinarySerializable>("marker");

@@ -24,11 +24,11 @@ public class UVPackerTests
     }
 
     [Fact]
-    public void ARectangleIsTurnedWhenItOnlyFitsLikeThat() =>
+    public void ARectangleIsRotatedIfItOnlyFitsThatWay() =>
         Assert.Equal(new UVRect(0, 0, 30, 10), new UVPacker(30, 10).Insert(10, 30, FreeRectChoiceHeuristic.RectBestAreaFit));
 
     [Fact]
-    public void AFullBinGrowsAndShrinksAgain()
+    public void AFullBinGrowsAndCanShrinkAgain()
     {
         var packer = new UVPacker(64, 64);
         packer.Insert(64, 64, FreeRectChoiceHeuristic.RectBestAreaFit);
@@ -43,7 +43,7 @@ public class UVPackerTests
     }
 
     [Fact]
-    public void ABatchLeavesWhatDoesNotFit()
+    public void RectanglesThatDoNotFitAreLeftOut()
     {
         List<UVRect> rects = [new(0, 0, 20, 20), new(0, 0, 32, 32), new(0, 0, 64, 1)], placed = [];
         new UVPacker(32, 32).Insert(rects, placed, FreeRectChoiceHeuristic.RectBestShortSideFit);
@@ -55,7 +55,7 @@ public class UVPackerTests
     [Theory]
     [InlineData(false, "1122 1122 3344 3344")]
     [InlineData(true, "4343 2121 4343 2121")]
-    public void ThePaddingOfATileTakesItsOwnColours(bool repeats, string expected)
+    public void TilesArePaddedWithTheirOwnColours(bool repeats, string expected)
     {
         var picture = new Picture("0000 0120 0340 0000");
         EdgeBleeding.BleedEdges(picture, 2, [new UVRect(.25f, .25f, .5f, .5f)], repeats);
@@ -63,7 +63,7 @@ public class UVPackerTests
         Assert.True(picture.IsApplied);
     }
 
-    /// <summary>Four by four pixels, the lowest row first.</summary>
+    /// <summary>A picture of four by four pixels, starting with the bottom row.</summary>
     private sealed class Picture(string rows) : IPixelBlocks<char>
     {
         private readonly char[][] _rows = [.. rows.Split(' ').Select(row => row.ToCharArray())];

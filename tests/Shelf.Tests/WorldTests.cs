@@ -19,7 +19,7 @@ public sealed class WorldTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TwoFingersSizeADecalAndTheOneThatStaysDragsOnWithoutAJump(bool hasGamepad)
+    public void TwoFingersScaleADecalAndTheRemainingOneDragsOnWithoutAJump(bool hasGamepad)
     {
         var input = new DecalEditInputWrapper(hasGamepad);
         Touch((1, TouchPhase.Began, 100), (2, TouchPhase.Began, 200));
@@ -40,7 +40,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void TheEndOfATunnelTellsOfEachCarThatComes()
+    public void TheEndOfATunnelReportsEachCarThatArrives()
     {
         var seen = new List<TunnelTriger.TriggerType>();
         var end = new TunnelTriger { Bounds = new(default, new(1)), triggerType = TunnelTriger.TriggerType.Exit };
@@ -56,20 +56,20 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void ADragTurnsTheOrbitOnceForAllAxes()
+    public void ADragIsAppliedOnceToAllAxesOfTheOrbit()
     {
         var mapper = new CameraInputMapper();
         Scenes.Active.Add(new SceneObject("orbit") { mapper });
         Input.Feed(InputEvent.Down(new(100, 100)));
         _loop.Step(.05);
-        Assert.Equal(0, mapper.GetInputAxis("Mouse X")); // an orbit camera asks in every frame
+        Assert.Equal(0, mapper.GetInputAxis("Mouse X")); // an orbit camera reads the axes in every frame
         Input.Feed(InputEvent.Move(new(120, 95)));
         _loop.Step(.05);
 
         Assert.Equal((2, -.5f, 0), (mapper.GetInputAxis("Mouse X"), mapper.GetInputAxis("Mouse Y"), mapper.GetInputAxis("Zoom")));
         Assert.Equal(2, OrbitFollow.GetInputAxis("Mouse X"));
 
-        mapper.Object.SetActive(false); // a popup, say
+        mapper.Object.SetActive(false); // for example because of a popup
         Input.Feed(InputEvent.Move(new(900, 95)));
         _loop.Step(.05);
         mapper.Object.SetActive(true);
@@ -77,7 +77,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void AnOrbitStaysInsideItsBounds()
+    public void AnOrbitStaysWithinItsLimits()
     {
         var camera = new Camera();
         var mover = new GarageCameraMover { MainCamera = camera };
@@ -88,7 +88,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void ACompactMeshComesBackAsItWas(bool withNormals)
+    public void ACompactMeshIsRestored(bool withNormals)
     {
         var mesh = new Mesh
         {
@@ -110,11 +110,11 @@ public sealed class WorldTests : IDisposable
         Assert.Throws<ArgumentException>(() => new MeshUtils.SerializableCompactMeshContainer(new Mesh { Positions = new Vector3[70_000] }, withNormals));
     }
 
-    /// <summary>Props have their shadows on it.</summary>
+    /// <summary>Shadows of props fall on the ground.</summary>
     [Theory]
     [InlineData("World/Strip")]
     [InlineData("World/Garage")]
-    public void EveryWorldHasItsGroundWhereTheRoadIsLookedFor(string scene)
+    public void EveryWorldHasItsGroundAtTheHeightOfTheRoad(string scene)
     {
         Catalogue.Add(typeof(WorldScenes).Assembly);
         Assert.True(Scenes.Load(scene));
@@ -124,7 +124,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void AnEngineRunsDownUnlessItIsStartedAgain()
+    public void AnEngineSoundFadesOutUnlessItIsRestarted()
     {
         Catalogue.Add(typeof(WorldScenes).Assembly);
         var car = CarBuilder.NewCar("kettra_boxen", true, false, false).Create().Vyro!;
@@ -148,7 +148,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void ParticlesAreDrawnOnlyWhereThereAreAny()
+    public void ParticlesAreOnlyDrawnIfThereAreAny()
     {
         Catalogue.Add(typeof(WorldScenes).Assembly);
         var smoke = new ParticleSystem { Material = new("World/Smoke"), PlaysAtStart = false, StartLifetime = .1f };

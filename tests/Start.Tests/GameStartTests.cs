@@ -4,10 +4,10 @@ using System.Text.RegularExpressions;
 
 namespace QVX.Tests.Start;
 
-/// <summary>The program that players start, in a window of its own, published as ./play does it.</summary>
+/// <summary>Starts the published program in its own window, as ./play does.</summary>
 public sealed partial class GameStartTests : IDisposable
 {
-    /// <summary>Far more than it needs, for machines that have much else to do.</summary>
+    /// <summary>Much longer than needed, for busy machines.</summary>
     private static readonly TimeSpan Longest = TimeSpan.FromMinutes(5);
 
     private readonly string _home = Directory.CreateTempSubdirectory("start-").FullName;
@@ -18,7 +18,7 @@ public sealed partial class GameStartTests : IDisposable
     public void Dispose() => Directory.Delete(_home, recursive: true);
 
     [Fact]
-    public void ANewPlayerIsAskedForHisAgeAndFindsHisGameAndItsWindowAgainAfterClosingIt()
+    public void ANewPlayerIsAskedForTheirAgeAndKeepsTheirProfileAndWindowPositionAfterARestart()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has screens that nobody sees.");
         using var screen = new VirtualScreen();
@@ -37,7 +37,7 @@ public sealed partial class GameStartTests : IDisposable
         using var game = Process.Start(start)!;
         try
         {
-            // Both are read all the time, or the game would wait for it.
+            // Both must be read continuously, or the game would block on its output.
             var (output, errors) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
             Until(() => game.HasExited || ReadLog().Contains("AgeGateScreen") && screen.CountColors() > 50, "The question for the age does not come");
             OpenLink(start);
@@ -56,7 +56,7 @@ public sealed partial class GameStartTests : IDisposable
         return PlayerId().Match(ReadLog()).Groups[1].Value is { Length: > 0 } id ? id : throw new InvalidDataException($"Nobody has come in.\n{ReadLog()}");
     }
 
-    /// <summary>As the desktop does it for a browser. The code signs in to the player's account.</summary>
+    /// <summary>Opens a link in the way that the desktop does for a browser. Its code signs in to the player's account.</summary>
     private void OpenLink(ProcessStartInfo start)
     {
         start.ArgumentList.Add("quartertomidnight://oauth2/callback?userState=Authenticated&code=very-secret");

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace QVX.Tests.Start;
 
-/// <summary>A display that nobody sees, with what a player does to a window on it.</summary>
+/// <summary>A virtual display, with the actions of a player on a window.</summary>
 internal sealed partial class VirtualScreen : IDisposable
 {
     private const string X11 = "libX11.so.6";
@@ -17,7 +17,7 @@ internal sealed partial class VirtualScreen : IDisposable
 
     public VirtualScreen()
     {
-        // It chooses a free number itself: several suites may run at once.
+        // Xvfb chooses a free display number, as several test runs may take place at once.
         _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24", "-nolisten", "tcp"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         _server.ErrorDataReceived += static (_, _) => { };
         _server.BeginErrorReadLine();
@@ -28,7 +28,7 @@ internal sealed partial class VirtualScreen : IDisposable
 
     public string Name { get; }
 
-    /// <summary>How many colours are seen in a grid across the middle.</summary>
+    /// <summary>Counts the colours in a grid across the middle of the display.</summary>
     public int CountColors()
     {
         const int step = 8, width = 640, height = 360;
@@ -41,7 +41,7 @@ internal sealed partial class VirtualScreen : IDisposable
         return colors.Count;
     }
 
-    /// <summary>Where the only window that is seen stands.</summary>
+    /// <summary>The position and size of the only visible window.</summary>
     public Rectangle WindowPlace
     {
         get => Find().Place;
@@ -52,7 +52,7 @@ internal sealed partial class VirtualScreen : IDisposable
         }
     }
 
-    /// <summary>Asks every window to close, as the cross in its corner does.</summary>
+    /// <summary>Asks all windows to close, like the button in their corner.</summary>
     public void CloseWindows()
     {
         var (protocols, delete) = (XInternAtom(_display, "WM_PROTOCOLS", 0), XInternAtom(_display, "WM_DELETE_WINDOW", 0));
@@ -71,7 +71,7 @@ internal sealed partial class VirtualScreen : IDisposable
         _server.Dispose();
     }
 
-    /// <summary>Programs also have windows of a pixel, which nobody sees.</summary>
+    /// <summary>Finds the visible window. Programs also have invisible ones of one pixel.</summary>
     private (nuint Window, Rectangle Place) Find() => List().Select(window =>
     {
         XGetGeometry(_display, window, out _, out var x, out var y, out var width, out var height, out _, out _);
@@ -86,7 +86,7 @@ internal sealed partial class VirtualScreen : IDisposable
         return list;
     }
 
-    /// <summary>As large as any event may be.</summary>
+    /// <summary>Has the size of the largest event.</summary>
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     private struct ClientMessageEvent
     {

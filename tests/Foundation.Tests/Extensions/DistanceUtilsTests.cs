@@ -10,11 +10,11 @@ public class DistanceUtilsTests
     [InlineData(1609.344f, Distance.Distance1, Distance.Distance1)]
     [InlineData(10, Distance.Distance60Ft, Distance.Distance60Ft)]
     [InlineData(-1, Distance.Distance60Ft, Distance.Distance60Ft)]
-    public void MeasuredLengthsRoundToDistances(float meters, Distance down, Distance up) =>
+    public void MeasuredLengthsAreRoundedToDistances(float meters, Distance down, Distance up) =>
         Assert.Equal((down, up), (DistanceUtils.RoundDown(meters), DistanceUtils.RoundUp(meters)));
 
     [Fact]
-    public void EveryRaceTakesTimesOnItsWay()
+    public void EveryRaceHasIntermediateTimes()
     {
         foreach (var distance in new[] { Distance.Distance1, Distance.Distance12, Distance.Distance14, Distance.Distance18 })
         {

@@ -9,7 +9,7 @@ namespace QVX.Tests.Extensions;
 public class ExtensionTests
 {
     [Fact]
-    public void AFailingHandlerStopsNoOther()
+    public void AFailingHandlerDoesNotStopTheOthers()
     {
         using var log = new RecordedLog();
         var calls = new List<int>();
@@ -27,18 +27,18 @@ public class ExtensionTests
     [Theory]
     [InlineData("1.2.3", 66051, "1.2.3")]
     [InlineData("1.300.0", 142336, "2.44.0")]
-    public void VersionsPackIntoANumber(string version, int number, string back)
+    public void VersionsAreConvertedToNumbersAndBack(string version, int number, string back)
     {
         Assert.Equal(number, new Version(version).ToInt());
         Assert.Equal(back, number.ToVersion().ToFullString());
     }
 
     [Fact]
-    public void AProductOfTimeIsCutToWholeTicks() =>
+    public void ProductsOfTimesAreTruncatedToWholeTicks() =>
         Assert.Equal(2, TimeSpanExtensions.Multiply(new TimeSpan(3), 0.9).Ticks);
 
     [Fact]
-    public void MarkedClassesAreFound()
+    public void ClassesAreFoundByTheirAttribute()
     {
         Assert.Contains(typeof(Derived), MarkedTypesLocator<IBinarySerializable>.Types);
         Assert.DoesNotContain(typeof(Base), MarkedTypesLocator<IBinarySerializable>.Types);

@@ -15,11 +15,11 @@ public sealed class DataFolderTests : IDisposable
     [InlineData("..")]
     [InlineData("C:file")]
     [InlineData("nul\0l")]
-    public void RefusesNamesThatCouldReachOtherFiles(string name) =>
+    public void NamesThatCouldReachOtherFilesAreRefused(string name) =>
         Assert.Throws<ArgumentException>(() => _folder.Write(name, "x"u8));
 
     [Fact]
-    public void ReplacesAFileAsAWhole()
+    public void AFileIsReplacedAsAWhole()
     {
         _folder.Write("state", "a long first version"u8);
         _folder.Write("state", "second"u8);
@@ -31,7 +31,7 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
-    public void OneProgramHasTheFolderAndClearsAwayWhatKilledOnesLeft()
+    public void OnlyOneProgramCanUseTheFolderAndItRemovesWhatCrashedOnesLeft()
     {
         var inside = _folder.Inside("players");
         File.WriteAllText(Path.Combine(inside.Path, "state.0123.new"), "half");
@@ -45,7 +45,7 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
-    public void AFolderOutOfABackupCanBeWrittenAgain()
+    public void AFolderRestoredFromABackupBecomesWritable()
     {
         var players = _folder.Inside("players");
         File.WriteAllText(players.PathOf("state"), "");
@@ -56,7 +56,7 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
-    public void AFailedWriteLeavesTheOldFileAndNoDraft()
+    public void AFailedWriteKeepsTheOldFileAndLeavesNoTemporaryOne()
     {
         Directory.CreateDirectory(_folder.PathOf("taken")); // a folder cannot be replaced by a file
         Assert.ThrowsAny<SystemException>(() => _folder.Write("taken", "x"u8));

@@ -4,7 +4,7 @@ namespace QVX.Tests.Logging;
 public class LogTests
 {
     [Fact]
-    public void MessagesReachEveryInstallationOfAPrinter()
+    public void APrinterInstalledTwiceReceivesMessagesTwice()
     {
         using var log = new RecordedLog();
         Log.InstallPrinter(log);
@@ -19,7 +19,7 @@ public class LogTests
     }
 
     [Fact]
-    public void TheTextOfAStepIsBuiltOnlyForWhoeverReadsIt()
+    public void TheTextOfADebugMessageIsOnlyBuiltIfItIsPrinted()
     {
         using var log = new RecordedLog();
         var built = 0;
@@ -32,7 +32,7 @@ public class LogTests
     }
 
     [Fact]
-    public void APrinterMayBeInstalledWhileAMessageIsOnItsWay()
+    public void APrinterCanBeInstalledWhileAMessageIsBeingLogged()
     {
         using var log = new RecordedLog();
         Log.ClearPrinters();

@@ -1,6 +1,6 @@
 namespace QVX.Tests.Logging;
 
-/// <summary>Keeps what is logged until it is disposed of. Tests that use it run one after the other.</summary>
+/// <summary>Records all log messages until it is disposed of. Tests that use it must not run in parallel.</summary>
 internal sealed class RecordedLog : ILogPrinter, IDisposable
 {
     public List<(string Module, string Message, object? Context)> Infos { get; } = [];

@@ -46,7 +46,7 @@ public class Fix64MatrixTests
     public static TheoryData<Fix64Matrix4x4, Fix64Matrix4x4> Inverses => new()
     {
         { s_quarterTurn, Fix64Matrix4x4.Transpose(s_quarterTurn) },
-        // The first element of a translation keeps its sign, and a turn about two axes is not turned back.
+        // The first element of a translation keeps its sign, and a rotation about two axes is not reversed: deviations that every copy of the game shares.
         {
             Matrix(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 3, -2, 5, 1),
             Matrix(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 3, 2, -5, 1)
@@ -59,14 +59,14 @@ public class Fix64MatrixTests
 
     [Theory]
     [MemberData(nameof(Inverses))]
-    public void Inverses_are_what_every_copy_of_the_game_computes(Fix64Matrix4x4 matrix, Fix64Matrix4x4 inverse)
+    public void Inverses_equal_those_that_every_copy_of_the_game_computes(Fix64Matrix4x4 matrix, Fix64Matrix4x4 inverse)
     {
         Fix64Matrix4x4.Invert(matrix, out Fix64Matrix4x4 result);
         Assert.Equal(inverse, result);
     }
 
     [Fact]
-    public void A_frame_is_made_square_again()
+    public void A_distorted_frame_becomes_orthogonal_again()
     {
         Fix64Matrix4x4 frame = Fix64Matrix4x4.MatrixOrthonormalize(Matrix(2, 0, 0, 0, 1, 4, 0, 0, 9, 9, 9, 0, 7, 8, 9, 1));
         Assert.Equal(Matrix(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 7, 8, 9, 1), frame);

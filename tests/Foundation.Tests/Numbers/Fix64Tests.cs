@@ -6,7 +6,7 @@ using FixMath;
 
 namespace Foundation.Tests;
 
-// Results are raw values: what client, server and replay have to agree on.
+// Results are compared as raw values, on which client, server and replays have to agree.
 public class Fix64Tests
 {
     private const long One = Fix64.ONE;
@@ -114,18 +114,18 @@ public class Fix64Tests
             BigInteger quotient = (x ^ y) < 0 ? -magnitude : magnitude;
             Assert.Equal((long)BigInteger.Clamp(quotient, Min, Max), (Raw(x) / Raw(y)).RawValue);
 
-            // Beyond 2^30 the root has a rounding of its own.
+            // Above 2^30, the square root is rounded differently.
             BigInteger root = Fix64.Sqrt(Raw(x & (Max >> 1))).RawValue;
             BigInteger square = (BigInteger)(x & (Max >> 1)) << 32;
             Assert.True(root * (root - 1) < square || root == 0, $"the root of {x} is too large");
             Assert.True(square <= root * (root + 1), $"the root of {x} is too small");
         }
 
-        // All magnitudes alike, and both sides of every power of two.
+        // Covers all magnitudes equally, and both sides of each power of two.
         long Any() => (random.NextInt64(Min, Max) >> random.Next(64)) + random.Next(-1, 2);
     }
 
-    // Computed by dividing in every term of the series.
+    // The reference divides in every term of the series.
     [Fact]
     public void The_inverse_tangent_rounds_every_term_of_its_series()
     {
@@ -155,7 +155,7 @@ public class Fix64Tests
     }
 
     [Fact]
-    public void What_has_no_result_fails()
+    public void Undefined_results_throw()
     {
         Assert.Throws<DivideByZeroException>(() => Fix64.One / Fix64.Zero);
         Assert.Throws<DivideByZeroException>(() => Fix64.Pow(Fix64.Zero, -Fix64.One));

@@ -17,7 +17,7 @@ public class FloatMathTests
     [InlineData(-540, -180, 180)]
     [InlineData(-90, -90, 270)]
     [InlineData(720, 0, 0)]
-    public void Angles_lose_their_full_turns(float angle, float half, float full) =>
+    public void Full_turns_are_removed_from_angles(float angle, float half, float full) =>
         Assert.Equal((half, full), (MathfUtils.NormalizeAngle180(angle), MathfUtils.NormalizeAngle360(angle)));
 
     [Theory]
@@ -25,11 +25,11 @@ public class FloatMathTests
     [InlineData(-0.0019f, -1)]
     [InlineData(1e9f, int.MaxValue)]
     [InlineData(float.NaN, 0)]
-    public void Fractions_travel_as_thousandths(float value, int expected) =>
+    public void Fractions_are_sent_as_thousandths(float value, int expected) =>
         Assert.Equal(expected, MathfUtils.ToServerValue(value));
 
     [Fact]
-    public void Shares_survive_empty_and_swapped_ranges()
+    public void Percentages_handle_empty_and_swapped_ranges()
     {
         Assert.Equal(0, MathfUtils.ToPercent(5f, 5f, 5f));
         Assert.Equal(0.5f, MathfUtils.ToPercentClamp01(15, 20, 10));
@@ -41,7 +41,7 @@ public class FloatMathTests
     [InlineData(2, 2, 0, 2, 2, 0, true)]
     [InlineData(1, 1, 1, 1, 2, 0, false)]
     [InlineData(2, 2, 1, 1, 3, 3, false)]
-    public void Segments_cross_only_in_their_middles(
+    public void Segments_only_cross_between_their_ends(
         float endX, float endY, float startX, float startY, float otherX, float otherY, bool expected) =>
         Assert.Equal(expected, MathfUtils.SegmentsIntersect(
             Vector2.Zero, new(endX, endY), new(startX, startY), new(otherX, otherY)));

@@ -9,7 +9,7 @@ namespace Foundation.Tests;
 public class PhysicsNumbersTests
 {
     [Fact]
-    public void A_constant_is_the_number_of_its_name()
+    public void A_constant_has_the_value_of_its_name()
     {
         PropertyInfo[] constants = typeof(FConst).GetProperties();
         Assert.Equal(51, constants.Length);
@@ -27,7 +27,7 @@ public class PhysicsNumbersTests
     [InlineData(70, 10, 0)]
     [InlineData(-1, -3, 1)]
     [InlineData(-1, 3, 0)]
-    public void Wheel_angles_lose_ten_turns_together(int a, int b, int turned)
+    public void Ten_turns_are_removed_from_both_wheel_angles_together(int a, int b, int turned)
     {
         Fix64 first = new(a), second = new(b), turns = new Fix64(20 * turned) * Fix64.Pi;
         MathExt.NormalizeAngles(ref first, ref second);
@@ -56,7 +56,7 @@ public class PhysicsNumbersTests
     }
 
     [Fact]
-    public void Blends_between_stored_states_are_cut_to_whole_numbers()
+    public void Interpolated_states_are_truncated_to_whole_numbers()
     {
         Assert.Equal(5, MathExt.Lerp(0, 10, 0.5f));
         Assert.Equal(1, MathExt.Lerp(0, 3, 0.5f));

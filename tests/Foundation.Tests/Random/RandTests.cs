@@ -15,11 +15,11 @@ public class RandTests
     };
 
     [Theory, MemberData(nameof(Sequences))]
-    public void EqualSeedsDrawEqualNumbers(Rand rand, uint[] expected) =>
+    public void EqualSeedsGiveEqualNumbers(Rand rand, uint[] expected) =>
         Assert.Equal(expected, expected.Select(_ => rand.Sample()));
 
     [Fact]
-    public void BoundedDrawsStayInTheirBounds()
+    public void BoundedNumbersStayWithinTheirBounds()
     {
         var rand = new Rand(1);
         Assert.Equal([26, 19, 68, 1, 9, 18], Enumerable.Range(0, 6).Select(_ => rand.Next(100)));
@@ -34,7 +34,7 @@ public class RandTests
     }
 
     [Fact]
-    public void TheLargestSampleGivesOneAsSingleOnly()
+    public void TheLargestSampleOnlyGivesOneAsASingle()
     {
         Assert.Equal(0.9999999997671709, LargestSample().NextDouble());
         Assert.Equal(1f, LargestSample().NextFloat());
@@ -42,7 +42,7 @@ public class RandTests
     }
 
     [Fact]
-    public void BytesTakeOneSampleForEachFour()
+    public void FourBytesTakeOneSample()
     {
         var (rand, twin) = (new Rand(5), new Rand(5));
         var bytes = new byte[5];
@@ -53,7 +53,7 @@ public class RandTests
     }
 
     [Fact]
-    public void TheStateIsStoredAsSignedNumbersAndGoesOnAfterwards()
+    public void TheStateIsStoredAsSignedNumbersAndContinuesAfterLoading()
     {
         var rand = new Rand(0);
         var json = Serializer.SerializeToJson(rand);
@@ -63,7 +63,7 @@ public class RandTests
         Assert.Equal("State: 0, Increment: 1442695040888963407", new Rand(0, 0).ToString());
     }
 
-    /// <summary>A generator whose next sample has all bits set: the output function solved from its top bit down.</summary>
+    /// <summary>Returns a generator whose next sample has all bits set, by inverting the output function from its top bit down.</summary>
     private static Rand LargestSample()
     {
         ulong state = 0;

@@ -11,7 +11,7 @@ public class SerializerExtensionsTests
     [Theory]
     [InlineData("no Base64!")]
     [InlineData("eyIkdHlwZSI6IkEuQiwgQyJ9")] // {"$type":"A.B, C"}
-    public void AnUnreadableTextIsLoggedAndAnswersFalse(string text)
+    public void UnreadableTextIsLoggedAndReturnsFalse(string text)
     {
         using var log = new RecordedLog();
 
@@ -21,7 +21,7 @@ public class SerializerExtensionsTests
     }
 
     [Fact]
-    public void AnUnmarkedRecordIsLoggedAndAnswersFalse()
+    public void ARecordWithoutItsAttributeIsLoggedAndReturnsFalse()
     {
         using var log = new RecordedLog();
 
@@ -31,7 +31,7 @@ public class SerializerExtensionsTests
     }
 
     [Fact]
-    public void TextsComeBack()
+    public void SerializedTextCanBeReadAgain()
     {
         Assert.True(new Json().TrySerializeAsString(new[] { 1, 2 }, out var text));
         Assert.True(new Json().TryDeserializeFromString<int[]>(text!, out var output));

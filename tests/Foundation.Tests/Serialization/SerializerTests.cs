@@ -12,7 +12,7 @@ public class SerializerTests
     public static TheoryData<bool> Forms => [false, true];
 
     [Theory, MemberData(nameof(Forms))]
-    public void AGraphComesBackAsItWas(bool bson)
+    public void AnObjectGraphIsRestoredCompletely(bool bson)
     {
         var car = new Car("wren") { Built = new DateTime(2012, 3, 4, 5, 6, 7, DateTimeKind.Utc), Version = new Version(1, 2, 3) };
         car.Rival = new Car("heron") { Rival = car };
@@ -41,7 +41,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void JsonNamesTypesAndObjectsAndStoresNoComputedMember()
+    public void JsonContainsTypesAndReferencesButNoComputedMembers()
     {
         var wheel = new Wheel { Pressure = TimeSpan.FromHours(26) };
         const string type = "QVX.Tests.Serialization.SerializerTests+Wheel, QVX.Cloud.Shared.Vantra";
@@ -53,7 +53,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void AnEnvelopeNamesItsRecord()
+    public void AnEnvelopeContainsTheTypeOfItsRecord()
     {
         var binary = Serializer.ToBinary(new Engine { Torque = 5 });
 
@@ -75,7 +75,7 @@ public class SerializerTests
     [InlineData("Somewhere.Else.BinaryObjectEnvelop, Elsewhere", typeof(BinaryObjectEnvelop))]
     [InlineData("System.Collections.Generic.Dictionary`2[[System.String, System.Private.CoreLib],[System.Object, mscorlib]], System.Private.CoreLib",
         typeof(Dictionary<string, object>))]
-    public void ANameIsBound(string name, Type expected) =>
+    public void KnownNamesAreResolvedToTheirTypes(string name, Type expected) =>
         Assert.IsType(expected, Serializer.DeserializeFromJson<object>($$"""{"$type":"{{name}}"}"""));
 
     [Theory]
@@ -89,7 +89,7 @@ public class SerializerTests
     [InlineData("System.Collections.Generic.List`1[[System.String, mscorlib],[System.String, mscorlib]]", "mscorlib")]
     [InlineData("System.IO.FileInfo[]", "mscorlib")]
     [InlineData("System.String[,]", "mscorlib")]
-    public void AnyOtherNameIsRefused(string type, string module)
+    public void UnknownNamesAreRefused(string type, string module)
     {
         var error = Assert.Throws<SerializationException>(() =>
             Serializer.DeserializeFromJson<Holder>($$$"""{"Value":{"$type":"{{{type}}}, {{{module}}}","FileName":"x"}}"""));
@@ -97,7 +97,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void ARecordWithoutMarkIsRefusedWhenItIsWritten() =>
+    public void SerializingARecordWithoutItsAttributeFails() =>
         Assert.Throws<SerializationException>(() => Serializer.SerializeToJson(new Holder { Value = new Unmarked() }));
 
     [Theory]
@@ -109,18 +109,18 @@ public class SerializerTests
     [InlineData("null", 0)]
     [InlineData("1.5", 0)]
     [InlineData("{\"a\":[1,{}]}", 0)]
-    public void ADateIsReadFromManyForms(string json, long ticks)
+    public void DatesAreReadInManyFormats(string json, long ticks)
     {
         var read = Serializer.DeserializeFromJson<Dated>($$"""{"At":{{json}},"After":7}""")!;
         Assert.Equal((ticks, 7), (read.At.Ticks, read.After));
     }
 
     [Fact]
-    public void ADateBeyondTheCalendarIsAnError() =>
+    public void ADateOutsideOfTheCalendarIsAnError() =>
         Assert.Throws<SerializationException>(() => Serializer.DeserializeFromJson<Dated>("""{"At":-1}"""));
 
     [Fact]
-    public void WrappedBytesAreReadToo()
+    public void WrappedBytesAreAlsoRead()
     {
         var engine = Serializer.DeserializeFromJson<Engine>(
             """{"Bytes":{"$type":"System.Byte[], mscorlib","$value":"AQL/"},"Torque":3}""")!;
@@ -128,9 +128,9 @@ public class SerializerTests
         Assert.Equal(3, engine.Torque);
     }
 
-    /// <summary>Every byte of a document, changed in every way that matters to the format, and every length cut off.</summary>
+    /// <summary>Changes each byte of a document in every way that matters to the format, and truncates the document at every length.</summary>
     [Theory, MemberData(nameof(Forms))]
-    public void ADamagedDocumentIsReadOrEndsInOneKindOfError(bool bson)
+    public void ADamagedDocumentIsEitherReadOrFailsWithTheSameExceptionType(bool bson)
     {
         var car = new Car("wren") { Version = new Version(1, 2), Parts = { new Engine { Torque = 1.5m, Bytes = [1, 2] }, new Wheel { Pressure = TimeSpan.FromHours(1) } } };
         var whole = bson ? Serializer.SerializeToBson(car) : Encoding.UTF8.GetBytes(Serializer.SerializeToJson(car));
@@ -148,7 +148,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void InventedTypesComeToAnEndAndOurOwnDoNot()
+    public void GeneratingTypesForForgedNamesHasALimitThatOwnTypesDoNotReach()
     {
         var name = "System.String, mscorlib";
         var isRefused = false;
@@ -163,7 +163,7 @@ public class SerializerTests
     }
 
     [Theory, MemberData(nameof(Forms))]
-    public void DeepRecordsComeBackAndBottomlessOnesAreRefused(bool bson)
+    public void DeeplyNestedRecordsAreRestoredAndEndlessOnesRefused(bool bson)
     {
         Assert.Equal(400, Depth(RoundTrip(Chain(400), bson)));
         Assert.Throws<SerializationException>(() => RoundTrip(Chain(600), bson));
@@ -174,7 +174,7 @@ public class SerializerTests
     [InlineData(0x05, 1 << 30)] // a binary
     [InlineData(0x05, -1)]
     [InlineData(0x03, int.MaxValue)] // a document
-    public void ABsonLengthBeyondTheDocumentIsRefusedBeforeMemoryIsTaken(byte element, int length)
+    public void ABsonLengthBeyondTheDocumentIsRefusedBeforeAllocatingMemory(byte element, int length)
     {
         byte[] document = [16, 0, 0, 0, element, (byte)'A', 0, .. BitConverter.GetBytes(length), 0, 1, 2, 3, 0];
 
@@ -184,7 +184,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void StreamsStayOpenAndMayBeReadOnceOnly()
+    public void StreamsStayOpenAndNeedNoSeeking()
     {
         var stream = new MemoryStream();
         Serializer.SerializeToJson("é", stream);
@@ -195,7 +195,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void DocumentsInOneStreamAreReadOneAfterTheOther()
+    public void SeveralDocumentsCanBeReadFromOneStream()
     {
         var stream = new MemoryStream();
         Serializer.SerializeToBson(new Dated { After = 1 }, stream);

@@ -22,14 +22,14 @@ public class CarDescTests
         },
         { "frontTyre.width", d => d.frontTyre.width = 0 },
         { "rearSuspension.springLength", d => d.rearSuspension.springLength = 0 },
-        // Such a wheel would rattle, or throw the car into the air.
+        // Such a wheel would oscillate, or throw the car into the air.
         { "rearTyre.mass", d => d.rearTyre.mass = 15 },
         { "frontTyre.mass", d => d.frontSuspension.slowRebound = 9000 },
     };
 
     [Theory]
     [MemberData(nameof(Undrivable))]
-    public void An_undrivable_description_is_refused_with_its_field(string field, Action<CarDesc> spoil)
+    public void An_undrivable_description_is_refused_and_the_field_is_named(string field, Action<CarDesc> spoil)
     {
         var desc = new CarDesc();
         desc.Validate();
@@ -61,7 +61,7 @@ public class CarDescTests
     }
 
     [Fact]
-    public void Tuning_takes_over_the_suspension_only()
+    public void Tuning_only_takes_over_the_suspension()
     {
         var car = new CommonCar(new CarDesc(), [], Matrix4x4.Identity);
         car.ApplySuspensionTuning(new CarDesc
@@ -77,13 +77,13 @@ public class CarDescTests
     }
 
     [Fact]
-    public void A_new_width_changes_the_wheel_at_once()
+    public void A_new_tyre_width_changes_the_wheel_at_once()
     {
         var car = new CommonCar(new CarDesc(), [], Matrix4x4.Identity);
         Assert.Equal(25.7, car.GetWheel(0).mass, 0.05);
         car.CarDesc.frontTyre.width = 255;
         car.ApplyCarDesc();
-        // 0.3562 m of radius: its square times the width, in tonnes.
+        // The mass in tonnes: the squared radius of 0.3562 m times the width.
         Assert.Equal(32.35, car.GetWheel(0).mass, 0.05);
     }
 }

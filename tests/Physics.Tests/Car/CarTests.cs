@@ -69,12 +69,12 @@ public class CarTests
     }
 
     [Fact]
-    public void A_shift_opens_the_clutch_changes_and_closes_it()
+    public void A_shift_opens_the_clutch_changes_gear_and_closes_the_clutch()
     {
         CommonCar car = TestCar.Build();
         car.Launch();
         car.Drive(0, 98);
-        // Out of the way, or the clutch would slip as if at the start.
+        // Set too low to matter, or the clutch would slip as at a standing start.
         car.StandingStartRpmDown = 500;
         car.StandingStartRpmUp = 600;
         car.GearUp();
@@ -92,14 +92,14 @@ public class CarTests
         Assert.Equal(9, engaged.IndexOf(3));
     }
 
-    // The gear asked for while in first, and the one that comes.
+    // The requested gear while in first, and the gear that is engaged.
     [Theory]
     [InlineData(0, 0)]
     [InlineData(-1, -1)]
     [InlineData(5, 5)]
     [InlineData(6, 1)]
     [InlineData(-2, 1)]
-    public void A_gear_that_the_box_lacks_is_ignored(int asked, int coming)
+    public void A_gear_that_does_not_exist_is_ignored(int asked, int coming)
     {
         CommonCar car = TestCar.Build();
         car.PhysCar.gear = asked;
@@ -107,7 +107,7 @@ public class CarTests
     }
 
     [Fact]
-    public void An_automatic_gearbox_shifts_up_and_waits()
+    public void An_automatic_gearbox_shifts_up_and_then_waits()
     {
         CommonCar car = TestCar.Build(desc => desc.transmission.gearShiftType = GearShiftType.Auto);
         car.Launch();
@@ -127,7 +127,7 @@ public class CarTests
     }
 
     [Fact]
-    public void The_starter_brings_an_engine_back_and_lets_go()
+    public void The_starter_restarts_an_engine_and_switches_off()
     {
         CommonCar car = TestCar.Build();
         car.AutoClutch = false;
@@ -154,7 +154,7 @@ public class CarTests
     }
 
     [Fact]
-    public void The_brakes_answer_to_the_square_of_the_pedal()
+    public void Braking_force_grows_with_the_square_of_the_pedal()
     {
         CommonCar car = TestCar.Build();
         car.PhysCar.brake = 0.5f;
@@ -193,12 +193,12 @@ public class CarTests
         Assert.Equal(189.6f, whp, 0.05f);
     }
 
-    // Percent from the rear and the bottom, and whether the wheels or the box give the range.
+    // Percentages from the rear and from the bottom, and whether they refer to the wheels or to the bounding box.
     [Theory]
     [InlineData(60, 25, true, 0.26, 0.425)]
     [InlineData(60, 25, false, 0.3, 0.425)]
     [InlineData(0, 100, true, -1.3, 0.95)]
-    public void The_centre_of_mass_lies_between_wheels_or_walls(
+    public void The_centre_of_mass_is_relative_to_the_wheels_or_the_bounding_box(
         float front, float up, bool wheels, double expectedZ, double expectedY)
     {
         var desc = new CarDesc
@@ -215,7 +215,7 @@ public class CarTests
     }
 
     [Fact]
-    public void The_surface_is_that_of_the_car_until_it_is_restored()
+    public void The_surface_belongs_to_the_car_until_its_state_is_restored()
     {
         CommonCar car = TestCar.Build();
         car.SetSurfaceMaterial(friction: 0.5f, roll: 0);
@@ -235,7 +235,7 @@ public class CarTests
     }
 
     [Fact]
-    public void The_front_wheel_is_measured_before_the_step()
+    public void The_front_wheels_position_is_measured_before_the_step()
     {
         CommonCar car = TestCar.Build();
         car.Launch();

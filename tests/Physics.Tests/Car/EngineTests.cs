@@ -9,7 +9,7 @@ public class EngineTests
 {
     private static readonly Fix64 s_dt = PhysicsConstants.FixedDeltaTime;
 
-    // A curve without samples of its own: 129.5 at 1000 rpm, 222 at 2000, the peak, 259 at 8000.
+    // A curve without samples, which is generated: 129.5 N m at 1000 rpm, 222 at 2000, the peak, 259 at 8000.
     [Theory]
     [InlineData(4000, 500, 129.5)]
     [InlineData(4000, 3000, 296)]
@@ -27,7 +27,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void Strength_decides_starter_inertia_and_friction()
+    public void Torque_determines_starter_inertia_and_friction()
     {
         var engine = new CarEngine();
         Assert.Equal(74, (double)engine.MaxStarterTorque, 0.001);
@@ -37,7 +37,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void Nitro_burns_for_its_time_and_runs_out()
+    public void Nitro_burns_for_its_duration_and_runs_out()
     {
         var engine = new CarEngine();
         NitroSystem nitro = engine.Nitro;
@@ -48,7 +48,7 @@ public class EngineTests
         Assert.False(nitro.Activate());
         Assert.Equal(420, (double)engine.GetMaxTorqueAt(new Fix64(4000)));
 
-        // A step is a hair shorter than 0.02 s.
+        // A step is slightly shorter than 0.02 s.
         for (int step = 1; step <= 100; step++)
             nitro.Update(s_dt);
         Assert.True(nitro.IsActive);
@@ -59,7 +59,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void Turbo_builds_up_pressure_and_lets_it_off()
+    public void The_turbo_builds_up_pressure_and_releases_it()
     {
         var turbo = new TurboSystem();
         turbo.Set(new CarDesc { engine = { turboCharged = true, turboPressure = 1 } }.engine);
@@ -70,7 +70,7 @@ public class EngineTests
         Assert.Equal(1.35, (double)turbo.EngineBoostMultiplier, 0.001);
         Assert.Equal(0, Pressure().BlowOff);
 
-        // One shot as the throttle closes, one more when a third of the pressure is gone.
+        // One backfire when the throttle closes, and another when a third of the pressure is gone.
         Step(accel: 0);
         Assert.True(turbo.IsExhaustShooting);
         Assert.Equal(0.7f, Pressure().BlowOff, 0.001f);

@@ -5,17 +5,17 @@ using Vyro.Internal;
 
 namespace Physics.Tests;
 
-/// <summary>All cars of a process follow the same rules, so the plain ones have one of their own.</summary>
+/// <summary>All cars of a process share the same rules, so simplified cars are tested in a process of their own.</summary>
 public class PlainCarTests
 {
     [Fact]
-    public void Rules_stay_once_there_is_a_car()
+    public void Rules_cannot_change_once_a_car_exists()
     {
         CommonCar car = Stall();
         Assert.False(car.PhysCar.isEngineWorks);
         Assert.Throws<InvalidOperationException>(() => Car.extended = false);
 
-        var start = new ProcessStartInfo(Environment.ProcessPath!, ["-explicit", "only", "-method", $"{typeof(PlainCarTests).FullName}.{nameof(A_plain_engine_never_stalls)}"])
+        var start = new ProcessStartInfo(Environment.ProcessPath!, ["-explicit", "only", "-method", $"{typeof(PlainCarTests).FullName}.{nameof(A_simplified_engine_never_stalls)}"])
         {
             RedirectStandardOutput = true,
         };
@@ -25,9 +25,9 @@ public class PlainCarTests
         Assert.True(other.ExitCode == 0 && report.Contains("Total: 1"), report);
     }
 
-    /// <summary>Only in its own process.</summary>
+    /// <summary>Must run in its own process.</summary>
     [Fact(Explicit = true)]
-    public void A_plain_engine_never_stalls()
+    public void A_simplified_engine_never_stalls()
     {
         Car.extended = false;
         CommonCar car = Stall();

@@ -7,12 +7,12 @@ namespace Physics.Tests;
 
 public class RigidBodyTests
 {
-    // The lane's plane stands across the world's z.
+    // The plane of the lane is perpendicular to the world's z axis.
     private static readonly Fix64Plane s_lane = new(Fix64Vector3.UnitZ, Fix64.Zero);
     private static readonly Fix64 s_dt = PhysicsConstants.FixedDeltaTime;
 
     [Fact]
-    public void An_impulse_beside_the_centre_of_mass_also_turns_the_body()
+    public void An_impulse_off_the_centre_of_mass_also_turns_the_body()
     {
         RigidBody body = Build(Matrix4x4.CreateTranslation(10, 0.5f, 0), centre: new(0, 0.3f, 0.2f));
         Assert.Equal(new Vector3(10, 0.8f, 0.2f), Round(body.worldCenterMass));
@@ -22,20 +22,20 @@ public class RigidBodyTests
         Assert.Equal(new Vector3(0, 2, 0), Round(body.fVelocity));
         Assert.Equal(new Vector3(0, 0, 1), Round(body.angularVelocity));
 
-        // What was applied is gone, but counted.
+        // The applied impulse is used up, but included in the totals.
         body.SolveEuler_VelocityExt();
         Assert.Equal(new Vector3(0, 2, 0), Round(body.fVelocity));
         body.GetTotals(out Fix64Vector3 force, out _);
         Assert.Equal(Vector(0, 2000, 0), force);
     }
 
-    // Pitch in degrees: positive lifts the nose.
+    // Pitch in degrees; positive values lift the nose.
     [Theory]
     [InlineData(3, 3)]
     [InlineData(8, 5)]
     [InlineData(-3, -3)]
     [InlineData(-8, -5)]
-    public void The_nose_stays_near_the_horizon(float pitch, float expected)
+    public void The_pitch_is_limited(float pitch, float expected)
     {
         RigidBody body = Build(OnStrip() * Matrix4x4.CreateRotationZ(float.DegreesToRadians(pitch)));
         body.AlignToHorizon(5);
@@ -45,7 +45,7 @@ public class RigidBodyTests
     }
 
     [Fact]
-    public void A_body_returns_to_its_lane()
+    public void A_body_is_pulled_back_into_its_lane()
     {
         Matrix4x4 astray = OnStrip() * Matrix4x4.CreateRotationY(0.1f) * Matrix4x4.CreateTranslation(7, 1, 2);
         RigidBody body = Build(astray, Vector(30, 1, 4));
@@ -59,7 +59,7 @@ public class RigidBodyTests
     [Theory]
     [InlineData(30, 226, 90)]
     [InlineData(2, 1, 0.4f)]
-    public void After_the_finish_a_body_glides_to_a_stop(int speed, int steps, float distance)
+    public void After_the_finish_a_body_slows_to_a_stop(int speed, int steps, float distance)
     {
         RigidBody body = Build(OnStrip(), Vector(speed, 0, 0));
         body.SetFinish();
@@ -79,13 +79,13 @@ public class RigidBodyTests
     }
 
     [Fact]
-    public void Contacts_ask_for_the_impulse_that_stops_them()
+    public void Contacts_request_the_impulse_that_stops_them()
     {
         RigidBody body = Build(Matrix4x4.Identity, Vector(0, -2, 0));
         Assert.Equal(new Vector3(0, 2000, 0), Round(body.GetBrakingImpulse(Vector(0, -1, 0), Fix64Vector3.UnitY)));
         Assert.Equal(Fix64Vector3.Zero, body.GetDeltaImpulse(Vector(0, -1, 0), Fix64Vector3.UnitY, Fix64Vector3.Zero));
 
-        // Off the centre the body gives way by turning, so less is needed.
+        // Off the centre, the body also turns, so a smaller impulse is enough.
         Fix64Vector3 impulse = body.GetBrakingImpulse(Vector(1, 0, 0), Fix64Vector3.UnitY);
         body.AddExtForce(Vector(1, 0, 0), impulse);
         body.SolveEuler_VelocityExt();
@@ -95,12 +95,12 @@ public class RigidBodyTests
         RigidBody other = Build(Matrix4x4.Identity);
         RigidBody.SolveImpulseDynamic(
             body, other, Fix64Vector3.Zero, Fix64Vector3.Zero, Vector(2, 0, 0), out Fix64Vector3 shared);
-        // The determinant of three inverse masses has few digits left.
+        // The determinant of three inverse masses has few significant digits.
         Assert.Equal(1000, (double)shared.X, 15.0);
     }
 
     [Fact]
-    public void Effects_may_shake_a_body_and_put_it_back()
+    public void Effects_can_shake_a_body_and_restore_it()
     {
         RigidBody body = Build(OnStrip(), centre: new(0, 0.3f, 0));
         Fix64Matrix4x4 pose = body.fMatrix;
@@ -116,7 +116,7 @@ public class RigidBodyTests
         Assert.Equal(0.3f, body.LocalCenterMass.Y, 1e-6f);
     }
 
-    /// <summary>1000 kg and 2000 kg m² about every axis.</summary>
+    /// <summary>Builds a body with a mass of 1000 kg and a moment of inertia of 2000 kg m² about each axis.</summary>
     private static RigidBody Build(Matrix4x4 pose, Fix64Vector3 velocity = default, Vector3 centre = default)
     {
         var body = new RigidBody();

@@ -6,7 +6,7 @@ namespace Physics.Tests;
 public class BumpTests
 {
     [Fact]
-    public void The_twister_gives_its_published_numbers()
+    public void The_random_generator_gives_its_published_numbers()
     {
         var random = new MTRandom();
         Assert.Equal(3499211612, random.Next());

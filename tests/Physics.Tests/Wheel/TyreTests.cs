@@ -12,7 +12,7 @@ public class TyreTests
     [InlineData(TyreType.Sport, new double[] { 2387, 3707, 3799, 3190, 2189, 3623, 3703 }, 7.51, 7.31)]
     [InlineData(TyreType.Racing, new double[] { 1871, 3751, 4732, 3928, 2326, 4217, 4600 }, 12.62, 8.47)]
     [InlineData(TyreType.Drag, new double[] { 1944, 4544, 7430, 7116, 2397, 4803, 5705 }, 20, 9.43)]
-    public void Grips_as_measured(
+    public void Tyres_grip_as_measured(
         TyreType type, double[] expected, double bestRatio, double bestAngle)
     {
         Pacejka tyre = Warm(type);
@@ -23,7 +23,7 @@ public class TyreTests
         Assert.Equal(expected, [.. along, .. across], (a, b) => Math.Abs(a - b) <= 1);
     }
 
-    // Slips are divided by the speed, so a wheel that spins on a standing car has them in the thousands.
+    // Slip is divided by the speed, so a wheel that spins on a standing car has ratios in the thousands.
     [Theory]
     [InlineData(20000, 0)]
     [InlineData(20000, 80)]
@@ -40,9 +40,9 @@ public class TyreTests
     [InlineData(5, -5, -1)]
     [InlineData(3, 5, 1.5)]
     [InlineData(1, -5, 1)]
-    public void Camber_pushes_less_with_the_slip_and_folds_back_against_it(double camber, double slip, double counts)
+    public void Camber_force_is_halved_with_the_slip_and_folds_back_against_it(double camber, double slip, double counts)
     {
-        // Without a slip curve only the camber's own force is left.
+        // Without a slip curve, only the force from camber remains.
         var tyre = new PacejkaParams { a112 = Fix64.One, a0 = Fix64.One, m_Fz = Fix64.One };
         tyre.m_camber = (Fix64)camber;
         tyre.m_slipAngle = (Fix64)slip;
@@ -53,7 +53,7 @@ public class TyreTests
     [InlineData(TyreType.Sport, 255, 40, 0.27, 1433.333)]
     [InlineData(TyreType.Sport, 165, 60, 0.27, 1300)]
     [InlineData(TyreType.Racing, 255, 40, 0.27, 1700)]
-    public void The_peak_follows_the_size_of_a_road_tyre(TyreType type, int width, int profile, double r, double b2)
+    public void The_peak_depends_on_the_size_of_a_road_tyre(TyreType type, int width, int profile, double r, double b2)
     {
         var tyre = new Pacejka(new Wheel(new Car()));
         tyre.SetType(type, (Fix64)width, (Fix64)profile, (Fix64)r);
@@ -69,7 +69,7 @@ public class TyreTests
         return tyre;
     }
 
-    /// <summary>The forces once the best slips, which each computation leaves for the next, no longer move.</summary>
+    /// <summary>Returns the forces once the optimal slip values have converged: each computation uses those of the previous one.</summary>
     private static (double Fx, double Fy) Settle(Pacejka tyre, double ratio, double angle, double load = 3000)
     {
         for (int i = 0; i < 5; i++)

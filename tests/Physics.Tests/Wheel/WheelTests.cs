@@ -23,7 +23,7 @@ public class WheelTests
     [Theory]
     [InlineData(true, 0.7, 1.1)]
     [InlineData(false, -0.1, 0.1)]
-    public void The_antilock_brake_keeps_the_wheels_turning(bool abs, double least, double most)
+    public void Antilock_brakes_keep_the_wheels_turning(bool abs, double least, double most)
     {
         CommonCar car = TestCar.Build(desc => (desc.brakes.useABS, desc.brakes.maxTorque) = (abs, 6000));
         car.Launch();
@@ -39,7 +39,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void A_burnout_spins_the_driven_wheels_on_the_spot_and_gives_their_grip_back()
+    public void A_burnout_spins_the_driven_wheels_on_the_spot_and_restores_their_grip()
     {
         CommonCar car = TestCar.Build();
         car.PhysCar.burnout = true;
@@ -60,10 +60,10 @@ public class WheelTests
     [InlineData(SurfaceType.Sand, 0.15, 0.6, true)]
     [InlineData(SurfaceType.Sand, 0.05, 0.6, false)]
     [InlineData(SurfaceType.Earth, 0.05, 0.6, true)]
-    public void Soft_ground_carries_only_a_tyre_that_sinks_in(
+    public void Soft_ground_only_supports_a_tyre_that_sinks_in(
         SurfaceType surface, double spring, double below, bool touches)
     {
-        // Unloaded radius 0.5 m, travel 0.2 m.
+        // The unloaded radius is 0.5 m, the spring travel 0.2 m.
         var wheel = new Wheel(new Car());
         wheel.Activate(Vector3.UnitY);
         wheel.CurSpringLen = (Fix64)spring;
@@ -81,7 +81,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void A_tyre_in_the_air_leaves_no_trace()
+    public void A_tyre_in_the_air_leaves_no_tracks()
     {
         CommonCar car = TestCar.Build();
         car.Launch();
@@ -99,7 +99,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void Wheels_are_drawn_below_their_mounts_and_lean_apart()
+    public void Wheels_are_drawn_below_their_mounts_with_negative_camber()
     {
         CommonCar car = TestCar.Build(desc => desc.frontSuspension.camber = -5);
         car.PhysCar.UpdateWheels(Matrix4x4.Identity);
@@ -117,7 +117,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void Simple_wheels_carry_launch_and_stop_a_car_too()
+    public void Simplified_wheels_also_carry_launch_and_stop_a_car()
     {
         CommonCar car = TestCar.Build(desc => desc.simpleWheels = true);
         Assert.Equal(1100 * 9.81f, Enumerable.Range(0, 4).Sum(i => car.GetWheel(i).vertForce.Y), 5f);

@@ -6,7 +6,7 @@ namespace QVX.Tests.Logic;
 public class CarCalculatorTests
 {
     [Fact]
-    public void TyresHaveASizeAndAGrip()
+    public void TyresHaveASizeAndAGripFactor()
     {
         var tyre = new CarDesc.Tyre { width = 255, profile = 40, discDiam = 18 };
         Assert.Equal(0.3306f, CarCalculator.TireRadius(tyre), 0.00005f);
@@ -23,13 +23,13 @@ public class CarCalculatorTests
     }
 
     [Fact]
-    public void ShiftPointsLieWhereTheNextGearPullsAsHard()
+    public void ShiftPointsAreWhereTheNextGearPullsEquallyHard()
     {
         var car = TestCars.Build();
         var points = Points(car.CarDesc.gearBox.gears.Length);
 
         Assert.Equal(4400, points[0]);
-        // Close gears are left earlier than wide ones, and none at the limiter.
+        // Closely spaced gears are shifted earlier than widely spaced ones, and none at the limiter.
         Assert.All(points[1..], point => Assert.InRange(point, 6200, 7900));
         Assert.Equal(points[1..].OrderDescending(), points[1..]);
 
@@ -47,9 +47,9 @@ public class CarCalculatorTests
     }
 
     [Theory]
-    [InlineData(new float[] { 100, 300, 200 }, new float[] { 1000, 4000, 4100 }, 3900)] // Both peaks on one sample.
-    [InlineData(new float[] { 300, 300, 290 }, new float[] { 1000, 4000, 8000 }, 3900)] // The later of two equal peaks; power rises to the end.
-    public void WithoutAFallingPowerOnlyTheLimiterCounts(float[] torques, float[] rpms, float launch)
+    [InlineData(new float[] { 100, 300, 200 }, new float[] { 1000, 4000, 4100 }, 3900)] // both peaks are at the same sample
+    [InlineData(new float[] { 300, 300, 290 }, new float[] { 1000, 4000, 8000 }, 3900)] // the later of two equal peaks counts; power rises to the end
+    public void IfPowerNeverFallsTheLimiterIsTheShiftPoint(float[] torques, float[] rpms, float launch)
     {
         var desc = TestCars.Describe();
         desc.CarDesc.engine.torqueCurveSamples = [.. torques.Zip(rpms, (torque, rpm) => new CarDesc.TorqueCurveSample { torque = torque, rpm = rpm })];
@@ -65,7 +65,7 @@ public class CarCalculatorTests
     [InlineData(5249, Grade.GOOD, 2)]
     [InlineData(4499, Grade.EARLY, 1)]
     [InlineData(3749, Grade.EARLY, 0)]
-    public void RevsAreGradedAgainstTheBestPoint(float rpm, Grade grade, int extended)
+    public void EngineSpeedsAreGradedByTheirDistanceFromTheBestPoint(float rpm, Grade grade, int extended)
     {
         Assert.Equal(grade, StatisticsUtils.CalculateRpmGrade(rpm, 6000, 750));
         Assert.Equal(extended, StatisticsUtils.CalculateRpmGradeExt(rpm, 6000, 750));
@@ -74,11 +74,11 @@ public class CarCalculatorTests
     [Theory]
     [InlineData(100, 50, 25, 0, 2.02f)]
     [InlineData(100, 50, 0, 4, 5.02f)]
-    public void AMarkIsReachedAfterATime(float distance, float position, float speed, float acceleration, float time) =>
+    public void TheTimeToReachADistanceIsCalculated(float distance, float position, float speed, float acceleration, float time) =>
         Assert.Equal(time, CarCalculator.DistanceCrossTime(distance, position, speed, acceleration, tickCount: 1, dt: 0.02f), 0.0001f);
 
     [Fact]
-    public void ARatingOfNothingIsNothing()
+    public void TheRatingOfNoUpgradesIsZero()
     {
         Assert.Equal(0, CarCalculator.CalculateRating(0, 0, 0, 0, 500, 0.2f));
         Assert.Equal(1200, CarCalculator.CalculateRating(300, 400, 50, 1500, 500, 0.2f));

@@ -23,7 +23,7 @@ public sealed class CarsFileTests : IDisposable
     [InlineData("CarDesc.weight.mass", "\"heavy\"", "weight.mass")]
     [InlineData("CarDesc.weight.bounds", "null", "weight.bounds")]
     [InlineData("CarDesc.transmission.gearType", "\"GEAR_6WD\"", "transmission.gearType")]
-    public void AMistakeIsToldWithItsCarAndItsMember(string member, string mistake, string named)
+    public void AnErrorIsReportedWithItsCarAndMember(string member, string mistake, string named)
     {
         var cars = new JObject { ["good"] = JObject.FromObject(TestCars.Describe()), ["bad"] = JObject.FromObject(TestCars.Describe()) };
         Assert.Equal(2, Load(cars).Count);

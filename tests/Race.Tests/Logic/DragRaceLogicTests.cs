@@ -27,7 +27,7 @@ public class DragRaceLogicTests
         Assert.Null(_race.GetCar(2));
     }
 
-    /// <summary>Prepared at 10, burnt out at 20, on the line at 30, start at 40, automatic start at 41.</summary>
+    /// <summary>The schedule in ticks: prepared at 10, burnout finished at 20, on the line at 30, start at 40, automatic start at 41.</summary>
     [Theory]
     [InlineData(9, "")]
     [InlineData(10, "prepared")]
@@ -46,17 +46,17 @@ public class DragRaceLogicTests
 
     [Theory]
     [InlineData(401, 25, 0, false)]
-    [InlineData(QuarterMile + 0.5f, 25, 5.9800005f, true)] // Crossed 0.02 s before the end of tick 300.
+    [InlineData(QuarterMile + 0.5f, 25, 5.9800005f, true)] // crossed the line 0.02 s before the end of tick 300
     [InlineData(QuarterMile + 0.5f, 0, 6.0000005f, true)]
     [InlineData(QuarterMile, 0, 6.0000005f, true)]
-    public void TheFinishTimeLiesBetweenTicks(float position, float velocity, float time, bool finished)
+    public void TheFinishTimeIsInterpolatedBetweenTicks(float position, float velocity, float time, bool finished)
     {
         Assert.Equal(finished, DragRaceLogic.CheckFinish(position, QuarterMile, velocity, 300 * DragRaceLogic.FixedDeltaTimeSec, out float measured));
         Assert.Equal(time, measured);
     }
 
     [Fact]
-    public void AFalseStartEndsTheRaceOfACarAndLoses()
+    public void AFalseStartEndsTheRaceForThatCarWhichLoses()
     {
         var rival = TestCars.Build();
         _race.AddCar("rival", rival, null, enableAI: true, 0);
@@ -96,7 +96,7 @@ public class DragRaceLogicTests
     }
 
     [Fact]
-    public void ARaceBrokenOffHasNoTimes()
+    public void ACancelledRaceHasNoTimes()
     {
         DragRaceLogicResultDto? result = null;
         _race.OnRaceEnd += dto => result = dto;
@@ -106,7 +106,7 @@ public class DragRaceLogicTests
     }
 
     [Fact]
-    public void ALateControlRunsTheCarAgainFromItsTick()
+    public void ALateInputIsAppliedAtItsOwnTickByReplayingTheRace()
     {
         var (inTime, late) = (new DragRaceLogic(), new DragRaceLogic());
         var controls = new[] { (320L, CarControl.GearUp), (400L, CarControl.Nitro), (450L, CarControl.GearUp) };
@@ -132,7 +132,7 @@ public class DragRaceLogicTests
     }
 
     [Fact]
-    public void AnEqualStateCorrectsNothingAndAnOtherRunsUpToThePresent()
+    public void AnEqualStateCorrectsNothingAndADifferentOneIsReplayedUpToThePresent()
     {
         _race.StartRace(1, 251, -1, 1, 252);
         for (long tick = 1; tick <= 500; tick++)
@@ -145,12 +145,12 @@ public class DragRaceLogicTests
 
         Assert.False(_race.ResimulationState(0, past, 400, 500, CarControl.Unknown));
         Assert.False(_race.ResimulationState(0, past, 501, 501, CarControl.GearUp));
-        Assert.False(_race.ResimulationState(0, _race.GetCarState(251, 0)!.Value, 251, 500, CarControl.GearUp)); // Not launched yet.
+        Assert.False(_race.ResimulationState(0, _race.GetCarState(251, 0)!.Value, 251, 500, CarControl.GearUp)); // not launched yet
 
         var other = _race.GetCarState(410, 0)!.Value;
         Assert.True(_race.ResimulationState(0, other, 400, 490, CarControl.Unknown));
         Assert.Equal(other, _race.GetCarState(400, 0));
-        Assert.Equal(present, CarState.Create(_car)); // Ten ticks further on, ten ticks earlier.
+        Assert.Equal(present, CarState.Create(_car)); // ten ticks later, from a state ten ticks earlier
         Assert.Equal(present, _race.GetCarState(490, 0));
     }
 

@@ -12,7 +12,7 @@ using CarState = QVX.Cloud.Shared.Data.CarState;
 
 namespace QVX.Tests.Logic;
 
-/// <summary>From what a player has done to a car, to the car on the strip.</summary>
+/// <summary>How the state of a player's car becomes a race car.</summary>
 public class PlayersCarTests
 {
     private readonly GameBalance _balance = new()
@@ -29,7 +29,7 @@ public class PlayersCarTests
     };
 
     [Fact]
-    public void UpgradesAndTuningMakeTheRaceCar()
+    public void UpgradesAndTuningApplyToTheRaceCar()
     {
         var car = Car("e1", "e2", "n1");
         car.GetTuningState<CarTuningNitroState>()!.SetTuningValue(0.5f);
@@ -42,7 +42,7 @@ public class PlayersCarTests
         Assert.Equal(new TuningParams(4.1f, test.TuningParams.GearboxTuningValue, 0.1f, -0.3f), test.TuningParams);
         Assert.Equal([3, 2], test.TuningParams.GearboxTuningValue!);
 
-        // Nothing of it was applied to the car yet.
+        // Nothing of this has been applied to the car yet.
         Assert.Equal(
             new RaceCarUpgradeParams { EngineUpgrade = 30, NitroTorque = 100, NitroDuration = 3, NitroAttempts = 1 },
             RaceCarUpgradeParams.Create(car, useNitro: true));
@@ -51,7 +51,7 @@ public class PlayersCarTests
     [Theory]
     [InlineData(true, 42, 1)]
     [InlineData(false, 0, 0)]
-    public void SomeRacesLendANitro(bool useNitro, float torque, int attempts)
+    public void SomeRacesProvideANitroBottle(bool useNitro, float torque, int attempts)
     {
         var upgrades = RaceCarUpgradeParams.Create(Car("e1"), useNitro);
         Assert.Equal((torque, attempts), (upgrades.NitroTorque, upgrades.NitroAttempts));
@@ -59,7 +59,7 @@ public class PlayersCarTests
     }
 
     [Fact]
-    public void ABotMirrorsThePlayersUpgradesAndServerAndClientAgreeOnItsLuck()
+    public void ABotHasThePlayersUpgradesAndServerAndClientAgreeOnItsRandomValues()
     {
         var difficulty = new BotDifficultyBalance
         {
@@ -78,7 +78,7 @@ public class PlayersCarTests
     }
 
     [Fact]
-    public void UpgradesRaiseTheRatingAndLeaveTheModelAsItIs()
+    public void UpgradesRaiseTheRatingWithoutChangingTheDescription()
     {
         var desc = TestCars.Describe().CarDesc;
         var stock = CarCalculator.CalculateUpgradeRating(null, desc);
@@ -88,7 +88,7 @@ public class PlayersCarTests
     }
 
     [Fact]
-    public async Task RegionsAreFetchedOnceThereAreAnyAndTheChoiceIsSent()
+    public async Task RegionsAreRequestedUntilThereAreAnyAndTheSelectionIsSent()
     {
         var answers = new Queue<string[]?>([null, ["eu", "us"]]);
         var sent = new SentCommands();

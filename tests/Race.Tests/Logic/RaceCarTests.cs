@@ -8,7 +8,7 @@ namespace QVX.Tests.Logic;
 public class RaceCarTests
 {
     [Fact]
-    public void UpgradesComeBeforeTuning()
+    public void UpgradesAreAppliedBeforeTuning()
     {
         var desc = TestCars.Describe();
         desc.CarDesc.engine.torqueCurveSamples[2].torque = 300;
@@ -23,7 +23,7 @@ public class RaceCarTests
         Assert.Equal(352, car.CarDesc.engine.torqueCurveSamples[2].torque, 0.001f);
         Assert.Equal((1 + 0.277f) / 2, car.CarDesc.rearTyre.frictionMultiplier, 0.001f);
         Assert.Equal((1416.8f, 3.9f, 6), (car.CarDesc.weight.mass, car.CarDesc.gearBox.finalDrive, car.NumGears));
-        Assert.Equal(300, desc.CarDesc.engine.torqueCurveSamples[2].torque); // The model stays as it was.
+        Assert.Equal(300, desc.CarDesc.engine.torqueCurveSamples[2].torque); // the description is unchanged
 
         float[] gears = [4, 3, 2, 1.5f, 1.2f, 1];
         upgrades = upgrades with { TuningParams = new TuningParams(4.4f, gears, 0, 0) };
@@ -35,7 +35,7 @@ public class RaceCarTests
     }
 
     [Fact]
-    public void ARivalTradesTractionForPower()
+    public void ARivalCanTradeTractionForPower()
     {
         var rival = new OpponentSettingsBalance { Torque = 30, Nitro = 50, GearsTuning = [3, 2], PowerTractionBalanceTuning = 0.5f };
         var tuning = new CarPowerTractionTuningBalance { PowerMaxChange = 0.2f, TractionMaxChange = 0.1f };
@@ -47,10 +47,10 @@ public class RaceCarTests
     }
 
     [Fact]
-    public void UpgradesCanBeReadInALog() => Assert.Contains("\"NitroTorque\":42.0,", RaceCarUpgradeParams.DefaultNitro.ToString());
+    public void UpgradesAreReadableInALog() => Assert.Contains("\"NitroTorque\":42.0,", RaceCarUpgradeParams.DefaultNitro.ToString());
 
     [Fact]
-    public void TwoCarsOfOneDescriptionAreEqualAndAnotherTellsTheDifference()
+    public void TwoCarsOfOneDescriptionAreEqualAndDifferencesAreListed()
     {
         var (car, twin) = (TestCars.Build(), TestCars.Build());
         var state = CarState.Create(car);
@@ -65,7 +65,7 @@ public class RaceCarTests
     }
 
     [Fact]
-    public void AStalledEngineStartsAgain()
+    public void AStalledEngineRestarts()
     {
         var car = TestCars.Build();
         car.PhysCar.ShutdownEngine();
@@ -78,7 +78,7 @@ public class RaceCarTests
     [Theory]
     [InlineData(3000, 3000, 3400)]
     [InlineData(7800, 7100, 7500)]
-    public void ALaunchBeginsAtThePresentRevs(float rpm, float from, float to)
+    public void ALaunchStartsAtTheCurrentEngineSpeed(float rpm, float from, float to)
     {
         var car = TestCars.Build();
         car.Rpm = rpm;
@@ -88,9 +88,9 @@ public class RaceCarTests
 
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(1, 0)] // The automatic start.
+    [InlineData(1, 0)] // the automatic start
     [InlineData(2, 0.040000003f)]
-    public void OnlyMoreThanATickIsADelay(long ticks, float seconds)
+    public void OnlyMoreThanOneTickCountsAsADelay(long ticks, float seconds)
     {
         var stats = new CarRaceStats(TestCars.Build());
         stats.SetStartTick(251);
@@ -99,7 +99,7 @@ public class RaceCarTests
     }
 
     [Fact]
-    public void StatisticsTellOfTheWholeWay()
+    public void StatisticsCoverTheWholeRace()
     {
         var car = TestCars.Build();
         var race = new HeadlessRace(402.336f, isBurnout: false, car).Run().Logic;

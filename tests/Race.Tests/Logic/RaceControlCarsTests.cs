@@ -20,15 +20,15 @@ public class RaceControlCarsTests
     }
 
     [Theory]
-    [InlineData(true, 322, CarControl.GearUp, 2, 322)] // In time.
-    [InlineData(true, 320, CarControl.GearUp, 2, 320)] // Late: run again from there.
-    [InlineData(true, 325, CarControl.GearUp, 1, 0)] // Not yet.
-    [InlineData(true, 40, CarControl.GearUp, 1, 40)] // Before the launch.
+    [InlineData(true, 322, CarControl.GearUp, 2, 322)] // in time
+    [InlineData(true, 320, CarControl.GearUp, 2, 320)] // late: replayed from there
+    [InlineData(true, 325, CarControl.GearUp, 1, 0)] // not due yet
+    [InlineData(true, 40, CarControl.GearUp, 1, 40)] // before the launch
     [InlineData(true, 320, CarControl.Unknown, 1, 0)]
-    [InlineData(true, 320, CarControl.Start, 1, 320)] // Has started.
+    [InlineData(true, 320, CarControl.Start, 1, 320)] // has started
     [InlineData(false, 322, CarControl.GearUp, 2, 322)]
-    [InlineData(false, 320, CarControl.GearUp, 1, 320)] // The server will tell.
-    public void AControlTakesEffectAtItsTick(bool isServer, long tick, CarControl control, int gear, long processed)
+    [InlineData(false, 320, CarControl.GearUp, 1, 320)] // the client waits for the server
+    public void AnInputTakesEffectAtItsTick(bool isServer, long tick, CarControl control, int gear, long processed)
     {
         var controls = new RaceControlCars(isServer);
         controls.Add(new CarControlPacket(tick, 0, control));
@@ -39,12 +39,12 @@ public class RaceControlCarsTests
     }
 
     [Fact]
-    public void WhatIsOlderThanTheLastControlIsDropped()
+    public void InputsOlderThanTheLastOneAreDropped()
     {
         var controls = new RaceControlCars(isServer: true);
         controls.SetCarTickProcessed(0, 321);
         controls.Add(new CarControlPacket(321, 0, CarControl.GearUp));
-        controls.Add(new CarControlPacket(322, 2, CarControl.GearUp)); // There is no third car.
+        controls.Add(new CarControlPacket(322, 2, CarControl.GearUp)); // there is no third car
         controls.Process(_race, 322);
 
         Assert.Equal(1, _race.GetCar(0)!.PhysCar.gear);

@@ -13,33 +13,33 @@ public class RaceRunTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheSameRaceTwiceIsTheSameToTheLastBit(bool isBurnout) =>
+    public void TheSameRaceAlwaysHasTheSameResult(bool isBurnout) =>
         Assert.Equal(BotRace(isBurnout).Run().Hash, BotRace(isBurnout).Run().Hash);
 
     [Theory]
-    [InlineData(200)] // Holding the revs.
+    [InlineData(200)] // while holding the engine speed
     [InlineData(330)]
     [InlineData(500)]
-    public void ARaceRestoredOnTheWayEndsTheSame(long tick) =>
+    public void ARaceRestoredHalfwayEndsTheSame(long tick) =>
         Assert.Equal(BotRace(isBurnout: false).Run().Hash, BotRace(isBurnout: false).Run(tick).Detour(ticks: 30).Run().Hash);
 
     [Fact]
-    public void ARecordedRaceRunsAgainInTheSameTime()
+    public void ARecordedRaceCanBeReplayedWithTheSameTime()
     {
         var race = BotRace(isBurnout: true);
         race.Run();
         var recorded = race.Logic.GetRaceStats(race.Logic.GetCar(0)).ToCarRaceDetails();
-        Assert.Equal(500 + 250, recorded.StartAccelerations!.Count - 1); // In the burnout and on the line; one more for the start tick.
+        Assert.Equal(500 + 250, recorded.StartAccelerations!.Count - 1); // in the burnout and on the line, plus one for the start tick
 
         var car = TestCars.Build();
         var track = new TrackSettings(IsBurnout: true, IsWetAsphalt: false, QuarterMile);
         float time = DragRaceLogic.RunRace(car, track, recorded);
         Assert.Equal(race.Logic.GetFinishedTime(race.Logic.GetCar(0)), time);
-        Assert.Equal(time, DragRaceLogic.RunRace(car, track, recorded)); // The car is ready for another run.
+        Assert.Equal(time, DragRaceLogic.RunRace(car, track, recorded)); // the car can be used again
     }
 
     [Fact]
-    public void AShiftAndNitroInTheSameInstantAreBothDrivenAgain()
+    public void AShiftAndNitroAtTheSameTickAreBothReplayed()
     {
         var car = TestCars.Build();
         var race = DragRaceLogic.CreateRaceForCar(car, enableAI: false, QuarterMile, isBurnout: false, isWetAsphalt: false);
@@ -55,7 +55,7 @@ public class RaceRunTests
     }
 
     [Fact]
-    public void ACarThatHasFinishedAMileRacesAgain()
+    public void ACarThatHasFinishedAMileCanRaceAgain()
     {
         var car = TestCars.Build();
         var first = new OneCarRaceSimulation().RunRace(car, Distance.Distance1, false, false);
@@ -64,7 +64,7 @@ public class RaceRunTests
     }
 
     [Fact]
-    public void BotsOfDifferentCarsAllocateNothing()
+    public void RacesBetweenDifferentBotsAllocateNothing()
     {
         var other = TestCars.Describe();
         other.CarDesc.gearBox.gears = [3, 2, 1.4f, 1];
@@ -77,7 +77,7 @@ public class RaceRunTests
     }
 
     [Fact]
-    public void ForgedInputsOfAReplayStayWithinWhatADriverCanDo()
+    public void ForgedInputsOfAReplayAreLimitedToWhatADriverCanDo()
     {
         var track = new TrackSettings(false, false, QuarterMile);
         float honest = Replay(InputLimits.MaxBurnout.RawValue, 1L << 32);
@@ -88,7 +88,7 @@ public class RaceRunTests
     }
 
     [Fact]
-    public void GoodShiftsBeatTheLimiter()
+    public void GoodShiftsAreFasterThanTheLimiter()
     {
         float good = Drive((car, points) => car.Rpm >= points[car.PhysCar.gear] - 375);
         float late = Drive((car, _) => car.Rpm >= car.EngineRevLimiter);
@@ -99,7 +99,7 @@ public class RaceRunTests
     }
 
     [Fact]
-    public void GoodLaunchRevsBeatAnIdlingEngine()
+    public void AGoodLaunchIsFasterThanOneFromIdle()
     {
         var car = TestCars.Build();
         var points = new float[car.CarDesc.gearBox.gears.Length];

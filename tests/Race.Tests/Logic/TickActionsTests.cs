@@ -5,7 +5,7 @@ namespace QVX.Tests.Logic;
 public class TickActionsTests
 {
     [Fact]
-    public void DueActionsRunOnceAndNewestFirst()
+    public void DueActionsRunOnceStartingWithTheNewest()
     {
         var order = new List<string>();
         var actions = new TickActions();
@@ -22,7 +22,7 @@ public class TickActionsTests
     }
 
     [Fact]
-    public void AnActionThatFailsDoesNotComeBack()
+    public void AnActionThatFailsIsNotRepeated()
     {
         var actions = new TickActions();
         actions.AddOnceTickAction(1, _ => throw new InvalidOperationException());
@@ -32,7 +32,7 @@ public class TickActionsTests
     }
 
     [Fact]
-    public void ACarActionRunsOnItsExactTickOnly()
+    public void ACarActionOnlyRunsAtItsExactTick()
     {
         var ticks = new List<long>();
         var actions = new TickActions();

@@ -23,11 +23,11 @@ public class TaskMainLoopTests
         Pass(1);
         Assert.Equal([1], _updater.Ticks);
         Pass(0.5);
-        Assert.Equal(2, _updater.Updates); // Less than a millisecond is no update.
+        Assert.Equal(2, _updater.Updates); // less than a millisecond causes no update
     }
 
     [Fact]
-    public void AfterAStallAPassCatchesUpTwentyTicks()
+    public void AfterAStallTheLoopCatchesUpTwentyTicksPerPass()
     {
         Pass(1000);
         Assert.Equal(20, _updater.Ticks.Count);
@@ -41,7 +41,7 @@ public class TaskMainLoopTests
     [InlineData(2, 99)]
     [InlineData(0, 0)]
     [InlineData(-1, 0)]
-    [InlineData(30, 0)] // Less than a millisecond a tick.
+    [InlineData(30, 0)] // less than a millisecond per tick
     public void TheTimeScaleStretchesTicks(float scale, int ticksInASecond)
     {
         _loop.TimeScale = scale;
@@ -51,7 +51,7 @@ public class TaskMainLoopTests
     }
 
     [Fact]
-    public void AnotherStartTimeMovesTheCountWithoutDeliveringTheJump()
+    public void AChangedStartTimeShiftsTheTickCountWithoutRunningTheSkippedTicks()
     {
         Pass(101);
         Assert.Equal(5, _loop.FixedTick);
@@ -64,7 +64,7 @@ public class TaskMainLoopTests
     }
 
     [Fact]
-    public void AStartTimeGivenBeforeTheFirstPassIsKept()
+    public void AStartTimeSetBeforeTheFirstPassIsKept()
     {
         var loop = new TaskMainLoop(_time);
         loop.Prepare(null, _updater);

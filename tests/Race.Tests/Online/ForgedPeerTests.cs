@@ -5,7 +5,7 @@ using QVX.Race;
 
 namespace QVX.Tests.Online;
 
-/// <summary>What a changed client may try, and what comes of it: nothing, or what an honest one could have.</summary>
+/// <summary>What a modified client could try. It must gain nothing that an honest client could not have.</summary>
 public class ForgedPeerTests
 {
     [Theory]
@@ -13,9 +13,9 @@ public class ForgedPeerTests
     [InlineData("eve", OnlineRace.Key + " ")]
     [InlineData("nobody", OnlineRace.Key)]
     [InlineData("", OnlineRace.Key)]
-    [InlineData("ann", OnlineRace.Key)] // She has a key of her own.
+    [InlineData("ann", OnlineRace.Key)] // she has a key of her own
     [InlineData("ann", "eve's key")]
-    public void NobodyIsAdmittedInAnothersPlace(string id, string key)
+    public void NobodyCanJoinInPlaceOfAnother(string id, string key)
     {
         var online = new OnlineRace().AddCar("ann").AddCar("eve");
         online.Server.Server.BindKey("ann's key", "ann");
@@ -28,7 +28,7 @@ public class ForgedPeerTests
 
         online.RunUntil(() => isGone);
 
-        // With a key that fits nobody there is no answer at all.
+        // An unknown key is not answered at all.
         Assert.Equal(key is OnlineRace.Key or "eve's key" ? false : null, isAdmitted);
         Assert.Equal(0, online.Server.Updater.Seats.CountReady);
         var (ann, eve) = (online.Join("ann", "ann's key").Drive(), online.Join("eve", "eve's key").Drive());
@@ -36,7 +36,7 @@ public class ForgedPeerTests
     }
 
     [Fact]
-    public void NobodySitsInABotsCar()
+    public void NobodyCanTakeABotsCar()
     {
         var online = new OnlineRace().AddCar("ann").AddCar("bot", isBot: true);
         bool? isAdmitted = null;
@@ -47,7 +47,7 @@ public class ForgedPeerTests
 
     public static TheoryData<string> Tricks => [.. s_tricks.Keys];
 
-    /// <summary>What the peer sends at a tick of its own clock, besides driving like everybody else.</summary>
+    /// <summary>What the peer sends at a tick of its own clock, while otherwise driving like everybody else.</summary>
     private static readonly Dictionary<string, Action<RaceClient, long>> s_tricks = new()
     {
         ["endless nitro"] = (eve, tick) => Control(eve, tick + 1, CarControl.Nitro),
@@ -66,7 +66,7 @@ public class ForgedPeerTests
     private static readonly Lazy<float[]> s_honestTimes = new(() => RaceAgainst(null).FinishedTimes);
 
     [Theory, MemberData(nameof(Tricks))]
-    public void ATrickWinsNothingAndHarmsNobody(string trick)
+    public void ATrickNeitherHelpsItsPlayerNorAffectsTheOthers(string trick)
     {
         var times = RaceAgainst(s_tricks[trick]).FinishedTimes;
 
@@ -75,7 +75,7 @@ public class ForgedPeerTests
     }
 
     [Fact]
-    public void AnAbsurdPedalIsBroughtBackIntoBounds()
+    public void AnAbsurdThrottleValueIsClamped()
     {
         var online = new OnlineRace(isBurnout: true).AddCar("ann").AddCar("eve");
         var (ann, eve) = (online.Join("ann"), online.Join("eve"));
@@ -85,9 +85,9 @@ public class ForgedPeerTests
         Assert.Equal(Fix64.One, ann.Updater.DragRace.GetRaceStats(ann.Updater.DragRace.GetCar(1)).Burnout);
     }
 
-    /// <summary>Both claim the hottest tyres there are. One has held his revs in the zone, the other his foot on the floor.</summary>
+    /// <summary>Both claim the hottest possible tyres. One has kept the engine speed in the right range, the other has held the throttle down.</summary>
     [Fact]
-    public void TyresAreAsHotAsTheThrottleHasMadeThem()
+    public void TyresAreAsHotAsTheThrottleInputsMakeThem()
     {
         var skilled = new long[BurnoutReplay.Ticks];
         var heat = BurnIn(skilled);
@@ -105,7 +105,7 @@ public class ForgedPeerTests
         foreach (var client in new[] { ann, eve })
             Assert.Equal(grips, client.Updater.DragRace.Cars.Select(car => (float)client.Updater.DragRace.GetRaceStats(car).Burnout));
 
-        // The server has burned them on the cars that race, which drive on as if it had not.
+        // The server has simulated the burnouts on the cars in the race, which must drive on unaffected.
         ann.Drive();
         eve.Drive();
         online.RunUntil(() => ann.RaceIsFinished && eve.RaceIsFinished);
@@ -123,7 +123,7 @@ public class ForgedPeerTests
         };
     }
 
-    /// <returns>How hot the tyres became.</returns>
+    /// <returns>The temperature that the tyres have reached.</returns>
     private static float BurnIn(long[] throttle)
     {
         var car = TestCars.Build();

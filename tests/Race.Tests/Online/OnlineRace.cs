@@ -5,7 +5,7 @@ using QVX.Race;
 
 namespace QVX.Tests.Online;
 
-/// <summary>A race server and its clients in one process and one thread, stepped by the test.</summary>
+/// <summary>A race server and its clients on a single thread, stepped by the test.</summary>
 public sealed class OnlineRace
 {
     public const string Key = "shared key";
@@ -37,7 +37,7 @@ public sealed class OnlineRace
         return this;
     }
 
-    /// <param name="clockError">Seconds by which the device's clock is ahead.</param>
+    /// <param name="clockError">How many seconds the device's clock is ahead.</param>
     public RaceClient Join(string playerId, string key = Key, double clockError = 0, bool isReady = true)
     {
         var client = new RaceClient(new RemoteRaceServerProvider(key, "server", Port), playerId, Environment(clockError));
@@ -47,7 +47,7 @@ public sealed class OnlineRace
         return client;
     }
 
-    /// <summary>Steps of 5 ms until the condition holds. Two minutes and a half are longer than any race.</summary>
+    /// <summary>Runs steps of 5 ms until the condition holds. The default limit is longer than any race.</summary>
     public void RunUntil(Func<bool> condition, double seconds = 170)
     {
         for (int i = 0; i < seconds * 200; i++)
@@ -85,7 +85,7 @@ public sealed class OnlineRace
 
 public static class Driving
 {
-    /// <summary>Holds the revs, shifts and fires the nitro by what the player's own screen shows.</summary>
+    /// <summary>Holds the engine speed, shifts and uses the nitro according to what the player's own screen shows.</summary>
     public static RaceClient Drive(this RaceClient client, float shiftRpm = 7000)
     {
         var race = client.Updater.DragRace;

@@ -24,13 +24,13 @@ public class OnlineRaceTests
         foreach (var client in new[] { ann, ben })
         {
             Assert.Equal(served, client.Updater.DragRace.Cars.Select(client.GetFinishedTimeByServer));
-            // What was seen on the way was the same race, but for a correction that came after the line.
+            // The race shown on the way was the same, except for corrections after the finish line.
             Assert.All(client.Updater.DragRace.Cars.Zip(served), car => Assert.Equal(car.Second, client.Updater.DragRace.GetFinishedTime(car.First), 0.05f));
         }
     }
 
     [Fact]
-    public void ABotRacesAlikeOnServerAndClient()
+    public void ABotRacesIdenticallyOnServerAndClient()
     {
         var online = new OnlineRace(isBurnout: true, 50, 150, 10).AddCar("ann").AddCar("bot", isBot: true);
         var ann = online.Join("ann").Drive();
@@ -43,9 +43,9 @@ public class OnlineRaceTests
         Assert.True(online.Race.GetRaceStats(online.Race.GetCar(1)).Burnout > Fix64.Zero);
     }
 
-    /// <summary>Its instruments go a little later than the connection, and show the pedal in every frame.</summary>
+    /// <summary>The HUD exists for a little longer than the connection, and reads the throttle in each frame.</summary>
     [Fact]
-    public void ABurnoutThatWasLeftFillsNoLog()
+    public void LeavingABurnoutDoesNotFloodTheLog()
     {
         var online = new OnlineRace(isBurnout: true).AddCar("ann");
         var ann = online.Join("ann");
@@ -70,7 +70,7 @@ public class OnlineRaceTests
     }
 
     [Fact]
-    public void NobodyWaitsAtTheFinishForAPlayerWhoNeverCame()
+    public void NobodyWaitsAtTheFinishForAPlayerWhoNeverConnected()
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
         var ann = online.Join("ann").Drive();
@@ -83,7 +83,7 @@ public class OnlineRaceTests
     }
 
     [Fact]
-    public void PlayersWhoAreNeverReadyLearnThatThereIsNoRace()
+    public void PlayersWhoAreNeverReadyAreToldThatThereIsNoRace()
     {
         var online = new OnlineRace(minLatency: 50, maxLatency: 80).AddCar("ann").AddCar("ben");
         var (ann, ben) = (online.Join("ann", isReady: false), online.Join("ben", isReady: false));
@@ -92,7 +92,7 @@ public class OnlineRaceTests
     }
 
     [Fact]
-    public void AServerThatNobodyComesToEnds()
+    public void AServerWithoutPlayersStops()
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
         online.RunUntil(() => online.Race.IsRaceEnded);
@@ -105,7 +105,7 @@ public class OnlineRaceTests
     [InlineData(100)]
     [InlineData(600)]
     [InlineData(900)]
-    public void APlayerWhoDisappearsLeavesARaceThatEnds(long tick)
+    public void ARaceEndsEvenIfAPlayerDisappears(long tick)
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
         var (ann, ben) = (online.Join("ann").Drive(), online.Join("ben").Drive());
@@ -115,12 +115,12 @@ public class OnlineRaceTests
         online.RunUntil(() => ann.RaceIsFinished);
 
         Assert.All(online.FinishedTimes, time => Assert.InRange(time, 5, DragRaceLogic.MaxTimeRace));
-        Assert.False(ben.Loop is SteppedLoop loop && loop.Pass()); // The race loop ends with its transport.
+        Assert.False(ben.Loop is SteppedLoop loop && loop.Pass()); // the race loop ends together with its network connection
     }
 
-    /// <summary>Their stakes would be away for as long as the race runs, and with them the next duel.</summary>
+    /// <summary>Until then, the players' stakes would be held and they could not start another duel.</summary>
     [Fact]
-    public void ARaceThatBothHaveLeftEndsAndNobodyHasWon()
+    public void ARaceThatBothPlayersHaveLeftEndsWithoutAWinner()
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
         var (ann, ben) = (online.Join("ann"), online.Join("ben"));
@@ -132,7 +132,7 @@ public class OnlineRaceTests
     }
 
     [Fact]
-    public void APlayerMayComeBackUntilTheLaunch()
+    public void APlayerCanReconnectUntilTheLaunch()
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
         var lost = online.Join("ben");
@@ -167,6 +167,6 @@ public class OnlineRaceTests
     [InlineData(80, 0.5f)]
     [InlineData(12, 1.52f)]
     [InlineData(-10, 2)]
-    public void AClientKeepsItsLeadBySpeed(long lead, float timeScale) =>
+    public void AClientKeepsItsLeadByAdjustingItsTimeScale(long lead, float timeScale) =>
         Assert.Equal(timeScale, RaceClientUpdater.CalculateTimeScale(lead), 0.0001f);
 }

@@ -7,7 +7,7 @@ using QVX.Race;
 
 namespace QVX.Tests.Online;
 
-/// <summary>Real sockets on loopback, with the loss and delay of a real network.</summary>
+/// <summary>Uses real sockets on loopback, with the loss and latency of a real network.</summary>
 public class SocketTests
 {
     private readonly FastTime _time = new();
@@ -20,7 +20,7 @@ public class SocketTests
     {
         var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben"), loopbackOnly: true, _environment);
         server.Run();
-        // As a host does that runs one race: the players must still learn of its end.
+        // Stops as soon as the race has ended, like a host for a single race: the players must still be told the result.
         Task? stopping = null;
         server.Updater.DragRace.OnRaceEnd += _ => stopping = server.Stop();
 
@@ -49,7 +49,7 @@ public class SocketTests
     }
 
     [Fact]
-    public async Task ARaceWhoseCarsCantBeMadeIsOver()
+    public async Task ARaceEndsIfItsCarsCannotBeCreated()
     {
         var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben", "one too many"), loopbackOnly: true, _environment);
         server.Run();
@@ -66,9 +66,9 @@ public class SocketTests
         await server.Stop();
     }
 
-    /// <summary>A host may keep the result first, and then go without a word.</summary>
+    /// <summary>A host may save the result first, and then stop without another message.</summary>
     [Fact]
-    public async Task ARaceIsOverWhenEveryTimeHasCome()
+    public async Task ARaceEndsOnceAllTimesAreKnown()
     {
         var server = new NetServer("key");
         server.OnConnected += peer =>
@@ -98,7 +98,7 @@ public class SocketTests
     }
 
     [Fact]
-    public async Task AServerSurvivesWhatItCantReadAndTurnsAwayWrongKeys()
+    public async Task AServerSurvivesInvalidMessagesAndRefusesWrongKeys()
     {
         var server = new NetServer("Key");
         var heard = new List<long>();
@@ -120,7 +120,7 @@ public class SocketTests
         client.SendPacket(new ReadyPacket(), DeliveryMethod.ReliableOrdered);
         client.SendPacket(new ServerTick(7), DeliveryMethod.ReliableOrdered);
         await Poll(() => heard.Count > 0);
-        // The largest message of all.
+        // The largest message there is.
         var samples = new StartRpmSynchronizer(250);
         samples.SetAccel(249, 1);
         client.SendPacket(samples, DeliveryMethod.ReliableSequenced);

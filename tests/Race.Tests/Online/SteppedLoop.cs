@@ -3,7 +3,7 @@ using QVX.Race;
 
 namespace QVX.Tests.Online;
 
-/// <summary>The loop of a networked race, making its passes when the test says so.</summary>
+/// <summary>The main loop of a networked race, whose passes are triggered by the test.</summary>
 public sealed class SteppedLoop(TimeProvider time) : IMainLoop
 {
     private readonly TaskMainLoop _loop = new(time);

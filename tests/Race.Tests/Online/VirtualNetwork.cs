@@ -5,20 +5,20 @@ using QVX.Net;
 namespace QVX.Tests.Online;
 
 /// <summary>
-/// Links servers and clients in one process, in the time of the test. Messages take their time, overtake one another and get lost;
-/// what a delivery class promises is kept as a real link keeps it.
+/// Connects servers and clients in one process, on the test's clock. Messages are delayed, reordered and lost, but each delivery method
+/// keeps its guarantees as on a real network.
 /// </summary>
 public sealed class VirtualNetwork(TimeProvider time, int minLatency = 0, int maxLatency = 0, int lostPercent = 0, int seed = 1)
 {
     private readonly Random _random = new(seed);
     private readonly Dictionary<int, Host> _listening = [];
 
-    /// <summary>Of those that a server did not choose itself.</summary>
+    /// <summary>The last port that was assigned automatically.</summary>
     private int _lastPort = 50_000;
 
     public IPeerHost CreateHost() => new Host(this);
 
-    /// <summary>The machine on which they run is gone.</summary>
+    /// <summary>Simulates that the machine running the servers has gone.</summary>
     public void StopServers()
     {
         foreach (var server in _listening.Values.ToArray()) server.Stop();
@@ -88,7 +88,7 @@ public sealed class VirtualNetwork(TimeProvider time, int minLatency = 0, int ma
             private readonly Dictionary<(byte, DeliveryMethod), (long Sent, long Arrived, double LastDue)> _channels = [];
             private bool _isOver;
 
-            /// <summary>None where nobody has answered.</summary>
+            /// <summary>Null if nobody has answered.</summary>
             public Link? Other { get; set; }
             public int Id => host._links.IndexOf(this);
             public string Key => key;
@@ -107,7 +107,7 @@ public sealed class VirtualNetwork(TimeProvider time, int minLatency = 0, int ma
                 host._listener.PeerDisconnected(this, reason, SocketError.Success);
             });
 
-            /// <summary>What is on its way to the other end never arrives.</summary>
+            /// <summary>Discards all messages on their way to the other end.</summary>
             public void Disconnect()
             {
                 if (_isOver) return;

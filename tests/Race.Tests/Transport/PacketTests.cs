@@ -4,13 +4,13 @@ using QVX.Net.Packets;
 
 namespace QVX.Tests.Transport;
 
-/// <summary>The bytes are what peers of other versions speak: a change here breaks their races.</summary>
+/// <summary>Other versions of the game depend on the exact bytes: any change breaks races with them.</summary>
 public class PacketTests
 {
     private static readonly DateTime Noon = new(638712864000000000, DateTimeKind.Utc);
 
     [Fact]
-    public void EveryMessageKeepsItsBytes()
+    public void TheBytesOfEveryMessageStayTheSame()
     {
         Check(new SyncTimePacket(Noon, Noon.AddTicks(1), default), "f433cb71a8c78be50040313cf729dd080140313cf729dd080000000000000000");
         Check(new AuthPacket("ä1", true), "1c8d01fff30c98f10400c3a43101");
@@ -37,7 +37,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void RaceParametersKeepTheirBytes()
+    public void TheBytesOfRaceParametersStayTheSame()
     {
         RaceParametersPacket.RaceCar[] cars = [new("comet", "c-7", true, false, 0), new("ember", null, false, true, ulong.MaxValue - 1)];
         var packet = new RaceParametersPacket(402.336f, false, true, cars, 1);
@@ -46,12 +46,12 @@ public class PacketTests
             Convert.ToHexStringLower(Encode(packet)));
         var received = Receive<RaceParametersPacket>(Encode(packet));
         Assert.Equal(packet with { Cars = received.Cars }, received);
-        // An absent text arrives as an empty one.
+        // A missing text is received as an empty one.
         Assert.Equal([cars[0], cars[1] with { CarObjectId = "" }], received.Cars);
     }
 
     [Fact]
-    public void StartSamplesTravelInPartsAndMergeByTheirPlace()
+    public void StartSamplesAreSentInPartsAndMergedByTheirIndex()
     {
         var sent = new StartRpmSynchronizer(250) { Tick = 1402 };
         for (int i = 0; i < 3; i++) sent.SetAccel(i, i == 0 ? 0 : 2 * i + 5);
@@ -67,14 +67,14 @@ public class PacketTests
 
         sent.ReceivedIndex(server.EndIndex);
         server.Merge(Receive<StartRpmSynchronizer>(Encode(sent)));
-        Assert.Equal(0, server.GetAccel(128)); // The same tick again is a late copy.
+        Assert.Equal(0, server.GetAccel(128)); // a late duplicate for the same tick is ignored
         sent.Tick++;
         server.Merge(Receive<StartRpmSynchronizer>(Encode(sent)));
         Assert.Equal((250, 250, 1249L, null), (server.EndIndex, server.CountActive, server.GetAccel(249), server.GetAccel(250)));
     }
 
     [Fact]
-    public void TextsAndFlagsAtTheirLimits()
+    public void TextsAndFlagsWorkAtTheirLimits()
     {
         Assert.Equal("", Receive<AuthPacket>(Encode(new AuthPacket(null, false))).Id);
         Assert.Equal("", Receive<AuthPacket>(Encode(new AuthPacket(new string('x', 65535), false))).Id);
@@ -113,11 +113,11 @@ public class PacketTests
     };
 
     [Theory, MemberData(nameof(Forged))]
-    public void ForgedBytesAreRefusedAtOnce(string what, string hex) =>
+    public void ForgedBytesAreRefusedImmediately(string what, string hex) =>
         Assert.True(Record.Exception(() => Everything().Dispatch(Convert.FromHexString(hex), null!)) is MalformedPacketException, what);
 
     [Fact]
-    public void CutAndRandomBytesNeverDoMoreThanFail()
+    public void TruncatedOrRandomBytesCanOnlyFail()
     {
         var random = new Random(5);
         byte[] whole = Encode(new RaceParametersPacket(402.336f, false, true, [new("comet", "c-7", true, false, 3)], 0));

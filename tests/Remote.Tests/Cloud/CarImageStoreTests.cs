@@ -9,7 +9,7 @@ public sealed class CarImageStoreTests : HttpMessageHandler
     private readonly List<string> _requests = [];
 
     [Fact]
-    public async Task EachRequestBringsAKeyOfItsOwn()
+    public async Task EachRequestUsesANewKey()
     {
         var keys = 0;
         var store = Store(() => $"key {++keys}");

@@ -5,7 +5,7 @@ using QVX.Cloud.Shared.Remote.Cloud;
 
 namespace QVX.Tests.Cloud;
 
-/// <summary>The cloud's services on this machine: knows one key, refuses what is not signed with it, and answers as the test says.</summary>
+/// <summary>A fake of the cloud's services on this machine. It accepts a single key, refuses unsigned requests, and responds as the test specifies.</summary>
 internal sealed class CloudDouble : IDisposable
 {
     private readonly HttpListener _listener = new();
@@ -57,7 +57,7 @@ internal sealed class CloudDouble : IDisposable
         http.Response.Close();
     }
 
-    /// <summary>Signs the request again, in the same way, and looks whether the same comes out.</summary>
+    /// <summary>Signs the request again and compares the signatures.</summary>
     private bool IsSigned(Request request)
     {
         var sent = request.Headers["Authorization"];

@@ -10,9 +10,9 @@ public sealed class CloudFunctionsTests
 {
     private static readonly string Context = new CallContext { PlayerId = "p" }.ToJson();
 
-    /// <summary>The simplest example that the cloud publishes for its signature.</summary>
+    /// <summary>The simplest example from the cloud's documentation of its signatures.</summary>
     [Fact]
-    public void ASignatureIsThePublishedOne()
+    public void TheSignatureMatchesThePublishedExample()
     {
         var signer = new V4HeaderSigner { EndpointUri = new Uri("https://example.amazonaws.com/"), HttpMethod = "GET", Service = "service", Region = "us-east-1" };
 
@@ -28,7 +28,7 @@ public sealed class CloudFunctionsTests
     [InlineData(BackEndFunction.Auth, "eu-west-1", "function%3Asign-in")]
     [InlineData(BackEndFunction.Services, "eu-west-1", "function%3Achat")]
     [InlineData(BackEndFunction.Aggregate, "eu-central-1", "function%3Aqvx-dev-server-function-1-2-3")]
-    public async Task AFunctionIsCalledWhereItIsDeployed(string function, string region, string name)
+    public async Task AFunctionIsCalledInTheRegionWhereItIsDeployed(string function, string region, string name)
     {
         using var cloud = new CloudDouble(_ => new("answer"));
 
@@ -42,7 +42,7 @@ public sealed class CloudFunctionsTests
     }
 
     [Fact]
-    public async Task AServerBesideRunsTheFunctionsUnderTheirNames()
+    public async Task ALocalServerProvidesTheFunctionsUnderTheSameNames()
     {
         var server = new TestFunctions(call => Task.FromResult(TestFunctions.Text(call.Function)));
         var functions = new CloudFunctions(CloudDouble.EntryPoint, beside: server);
@@ -53,7 +53,7 @@ public sealed class CloudFunctionsTests
     }
 
     [Fact]
-    public async Task AFailureIsNoAnswer()
+    public async Task AFailureIsNotTakenForAResponse()
     {
         using var cloud = new CloudDouble(request => request.Text == "function"
             ? new("""{"errorType":"A"}""") { Headers = { ["X-Amz-Function-Error"] = "Unhandled" } }
@@ -67,7 +67,7 @@ public sealed class CloudFunctionsTests
     }
 
     [Fact]
-    public async Task AWrongClockLocksNobodyOut()
+    public async Task AWrongClockDoesNotPreventAccess()
     {
         var time = new ClockBehind();
         using var cloud = new CloudDouble(request => request.Headers["X-Amz-Date"].StartsWith($"{DateTime.UtcNow:yyyyMMdd}") ? new("answer") : new("", 403));
@@ -79,7 +79,7 @@ public sealed class CloudFunctionsTests
     }
 
     [Fact]
-    public async Task WithoutSignInAllElseWorks()
+    public async Task EverythingElseWorksWithoutSignIn()
     {
         using var cloud = new CloudDouble(_ => new("null"));
         var entryPoint = new EntryPoint("dev", "secret", "key", "", CloudDouble.EntryPoint.ServerArn, null, null, null);

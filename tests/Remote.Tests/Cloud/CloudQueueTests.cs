@@ -8,7 +8,7 @@ namespace QVX.Tests.Cloud;
 public sealed class CloudQueueTests
 {
     [Fact]
-    public async Task MessagesComeUntilTheyAreDeleted()
+    public async Task MessagesAreDeliveredUntilTheyAreDeleted()
     {
         var waiting = "hello";
         using var cloud = new CloudDouble(request =>
@@ -32,7 +32,7 @@ public sealed class CloudQueueTests
     [Theory]
     [InlineData("https://queues.example/chat.7")]
     [InlineData("http://localhost:4566/42/chat.7")] // a stand-in for the cloud
-    public async Task AQueueThatTheBackEndNamesKeepsItsAddress(string address)
+    public async Task TheAddressOfAQueueNamedByTheBackEndIsNotChanged(string address)
     {
         using var cloud = new CloudDouble(_ => new("{}"));
         using var link = new CloudLink(CloudDouble.EntryPoint, cloud.Address);

@@ -9,7 +9,7 @@ public sealed class EntryPointTests
     private static readonly Version Version = new(1, 2);
 
     [Fact]
-    public async Task EachEnvironmentIsAskedOnce()
+    public async Task EachEnvironmentIsRequestedOnce()
     {
         var asked = new List<Uri>();
         Task<EntryPoint> Fetch(string environment) => EntryPointFetcher.FetchEntryPoint("once.example", environment, Version, async uri =>
@@ -31,7 +31,7 @@ public sealed class EntryPointTests
     [InlineData("<html>not found</html>")]
     [InlineData("""{"userSecret":"hidden"}""")]
     [InlineData("""{"userSecret":"hidden","serverArn":"game"}""")]
-    public async Task WhatIsNoEntryPointFailsAndTellsNoSecret(string document)
+    public async Task AnInvalidEntryPointFailsWithoutRevealingSecrets(string document)
     {
         var failure = await Assert.ThrowsAsync<RemoteException>(
             () => EntryPointFetcher.FetchEntryPoint("broken.example", "dev", Version, _ => Task.FromResult(document)));

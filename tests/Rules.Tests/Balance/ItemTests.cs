@@ -11,7 +11,7 @@ public class ItemTests
     private static readonly CurrencyItem A = new("A"), B = new("B"), Fluid = new("Fluid") { Dividable = true };
 
     [Fact]
-    public void AmountsOfWholeItemsStayWhole()
+    public void AmountsOfIndivisibleItemsStayWhole()
     {
         Assert.Equal(3, new ItemAmount(A, 2).Add(1.7m).Amount);
         Assert.Equal([8, 3], new[] { new ItemAmount(A, 3).Multiply(2.5m), new ItemAmount(A, 2).Multiply(1.25f) }.Select(a => a.Amount));
@@ -64,7 +64,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void AmountsTravelByNameAndFindTheirItemAgain()
+    public void AmountsAreStoredByNameAndFindTheirItemAgain()
     {
         var balance = new GameBalance { Items = [A, B] };
         var json = Serializer.SerializeToJson(Items((A, 2)));
@@ -81,7 +81,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void ARewardDescribesWhatItGivesAndWhatItMayGive()
+    public void ARewardDescribesItsGuaranteedAndPossibleContents()
     {
         var pick = new WeightItemRewardBalance { WeightItems = [new(new ItemAmount(A, 1), 3), new(new ItemAmount(B, 2), 1)] };
         var reward = new GrantRewardBalance

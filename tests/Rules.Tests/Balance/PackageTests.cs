@@ -16,7 +16,7 @@ public class PackageTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void APackageComesBackWithItsRecordsBoundToOneAnother(bool compress)
+    public void APackageIsRestoredWithTheReferencesBetweenItsRecords(bool compress)
     {
         var database = BalanceDatabase.LoadFromSources(Source("base", Package().Compress(compress)));
 
@@ -45,7 +45,7 @@ public class PackageTests
     };
 
     [Theory, MemberData(nameof(BrokenPackages))]
-    public void ABrokenPackageSaysWhatIsWrong(byte[] package, string message)
+    public void ABrokenPackageReportsWhatIsWrong(byte[] package, string message)
     {
         var thrown = Assert.Throws<BalanceContentException>(() => BalanceDatabase.LoadFromSources(Source("base", package)));
         Assert.Contains(message, thrown.Message);
@@ -56,7 +56,7 @@ public class PackageTests
     [InlineData("""{"Tag":"t","Replacement":{"$type":"MAP","swift":{"$type":"MAP"}}}""", false)]
     [InlineData("""{"Tag":"t","Replacement":{"wren":{}}}""", false)]
     [InlineData("""{"Tag":"t"}""", false)]
-    public void APatchThatFailsIsLeftOut(string patch, bool isLoaded)
+    public void APatchThatFailsIsSkipped(string patch, bool isLoaded)
     {
         const string map = "System.Collections.Generic.Dictionary`2[[System.String, mscorlib],[System.Object, mscorlib]], mscorlib";
         var document = Serializer.DeserializeFromJson<Dictionary<string, object>>(patch.Replace("MAP", map))!;
@@ -68,7 +68,7 @@ public class PackageTests
     }
 
     [Fact]
-    public async Task ADownloadIsTriedAgainAndKeptOnceItProvedGood()
+    public async Task ADownloadIsRetriedAndCachedOnceItIsValid()
     {
         var server = new Server(failures: 4, Encoding.UTF8.GetBytes("an error page"), Package());
         var provider = new RemoteBalanceProvider(client: new HttpClient(server));
@@ -109,7 +109,7 @@ public class PackageTests
         return Serializer.SerializeToBson(new BalancePackageData { Data = [.. kept.Select(record => new BalanceSerializeData { Data = record })] });
     }
 
-    /// <summary>Breaks off some connections, then gives its answers in turn, the last one for ever.</summary>
+    /// <summary>Breaks off some connections, then returns its responses in turn, and from then on the last one.</summary>
     private sealed class Server(int failures, params byte[][] answers) : HttpMessageHandler
     {
         public int Requests { get; private set; }

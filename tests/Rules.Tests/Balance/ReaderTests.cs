@@ -18,14 +18,14 @@ public class ReaderTests
     [InlineData("1h 30m", 5400)]
     [InlineData("1y", 365 * 86400)]
     [InlineData("", 0)]
-    public void DurationsAreSummed(string text, double seconds) =>
+    public void DurationsAreTheSumOfTheirParts(string text, double seconds) =>
         Assert.Equal(TimeSpan.FromSeconds(seconds), BalanceExtensions.ParseTimeSpan(text));
 
     [Theory]
     [InlineData("5x", "Invalid time format: 5x")]
     [InlineData("2w3d", "Invalid time format: 2w3d ")]
     [InlineData("s", null)]
-    public void AWrongDurationIsAnError(string text, string? message)
+    public void AnInvalidDurationIsAnError(string text, string? message)
     {
         var error = Assert.Throws<FormatException>(() => BalanceExtensions.ParseTimeSpan(text));
         if (message is not null) Assert.Equal(message, error.Message);
@@ -36,14 +36,14 @@ public class ReaderTests
     [InlineData("1,000", 1, 1000)]
     [InlineData("1,000.5", 1000.5, 1000.5)]
     [InlineData("", 0, 0)]
-    public void ACommaIsAPointForFractionsAndASeparatorForAmounts(string text, float asFloat, double asDecimal)
+    public void ACommaIsADecimalPointInFractionsAndASeparatorInAmounts(string text, float asFloat, double asDecimal)
     {
         Assert.Equal(asFloat, BalanceExtensions.ParseFloat(text));
         Assert.Equal((decimal)asDecimal, BalanceExtensions.ParseDecimal(text));
     }
 
     [Fact]
-    public void AReaderTakesWhatItReads()
+    public void AReaderRemovesTheCellsThatItReads()
     {
         var record = new CurrencyItem();
         record.Import(Sheet.Row("Name = soft", "Dividable = TRUE", "Colour = red", "a_1 =", "a_3 = x", "Tint = FF8000"), _database);
@@ -70,7 +70,7 @@ public class ReaderTests
     }
 
     [Fact]
-    public void ReferencesFindTheirRecordOrSayWhichIsMissing()
+    public void ReferencesFindTheirRecordOrNameTheMissingOne()
     {
         _database.Import<CurrencyItem>("soft");
 
@@ -79,9 +79,9 @@ public class ReaderTests
         Assert.Null(_database.Import<TicketConfigBalance>("duel", "TicketItem =").TicketItem);
     }
 
-    /// <summary>Imports that differ from the plain reading of their cells.</summary>
+    /// <summary>Imports that do more than read the plain value of each cell.</summary>
     [Fact]
-    public void SomeRecordsReadInTheirOwnWay()
+    public void SomeRecordsHaveTheirOwnWayOfReading()
     {
         var open = _database.Import<SubdivisionBalance>("band", "MaxPoints = 99");
         Assert.Equal((int.MinValue, 99), (open.MinPoints, open.MaxPoints));
@@ -103,7 +103,7 @@ public class ReaderTests
     }
 
     [Fact]
-    public void ACarCollectsItsUpgradesAndItsClassParameters()
+    public void ACarIncludesItsUpgradesAndItsClassParameters()
     {
         _database.Import<CurrencyItem>("points");
         _database.Import<CarClassBalance>("D", "Order = 1", "DivisionCurrency = points");
@@ -123,7 +123,7 @@ public class ReaderTests
     [InlineData(50, 1.0)]
     [InlineData(100, 0.9)]
     [InlineData(500, 0.9)]
-    public void MileageFallsIntoABand(int mileage, float multiplier)
+    public void MileageIsAssignedToARange(int mileage, float multiplier)
     {
         var parameters = new CarClassRarityParamsBalance { MileageRange = [100, 200], MileageDurabilityMultiplier = [1, 0.9f, 0.8f] };
         Assert.Equal(multiplier, parameters.GetMileageDurabilityMultiplier(mileage));

@@ -40,10 +40,10 @@ public class CampaignTests
     };
 
     [Theory, MemberData(nameof(Commands))]
-    public void TheLadderIsClimbedRaceByRace(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
+    public void TheCampaignIsWonRaceByRace(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
 
     [Fact]
-    public void AVictoryTellsWhatItGave()
+    public void AVictoryReportsItsRewards()
     {
         var game = new TestGame();
         var finish = (FinishCampaignRaceCommand)Finished(game, 1, new(1, 1, 2));

@@ -84,9 +84,9 @@ public class CarJobTests
     [Theory, MemberData(nameof(Jobs))]
     public void AJobTakesItsPriceAndItsTime(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
 
-    /// <summary>A year ahead by mistake, and then put right.</summary>
+    /// <summary>The clock is a year ahead by mistake, and then corrected.</summary>
     [Fact]
-    public void WhatBeganByAWrongClockTakesNoLongerThanItsOwnTime()
+    public void AJobStartedWithAWrongClockTakesNoLongerThanItsOwnDuration()
     {
         var game = new TestGame().Hold(Soft, 1000);
         game.Pass(TimeSpan.FromDays(365));

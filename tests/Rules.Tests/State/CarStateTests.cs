@@ -13,7 +13,7 @@ public class CarStateTests
     private CarState Car => _game.Car;
 
     [Fact]
-    public void AStepCountsFromTheEndOfItsInstallationAlsoWhenThatIsSkipped()
+    public void AnUpgradeCountsFromTheEndOfItsInstallationEvenIfThatIsSkipped()
     {
         var told = new List<string>();
         Action<string, CarUpgradesState, CarUpgradeBalance> broken = (_, _, _) => throw new InvalidOperationException("listener"),
@@ -46,7 +46,7 @@ public class CarStateTests
 
         void Tell(CarUpgradesState upgrades, string what)
         {
-            if (upgrades == Car.UpgradesState) told.Add(what); // other tests install upgrades, too
+            if (upgrades == Car.UpgradesState) told.Add(what); // other tests also install upgrades
         }
 
         int Count(bool includePending) => Car.UpgradesState.CountInstalled(UpgradeType.Engine, includePending);
@@ -71,7 +71,7 @@ public class CarStateTests
         _game.Reload(away: TimeSpan.FromHours(1));
         Assert.Equal((100, 0), (Car.DurabilityState.DurabilityUnits, Car.DurabilityState.RefreshableDurabilityPercentage));
 
-        // Somebody restores more than the repair would: its end must leave nothing for the next start.
+        // An administrator restores more than the repair would. The end of the repair must leave nothing for the next start.
         _game.Hold(Soft, 100);
         Car.DurabilityState.SetDurabilityUnits(60);
         _game.Run(Repair());
@@ -85,7 +85,7 @@ public class CarStateTests
     }
 
     [Fact]
-    public void EveryUnitOfDurabilityIsReadAsItWasSet()
+    public void EveryValueOfDurabilityIsReadAsItWasSet()
     {
         var durability = Car.DurabilityState;
         for (var all = 1; all <= 3000; all += 7)
@@ -103,7 +103,7 @@ public class CarStateTests
     }
 
     [Fact]
-    public void TheFactoryLookIsAppliedOnceAndNeverOverAPaidOne()
+    public void TheFactoryLookIsAppliedOnceAndNeverReplacesAPaidOne()
     {
         Assert.Equal("#FFFFFFFF", Car.Customization.SmokeColor);
         Car.Customization = default;
@@ -131,7 +131,7 @@ public class CarStateTests
     }
 
     [Fact]
-    public void ATestDrivesResultsAreClearedButForTheDistances()
+    public void ATestDrivesResultsAreClearedExceptForItsDistances()
     {
         var stats = Car.RaceStatsState;
         (stats.Distance14Time, stats.MaxSpeed, stats.OverallRaceTime) = (12, 200, 13);
@@ -140,7 +140,7 @@ public class CarStateTests
     }
 
     [Fact]
-    public void WhatALookChangesIsNamedAsPricesNameIt()
+    public void ChangesOfALookAreNamedLikeTheirPrices()
     {
         var from = new Customize { Rim = "star_5", UnderglowColor = "#00FF00FF" };
         var to = new Customize { PaintMaterial = PaintFinishType.GLOSS, BodyKits = new() { Hood = CustomizationVariant.C } };

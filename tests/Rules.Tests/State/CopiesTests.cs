@@ -7,12 +7,12 @@ using static QVX.Tests.State.TestBalance;
 
 namespace QVX.Tests.State;
 
-/// <summary>The client and the back end each have a copy of the player's state, and run the same commands on it.</summary>
+/// <summary>Client and back end each have a copy of the player's state, and execute the same commands on it.</summary>
 public class CopiesTests
 {
     private readonly TestGame _backEnd = new();
 
-    /// <param name="isReloaded">Whether the second copy is stored and read again between any two commands.</param>
+    /// <param name="isReloaded">Whether the second copy is saved and loaded again between commands.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -45,7 +45,7 @@ public class CopiesTests
     }
 
     [Fact]
-    public void AJobEndsAtTheSameMomentWhateverTheClocksSay()
+    public void AJobEndsAtTheSameMomentWhateverTheClocksShow()
     {
         var client = new PlayedGame(_backEnd) { Now = PlayedGame.Start.AddSeconds(7) };
         _backEnd.Run(Upgrade("Engine_1_1"), client);

@@ -8,7 +8,7 @@ public class CurrencyHelperTests
     [InlineData("JPY", "ja-JP")]
     [InlineData("jpy", null)]
     [InlineData("gold", null)]
-    public void ACurrencyIsWrittenAsWhereItIsPaidWith(string code, string? name)
+    public void ACurrencyIsFormattedInTheCultureThatUsesIt(string code, string? name)
     {
         Assert.Equal(name is not null, CurrencyHelper.TryGetCulture(code, out var culture));
         Assert.Equal(name, culture?.Name);

@@ -46,10 +46,10 @@ public class DuelTests
     [InlineData(TestGame.PlayerId, "somebody else", "soft", 50, false)]
     [InlineData(TestGame.PlayerId, TestGame.PlayerId, "soft", 61, false)] // above the limit
     [InlineData(TestGame.PlayerId, TestGame.PlayerId, "soft", 0, false)]
-    [InlineData(TestGame.PlayerId, TestGame.PlayerId, "hard", 11, false)] // more than there is
+    [InlineData(TestGame.PlayerId, TestGame.PlayerId, "hard", 11, false)] // more than the player has
     [InlineData(TestGame.PlayerId, TestGame.PlayerId, "activity", 1, false)]
     [InlineData(TestGame.PlayerId, TestGame.PlayerId, "ghost", 1, false)]
-    public void OnlyThePlayerWhoseTurnItIsMayBetWhatIsThere(string player, string turn, string item, int amount, bool isAllowed)
+    public void OnlyThePlayerWhoseTurnItIsCanBetAndOnlyWhatTheyHave(string player, string turn, string item, int amount, bool isAllowed)
     {
         var stakes = Serializer.DeserializeFromJson<MatchStakesPod>(
             Serializer.SerializeToJson(new MatchStakesPod { PlayerIdTurn = turn, MaxStakes = [Of(Soft, 60), Of(Hard, 60)] }))!;

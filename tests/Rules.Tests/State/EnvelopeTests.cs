@@ -9,7 +9,7 @@ namespace QVX.Tests.State;
 public class EnvelopeTests
 {
     [Fact]
-    public void EveryCommandHasAnIdOfItsOwn()
+    public void EveryCommandHasAUniqueId()
     {
         AggregateCommandEnvelop first = new("ann", new PlayerResetTutorialCommand()), second = new("ann", new PlayerResetTutorialCommand());
         Assert.NotEqual(first.CommandId, second.CommandId);
@@ -19,7 +19,7 @@ public class EnvelopeTests
     }
 
     [Fact]
-    public void AFailureTellsAllItsCauses()
+    public void AFailureIncludesAllItsCauses()
     {
         var failure = CommandExecutionResult.Failure(new Exception("outer", new Exception("inner")));
         Assert.Equal((false, $"outer{Environment.NewLine}inner{Environment.NewLine}"), (failure.IsSuccess, failure.Error));
@@ -33,9 +33,9 @@ public class EnvelopeTests
         Assert.Empty(batch.BalanceUrls);
     }
 
-    /// <summary>The aggregate's type is part of the question's name.</summary>
+    /// <summary>The type of the aggregate is part of the query's type name.</summary>
     [Fact]
-    public void AQueryNamesItsAggregate()
+    public void AQueryIncludesTheTypeOfItsAggregate()
     {
         var json = Serializer.SerializeToJson(new AggregateLoadQuery<GameAggregate> { AggregateAddress = "ann" });
         Assert.Equal("ann", Assert.IsType<AggregateLoadQuery<GameAggregate>>(Serializer.DeserializeFromJson<AggregateLoadQuery>(json)).AggregateAddress);

@@ -26,24 +26,24 @@ public class GameAggregateTests
         _game.Aggregate.Apply(evt!);
         Assert.Equal("eu", _game.Context.SelectedRaceServerRegion);
 
-        Assert.Null(await _game.Aggregate.Execute(new UpdateVersionCommand("1.2"))); // the back end's business
-        _game.Aggregate.Apply(new KickedFromClubEvent()); // the club service's
+        Assert.Null(await _game.Aggregate.Execute(new UpdateVersionCommand("1.2"))); // handled by the back end
+        _game.Aggregate.Apply(new KickedFromClubEvent()); // handled by the club service
         _game.Aggregate.Apply(new VersionUpdated("1.2"));
         Assert.Equal("1.2", _game.Player.Version);
     }
 
     [Fact]
-    public void ARepairThatIsOverComesBeforeTheNextRacesWear()
+    public void ACompletedRepairIsAppliedBeforeTheWearOfTheNextRace()
     {
         _game.Car.DurabilityState.SetDurabilityUnits(60);
         _game.Run(new CarDurabilityState.InboxWorkshopCarMaintenance("id", "test", TestGame.CarId, MaintenanceType.Paid, 1, 1));
-        _game.Now += TimeSpan.FromHours(1); // nobody has asked for what is due since then
+        _game.Now += TimeSpan.FromHours(1); // nothing has processed due timers since then
         _game.Aggregate.Apply(new GameCommandExecutedEvent { CommandExecuted = RaceEndTests.End("campaign") });
         Assert.Equal(90, _game.Car.DurabilityState.DurabilityUnits);
     }
 
     [Fact]
-    public async Task ARefusalComesAsTheCauseOfTheFailure()
+    public async Task ARefusalIsTheCauseOfTheFailure()
     {
         var error = await Assert.ThrowsAsync<TargetInvocationException>(() => _game.Aggregate.Execute(new PlayerSelectCarCommand("ghost")));
         Assert.Equal($"Failed to execute command {typeof(PlayerSelectCarCommand).FullName}. Command check failed.", error.InnerException!.Message);
@@ -54,7 +54,7 @@ public class GameAggregateTests
     }
 
     [Fact]
-    public void AListenerThatFailsStopsNeitherTheCommandNorTheOthers()
+    public void AnEventHandlerThatFailsStopsNeitherTheCommandNorTheOthers()
     {
         var heard = new List<Command>();
         Action<GameAggregate, Command> broken = (_, _) => throw new InvalidOperationException("listener"),
@@ -76,7 +76,7 @@ public class GameAggregateTests
     }
 
     [Fact]
-    public async Task ANotificationHasOneIdEverywhereAndIsReadByIt()
+    public async Task ANotificationHasTheSameIdEverywhereAndIsMarkedReadByIt()
     {
         var other = new TestGame();
         var won = (await _game.Aggregate.Execute(new PlayerWonDivisionCommand(3, "pro", 7, [Of(Soft, 5)])))!;
@@ -95,7 +95,7 @@ public class GameAggregateTests
     }
 
     [Fact]
-    public void TheMarketAddsLocksAndTakesCars()
+    public void TheMarketplaceAddsLocksAndRemovesCars()
     {
         _game.Aggregate.Apply(new NftItemBought("new", NftItemType.Car));
         _game.Aggregate.Apply(new NftItemBought("garage", NftItemType.Workshop));
@@ -115,7 +115,7 @@ public class GameAggregateTests
     }
 
     [Fact]
-    public void ThePublishersBalancesReachTheInventory()
+    public void ThePublishersBalancesAppearInTheInventory()
     {
         _game.Aggregate.Apply(new OrvaneStateUpdated(new OrvanePlayerState { Currencies = [new("HARD", 77)] }));
         Assert.Equal(77, _game.Context.Inventory.GetAmount(Hard));
@@ -123,12 +123,12 @@ public class GameAggregateTests
     }
 
     [Fact]
-    public void AClientCannotSendWhatOnlyTheBackEndIssues()
+    public void AClientCannotSendCommandsOfTheBackEnd()
     {
         var accepted = MarkedTypesLocator<IAggregateCommand>.Types.Where(type => type.Assembly == typeof(Command).Assembly)
             .Where(type => ClientCommands.IsAccepted((IAggregateCommand)RuntimeHelpers.GetUninitializedObject(type))).ToArray();
 
-        // Whoever adds one asks himself what somebody could do with it who sends it himself, and when he likes.
+        // Before you add a command here, consider what players could do who send it themselves, at any time they like.
         Assert.Equal(
             [
                 "CarGearboxTuningCommand", "ClaimDailyRewardCommand", "ClaimMissionRewardCommand", "FinishCampaignRaceCommand", "GrantUnlockCommand",
@@ -143,7 +143,7 @@ public class GameAggregateTests
     }
 
     [Fact]
-    public async Task ADuelFollowsItsEvents()
+    public async Task TheStateOfADuelFollowsItsEvents()
     {
         var match = new PvpAggregate();
         match.Apply(new PvpServerStartedEvent("ip", "1", "key"));
@@ -156,7 +156,7 @@ public class GameAggregateTests
         match.Apply(PvpInitializedEvent.Succeeded(players, "m", "eu", "ip", "5004", "key", null, new MatchStakesPod { Turn = 1 }));
         match.Apply(PvpStakesStatusEvent.Fail("not your turn"));
         match.Apply(new FinishStakesEvent());
-        match.Apply(new PvpStakesStatusEvent(new MatchStakesPod { Turn = 1 })); // it comes late
+        match.Apply(new PvpStakesStatusEvent(new MatchStakesPod { Turn = 1 })); // a delayed event
         Assert.Equal(("Pvp-m", "not your turn"), (match.Address, match.State.ErrorMessage));
         Assert.True(match.State.StakesPod is { Turn: 1, Finished: true });
         Assert.Equal([new("ann", "t1", "c1"), new("bob", "t2", "c2")], match.State.GetPlayersPods()!);

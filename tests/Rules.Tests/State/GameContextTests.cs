@@ -10,7 +10,7 @@ public class GameContextTests
     private readonly TestGame _game = new();
 
     [Fact]
-    public void ANewPlayerHasTheFirstItemsANameAndNoCar()
+    public void ANewPlayerHasTheInitialItemsANameAndNoCar()
     {
         var player = NewPlayer.Create(TestGame.PlayerId, _game.Balance.Database, _game);
 
@@ -21,7 +21,7 @@ public class GameContextTests
     }
 
     [Fact]
-    public void CarsComeBeforeThePlayerAndAreFoundById()
+    public void CarsAreLoadedBeforeThePlayerAndFoundById()
     {
         _game.AddCar("other", "swift");
         var context = _game.Context.PlayerContext;
@@ -35,7 +35,7 @@ public class GameContextTests
     }
 
     [Fact]
-    public void TimersRunOnceTheYoungestFirstWhateverHappensInTheOthers()
+    public void TimersRunOnceStartingWithTheNewestEvenIfOthersFail()
     {
         var (time, ran) = (_game.Context.TimeManager, new List<string>());
         object a = new(), b = new(), c = new();
@@ -56,7 +56,7 @@ public class GameContextTests
     }
 
     [Fact]
-    public void OnlyTheVeryCommandThatWasConfirmedIsNoLongerPending()
+    public void OnlyTheConfirmedCommandIsNoLongerPending()
     {
         PlayerResetTutorialCommand first = new(), equal = new();
         var before = _game.Context.LocalState.PendingCommands;

@@ -25,7 +25,7 @@ public class InventoryTests
     [InlineData(5, 0, false, 5, null)]
     [InlineData(5, -3, true, 2, "gem_x-3 Shop")]
     [InlineData(5, -7, false, 0, null)]
-    public void ChangesRespectTheLimitAndAreAnnounced(int held, int change, bool result, int left, string? announced)
+    public void ChangesRespectTheLimitAndRaiseEvents(int held, int change, bool result, int left, string? announced)
     {
         _player.Start();
         Inventory.AddItemWithOverflow(new ItemAmount(Gem, held), ItemSourceType.Admin, "test");
@@ -37,7 +37,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void UnknownItemsAreRefusedOrLeftOut()
+    public void UnknownItemsAreRefusedOrSkipped()
     {
         _player.Start();
         ItemArray items = [ItemAmount.None, new ItemAmount(Coin, 1)];
@@ -49,7 +49,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void AStoredInventoryDropsItemsThatAreNoMoreAndTakesOverThePublishersBalances()
+    public void AStoredInventoryLosesItemsThatNoLongerExistAndTakesThePublishersBalances()
     {
         var stored = new Player();
         stored.Start();
@@ -68,10 +68,10 @@ public class InventoryTests
     }
 
     [Theory]
-    [InlineData(35, 5, null)] // minutes away; tickets then; minutes to the next
+    [InlineData(35, 5, null)] // minutes away, tickets after that, minutes until the next one
     [InlineData(25, 4, 5.0)]
     [InlineData(5, 2, 5.0)]
-    public void TicketsComeBackWhileThePlayerIsAway(double away, int tickets, double? wait)
+    public void TicketsRegenerateWhileThePlayerIsAway(double away, int tickets, double? wait)
     {
         _player.Start();
         Inventory.AddItem(new ItemAmount(Ticket, 5), ItemSourceType.Admin, "test");
@@ -84,7 +84,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void TheWaitBeginsWithTheFirstTicketSpentAndGoesOnWithTheNext()
+    public void TheWaitStartsWithTheFirstTicketSpentAndIsNotRestartedByTheNext()
     {
         _player.Start();
         Inventory.AddItem(new ItemAmount(Ticket, 5), ItemSourceType.Admin, "test");
@@ -101,7 +101,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void ANewPlayerWaitsForTheFirstTicketAndNobodyGetsTicketsThatTakeNoTime()
+    public void ANewPlayerWaitsForTheFirstTicketAndNobodyReceivesTicketsWithoutADuration()
     {
         _player.Start();
         Assert.Equal((0, 10.0), (Inventory.GetAmount(Ticket), _player.TicketStorages[0].RemainingTime.TotalMinutes));
@@ -111,7 +111,7 @@ public class InventoryTests
         Assert.Equal(0, Inventory.GetAmount(Ticket));
     }
 
-    /// <summary>An inventory with the game around it, and a clock that the test moves.</summary>
+    /// <summary>An inventory with the rest of the game, and a clock that is advanced by the test.</summary>
     private sealed class Player : IInventoryContext, IGameTimers
     {
         private readonly Dictionary<object, (DateTime Time, Action Action)> _timers = [];

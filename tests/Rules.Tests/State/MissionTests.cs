@@ -35,7 +35,7 @@ public class MissionTests
     public void AMissionIsRewardedOnceAndInTime(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
 
     [Fact]
-    public void MissionsThatABackEndLeavesOutAreNone()
+    public void MissingMissionsFromTheBackEndAreAnEmptyList()
     {
         var missions = new MissionsState { Missions = null!, ClaimedDailyRewards = null! };
 

@@ -13,7 +13,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Tests.State;
 
-/// <summary>A player's game on a clock that only tests move.</summary>
+/// <summary>A player's game, on a clock that is advanced by tests.</summary>
 public class PlayedGame : IServerTimeProvider
 {
     public const string PlayerId = "6f9619ff-8b86-d011-b42d-00c04fc964ff";
@@ -22,7 +22,7 @@ public class PlayedGame : IServerTimeProvider
 
     private readonly BalanceDatabase _balance;
 
-    /// <summary>A new player, with rewards that are the same in every run.</summary>
+    /// <summary>Creates a new player, whose random rewards are the same in every run.</summary>
     public PlayedGame(BalanceDatabase balance)
     {
         _balance = balance;
@@ -30,7 +30,7 @@ public class PlayedGame : IServerTimeProvider
         Context.Rand.Reset(1);
     }
 
-    /// <summary>Another copy of the game, as it comes to another machine.</summary>
+    /// <summary>Creates another copy of the game, as on another device.</summary>
     public PlayedGame(PlayedGame original)
     {
         (_balance, Now) = (original._balance, original.Now);
@@ -44,10 +44,13 @@ public class PlayedGame : IServerTimeProvider
 
     DateTime IServerTimeProvider.GetTime() => Now;
 
-    /// <summary>Everything stored of the player.</summary>
+    /// <summary>Everything that is stored of the player, as lines of text.</summary>
     public string[] Describe() => StateChanges.Describe(Context.StateSnapshot);
 
-    /// <summary>Takes the command through both steps, as bytes, and tells what it changed: <c>"soft 90 | hard 9"</c>, or <c>"refused"</c>.</summary>
+    /// <summary>
+    /// Takes the command through both steps in serialised form. Returns what it has changed, such as <c>"soft 90 | hard 9"</c>, or
+    /// <c>"refused"</c>.
+    /// </summary>
     public string Run(Command command, PlayedGame? otherCopy = null)
     {
         var before = Describe();
@@ -73,7 +76,7 @@ public class PlayedGame : IServerTimeProvider
         Context.TimeManager.Update();
     }
 
-    /// <summary>Ends the game and starts it again some time later.</summary>
+    /// <summary>Ends the game and starts it again after some time.</summary>
     public void Reload(TimeSpan away = default)
     {
         Now += away;

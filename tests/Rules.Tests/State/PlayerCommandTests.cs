@@ -61,20 +61,20 @@ public class PlayerCommandTests
     };
 
     [Theory, MemberData(nameof(Commands))]
-    public void ACommandChangesWhatItSays(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
+    public void ACommandChangesExactlyWhatIsListed(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
 
     [Fact]
-    public void ACommandWithoutItsListOfChangesHasAnEmptyOne()
+    public void AMissingListOfChangesIsReadAsAnEmptyOne()
     {
         var sent = Serializer.SerializeToJson(new PlayerSelectCarCommand(TestGame.CarId)).Replace("\"DirtyObjects\":[]", "\"DirtyObjects\":null");
         Assert.Equal("", new TestGame().Run(Serializer.DeserializeFromJson<PlayerSelectCarCommand>(sent)!));
     }
 
     [Fact]
-    public void TicketsComeBackAlsoAfterMoreWereTakenThanThereWere()
+    public void TicketsRegenerateEvenIfMoreWereTakenThanThereWere()
     {
         var game = new TestGame().Hold(Ticket, 5);
-        game.Pass(TimeSpan.FromHours(2)); // a full storage waits for nothing
+        game.Pass(TimeSpan.FromHours(2)); // nothing regenerates while the storage is full
         game.Run(new InboxAdjustCurrencyCommand("id", Of(Ticket, -9), "test"));
         game.Pass(TimeSpan.FromHours(1));
 

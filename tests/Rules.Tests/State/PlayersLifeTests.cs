@@ -7,7 +7,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Tests.State;
 
-/// <summary>The first days of a player, with the configuration that players get. What the back end does between the commands is done here.</summary>
+/// <summary>A player's first days with the real configuration. The test also does what the back end would do between commands.</summary>
 public class PlayersLifeTests
 {
     private const string CarId = "first";
@@ -19,7 +19,7 @@ public class PlayersLifeTests
     private decimal Money => _game.Context.Inventory.GetAmount(Balance.ItemMapping.SoftCurrencyItem);
 
     [Fact]
-    public void APlayerBuysACarRacesAndMakesItFasterAndNicer()
+    public void APlayerBuysACarRacesAndUpgradesAndPaintsIt()
     {
         BuyFirstCar();
         foreach (var mission in Balance.Missions) _game.Player.MissionsState.Add(MissionProgressState.Create(mission.Name, _game.Now.AddDays(1)));

@@ -12,10 +12,10 @@ public class QueryTests
 {
     [Theory]
     [InlineData(new[] { 12.0, 12 }, 11.99, 0, 12)]
-    [InlineData(new[] { 12.0, 12 }, 12, 1, 24)] // the exact boundary belongs to the next track
+    [InlineData(new[] { 12.0, 12 }, 12, 1, 24)] // the exact end already belongs to the next track
     [InlineData(new[] { 5.0 }, 7, 0, 10)]
     [InlineData(new[] { 0.0, 5 }, 0, 1, 5)]
-    public void TracksTakeTurnsFromMidnight(double[] hours, double now, int track, double end)
+    public void TracksRotateStartingAtMidnight(double[] hours, double now, int track, double end)
     {
         var midnight = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         var balance = new GameBalance { TrackRotations = [.. hours.Select(h => new TrackRotationBalance { Duration = TimeSpan.FromHours(h) })] };
@@ -27,7 +27,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void ARotationWithoutTimeIsAContentError() =>
+    public void ARotationWithoutADurationIsAContentError() =>
         Assert.Throws<BalanceContentException>(() => new GameBalance { TrackRotations = [new()] }.GetCurrentRotation(DateTime.UnixEpoch));
 
     [Theory]
@@ -35,7 +35,7 @@ public class QueryTests
     [InlineData(1, 1, 2, "1.2.1")]
     [InlineData(1, 2, 1, "2.1.1")]
     [InlineData(2, 1, 1, "2.1.1")]
-    public void TheLadderGoesOnWithTheNextRaceChapterOrClass(int carClass, int chapter, int race, string next)
+    public void TheCampaignContinuesWithTheNextRaceChapterOrClass(int carClass, int chapter, int race, string next)
     {
         var balance = Campaign((1, 1, 1), (1, 1, 2), (1, 2, 1), (2, 1, 1));
         var progress = new CampaignProgress { LatestPassedRace = new(carClass, chapter, race) };
@@ -55,7 +55,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void ProgressIsStoredByItsPlaces()
+    public void ProgressIsStoredAsNumbers()
     {
         var progress = new CampaignProgress { LatestPassedRace = new(2, 1, 3), CurrentRace = new(1, 4, 5) };
         var read = Serializer.DeserializeFromBson<CampaignProgress>(Serializer.SerializeToBson(progress))!;
@@ -65,7 +65,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void BandsOfPointsFollowOneAnother()
+    public void PointRangesAreConsecutive()
     {
         var season = new DivisionSeasonBalance { Name = "season" };
         SubdivisionBalance[] bands = [Band(int.MinValue, 99), Band(100, 199), Band(200, int.MaxValue)];

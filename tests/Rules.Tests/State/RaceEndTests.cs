@@ -71,7 +71,7 @@ public class RaceEndTests
     public void ARaceWearsTheCarAndIsRewarded(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
 
     [Fact]
-    public void LookingAtARaceEndDrawsNothingAndTheRaceEndGivesWhatWasSeen()
+    public void PreviewingTheEndOfARaceDrawsNoRandomNumbersAndShowsTheActualRewards()
     {
         var game = new TestGame();
         var wear = game.Car.Balance.ClassRarityParams;
@@ -94,7 +94,7 @@ public class RaceEndTests
     }
 
     [Fact]
-    public void AFinishedBandIsRemembered()
+    public void AFinishedLevelIsRemembered()
     {
         var game = new TestGame();
         game.Aggregate.Apply(new DivisionRaceFinished(["rookie", "pro"]));

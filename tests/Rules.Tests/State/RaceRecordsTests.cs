@@ -19,7 +19,7 @@ public class RaceRecordsTests
     }
 
     [Fact]
-    public void ARaceComesBackAsItWent()
+    public void ARecordedRaceIsRestoredUnchanged()
     {
         var race = new RaceDetails("race-1", "duel", RaceType.Remote, RaceMode.PvP, [new PlayerRaceDetails("ann", "car-1")],
             new RaceResult("race-1", "ann", [s_details]));
@@ -35,7 +35,7 @@ public class RaceRecordsTests
     }
 
     [Fact]
-    public void OnlyAPlayersIdIsAGuid()
+    public void OnlyPlayersHaveAGuidAsId()
     {
         Assert.True(new PlayerRaceResultDetails("", 0, 0, "perfect", 0, [], null) is { IsBot: true, GreenStart: false });
     }

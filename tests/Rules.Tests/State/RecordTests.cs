@@ -15,9 +15,9 @@ public class RecordTests
     public static TheoryData<Type> Records => [.. typeof(Command).Assembly.GetTypes().Where(type =>
         type is { IsAbstract: false, IsEnum: false, ContainsGenericParameters: false } && IsRecord(type))];
 
-    /// <summary>Every member is filled and written. What cannot be read back, or what a constructor loses, is missing the second time.</summary>
+    /// <summary>Fills and serialises every member. Members that cannot be read back, or that a constructor loses, are missing in the second text.</summary>
     [Theory, MemberData(nameof(Records))]
-    public void ARecordComesBackWhole(Type type)
+    public void ARecordIsRestoredCompletely(Type type)
     {
         var written = Serializer.SerializeToJson(Sample(type));
         var read = typeof(RecordTests).GetMethod(nameof(Read), BindingFlags.Static | BindingFlags.NonPublic)!

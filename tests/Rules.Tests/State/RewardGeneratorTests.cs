@@ -10,7 +10,7 @@ public class RewardGeneratorTests
     private readonly Rand _random = new(7);
 
     [Fact]
-    public void NestedGrantsAreMergedWithoutADraw()
+    public void NestedRewardsAreMergedWithoutRandomNumbers()
     {
         var before = _random.State;
         var reward = Give("all", Of(Soft, 5));
@@ -23,7 +23,7 @@ public class RewardGeneratorTests
     }
 
     [Fact]
-    public void RangesBeginOneAboveTheirLowerBound()
+    public void RangesStartOneAboveTheirLowerBound()
     {
         var reward = new RangeRewardBalance { RangeItems = [new(Soft, 1, 5), new(Hard, 10, 10)] };
         var drawn = Enumerable.Range(0, 200).Select(_ => new RewardGenerator(_random).Generate(reward)).ToArray();
@@ -33,7 +33,7 @@ public class RewardGeneratorTests
     }
 
     [Fact]
-    public void TheFirstEntryHasOneChanceMoreAndTheLastOneLess()
+    public void TheFirstEntryHasOneChanceMoreThanItsWeightAndTheLastOneLess()
     {
         var reward = new WeightItemRewardBalance { Count = 1, WeightItems = [new(Of(Soft, 1), 3), new(Of(Hard, 1), 4), new(Of(Activity, 1), 3)] };
         var counts = Enumerable.Range(0, 10000).Select(_ => new RewardGenerator(_random).Generate(reward)[0].ItemName).CountBy(name => name).ToDictionary();
@@ -44,7 +44,7 @@ public class RewardGeneratorTests
     }
 
     [Fact]
-    public void EntriesThatMayNotRepeatRunOut()
+    public void EntriesThatMustNotRepeatRunOut()
     {
         var reward = new WeightItemRewardBalance { Count = 3, WeightItems = [new(Of(Soft, 1), 100), new(Of(Hard, 1), 100)] };
         Assert.Equal(["hard", "soft"], new RewardGenerator(_random).Generate(reward).Select(item => item.ItemName).Order());
@@ -53,7 +53,7 @@ public class RewardGeneratorTests
     }
 
     [Fact]
-    public void LookingAtARewardDoesNotChangeIt()
+    public void PreviewingARewardDoesNotChangeIt()
     {
         var generator = new RewardGenerator(_random);
         var reward = new RangeRewardBalance { RangeItems = [new(Soft, 0, 100000)] };

@@ -4,7 +4,7 @@ using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX.Tests.State;
 
-/// <summary>The game of a player with a car, in a configuration of round numbers.</summary>
+/// <summary>A player with a car, in a configuration with round numbers.</summary>
 public sealed class TestGame : PlayedGame
 {
     public const string CarId = "car";
@@ -21,7 +21,7 @@ public sealed class TestGame : PlayedGame
     public TestBalance Balance { get; }
     public CarState Car => Context.Cars[0].State;
 
-    /// <summary>One row of a table: a state with a command for it, and everything that the command changes there.</summary>
+    /// <summary>Checks a table row: a command for a certain state, and everything that it changes there.</summary>
     public static void Expect(string name, Func<TestGame, Command> command, string changes)
     {
         var game = new TestGame();

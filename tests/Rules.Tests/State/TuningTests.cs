@@ -29,10 +29,10 @@ public class TuningTests
     };
 
     [Theory, MemberData(nameof(Commands))]
-    public void ACommandMakesTheTrialTheCarsTuning(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
+    public void ACommandAppliesAPreviewedTuningToTheCar(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
 
     [Fact]
-    public void ATrialIsDirtyUntilItIsTakenOverOrDropped()
+    public void APreviewIsDirtyUntilItIsAppliedOrDiscarded()
     {
         var power = _game.Car.GetTuningState<CarTuningPowerTractionState>()!;
         Assert.Equal((0, false, false), (power.GetTuningValue(), power.HasValue(), power.IsDirty()));
@@ -48,7 +48,7 @@ public class TuningTests
         gearbox.SetGearTuningValue([3, 2, 1]);
         Assert.True(gearbox.IsDirty());
         var command = gearbox.GetTuningCommand();
-        gearbox.SetGearTuningValue([9]); // the player goes on while the command waits to be sent
+        gearbox.SetGearTuningValue([9]); // the player continues while the command waits to be sent
         _game.Run(command);
         Assert.Equal([3, 2, 1], gearbox.GetGearsValues()!);
         Assert.Equal([9, 2, 1], gearbox.GetGearsTuningValues()!);
@@ -57,7 +57,7 @@ public class TuningTests
     }
 
     [Fact]
-    public void ACarWithLimitsOfItsOwnHasNoOthers()
+    public void ACarWithTuningRangesOfItsOwnUsesNoOthers()
     {
         var swift = _game.AddCar("other", "swift").State;
         swift.Balance.Tunings = [new CarNitroTuningBalance { CarClassRestriction = _game.Car.Balance.CarClass }];
@@ -72,7 +72,7 @@ public class TuningTests
     [Theory]
     [InlineData("System.IO.FileInfo")]
     [InlineData("QVX.Cloud.Shared.Data.CarState")]
-    public void NoOtherTypeIsEverLookedUp(string type)
+    public void NoOtherTypeIsEverLoaded(string type)
     {
         var json = Serializer.SerializeToJson(new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningNitroState), 1));
         Assert.Contains("\"_type\":\"QVX.Cloud.Shared.Data.CarTuningNitroState, QVX.Cloud.Shared.Vantra\"", json);

@@ -28,7 +28,7 @@ public class WorkshopTests
     }
 
     [Fact]
-    public void EveryAnswerButAnErrorBringsTheSlots()
+    public void EveryResponseExceptAnErrorContainsTheSlots()
     {
         var workshop = new Workshop(null, [], []);
         workshop.Refresh(new PlaceResult([Slot("a", 5)], WorkshopSlotPlaceResult.AlreadyHeld));
@@ -40,7 +40,7 @@ public class WorkshopTests
     }
 
     [Fact]
-    public void TokensMakeJobsFasterTheRarestMost()
+    public void TokensMakeJobsFasterAndTheRarestMost()
     {
         var metadata = new Dictionary<string, OrvaneTokenMetadata>
         {
@@ -65,14 +65,14 @@ public class WorkshopTests
     [InlineData(5, 0, 5)]
     [InlineData(5, -3, 0)]
     [InlineData(0, -1, 0)]
-    public void ASkipCostsTheMinutesThatAreLeft(int fixedPart, double minutes, int cost) => Assert.Equal(cost,
+    public void ASkipCostsTheRemainingMinutes(int fixedPart, double minutes, int cost) => Assert.Equal(cost,
         SharedTimersSkipHelper.GetSkipCost(TimeSpan.FromMinutes(minutes), new() { APriceParam = 2, BPriceParam = fixedPart, SkipItem = Hard }).Amount);
 
     [Theory]
     [InlineData("00:00:00.001", "23:59:59.999", 5)]
     [InlineData("06:00:00", "18:00:00", 4)]
-    [InlineData("23:59:59.999", "00:00:00.001", 2)] // every part of a coin counts
-    public void DealsBecomeCheaperUntilTheyChange(string time, string left, int cost)
+    [InlineData("23:59:59.999", "00:00:00.001", 2)] // fractions of a coin are rounded up
+    public void RefreshingTheDealsBecomesCheaperTowardsTheirEnd(string time, string left, int cost)
     {
         var (deals, now) = (new TestBalance().Game.DailyDeals!, DateTime.UnixEpoch.AddDays(1) + TimeSpan.Parse(time));
         Assert.Equal((TimeSpan.Parse(left), cost), (ShopsHelper.GetTimeToNextShop(deals, now), ShopsHelper.GetDailyDealsRefreshCost(deals, now).Amount));
@@ -80,7 +80,7 @@ public class WorkshopTests
     }
 
     [Fact]
-    public void AnAdministratorNamesTheTimerByItsSlot()
+    public void AnAdministratorSelectsATimerByItsSlot()
     {
         var command = AdminTimerCommand.CreateFromSlot("ann", "a", Slot("a", 5, WorkshopSlotType.Customization), 3, "test")!;
         Assert.Equal((DebugTimerType.Customisation, "a", Now.AddMinutes(5)), (command.TimerType, command.HolderId, command.HoldUntil));
