@@ -21,7 +21,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void TheLastPictureThatWasAskedForCounts()
+    public void OnlyTheLastRequestedPictureIsShown()
     {
         var (large, small) = (Save("large", 2000), Save("small", 2));
         _stage.Finish(Task.WhenAll(_image.LoadFromPath(large), _image.LoadFromPath(small)));
@@ -31,12 +31,12 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(2, _image.Texture?.Width);
         Assert.Single(_stage.Errors);
         File.Delete(small);
-        Assert.NotNull(_stage.Finish(ImageExtensions.LoadTexture(small))); // still known
+        Assert.NotNull(_stage.Finish(ImageExtensions.LoadTexture(small))); // still cached
     }
 
-    /// <summary>Else the car would stand on its card in the colours that it was sold in, until it is painted anew.</summary>
+    /// <summary>Otherwise, the card would show the car in its original colours until it is painted again.</summary>
     [Fact]
-    public void ADamagedThumbnailMakesRoomForANewOne()
+    public void ADamagedThumbnailIsReplacedByANewOne()
     {
         var path = Save("car", 2);
         File.WriteAllBytes(path, new byte[200]);
@@ -45,7 +45,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void AThumbnailThatWasDrawnAnewReplacesTheOldOne()
+    public void ARedrawnThumbnailReplacesTheOldOne()
     {
         var (path, anew) = (Save("car", 2), new Texture2D(3, 3));
         var old = _image.LoadFromPath(path);
@@ -59,7 +59,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void AnImageIsVisibleExactlyWhenItHasAPicture()
+    public void AnImageIsOnlyVisibleIfItHasAPicture()
     {
         var image = new Image { Sprite = Icon.Car };
         image.LoadFromResources("Icons/Nothing", leaveDefault: true);
@@ -71,17 +71,17 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void ScreensNeedNotKnowWhichPicturesAreDrawnByCode()
+    public void PicturesDrawnByCodeAreLoadedLikeAllOthers()
     {
         _stage.Finish(_image.LoadFromAssetRef(AssetRef.Parse("Icons/Modes/Cup")));
         Assert.Equal((Icon.Trophy, true), (_image.Sprite, _image.Enabled));
-        _stage.Finish(_image.LoadFromRemote("Icons/Modes/Duel")); // the shop's offers may have come with the game
+        _stage.Finish(_image.LoadFromRemote("Icons/Modes/Duel")); // remote pictures of the shop's offers may be part of the game
         Assert.Equal(Icon.Swap, _image.Sprite);
         Assert.Empty(_stage.Errors);
     }
 
     [Fact]
-    public void WhoeverWantsNoPictureAnyMoreGetsNoneFromBefore()
+    public void ClearingAPictureCancelsEarlierRequests()
     {
         SceneObject loader = new("loader");
         var former = _image.LoadFromRemote("http://127.0.0.1:1/former.png", loader);

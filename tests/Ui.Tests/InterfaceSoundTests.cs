@@ -13,7 +13,7 @@ public sealed class InterfaceSoundTests
     [InlineData("back", EventNames.Back)]
     [InlineData("own", "boom")]
     [InlineData("off", EventNames.Disabled)]
-    public void AButtonSoundsLikeWhatItDoesByPointerAndByKey(string kind, string expected)
+    public void AButtonHasTheSameSoundByPointerAndByKey(string kind, string expected)
     {
         using var stage = new ScreenStage();
         var player = new Listener();
@@ -30,9 +30,9 @@ public sealed class InterfaceSoundTests
         Assert.Equal(kind == "off" ? [expected] : [expected, expected], player.Heard);
     }
 
-    /// <summary>The screen stands when its rows are made.</summary>
+    /// <summary>The rows are created after the screen has opened.</summary>
     [Fact]
-    public void EveryRowOfAListClicks()
+    public void EveryRowOfAListHasAClickSound()
     {
         using var stage = new ScreenStage();
         var player = new Listener();
@@ -48,7 +48,7 @@ public sealed class InterfaceSoundTests
     }
 
     [Fact]
-    public void TheBackKeyIsHeardWhereItLeadsBack()
+    public void TheBackKeyOnlyHasASoundIfItLeadsBack()
     {
         using var stage = new ScreenStage();
         var player = new Listener();
@@ -64,7 +64,7 @@ public sealed class InterfaceSoundTests
     }
 
     [Fact]
-    public void AnInformationChimesEachTimeItComes()
+    public void AnInformationPopupHasASoundEachTimeItOpens()
     {
         using var stage = new ScreenStage();
         var player = new Listener();

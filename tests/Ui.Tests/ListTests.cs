@@ -19,9 +19,9 @@ public sealed class ListTests : IDisposable
         for (var i = 0; i < frames; i++) _loop.Step(1 / 60.0);
     }
 
-    // Row 0 is the template itself; the others must not be copies of what was painted on it.
+    // Row 0 is the template itself; the other rows must not be copies of what was painted on it.
     [Fact]
-    public void APoolKeepsItsRowsAndCopiesTheUntouchedTemplate()
+    public void APoolReusesItsRowsAndCopiesTheUnchangedTemplate()
     {
         var template = new Label { Text = "untouched" };
         _canvas.Add(new SceneObject("rows") { new Column(), new SceneObject("row") { template } });
@@ -39,7 +39,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void ARowThatHasGoneFadesAndTheOthersCloseUp()
+    public void ARemovedRowFadesAndTheOthersCloseTheGap()
     {
         Label template = new();
         RowExit exit = new();
@@ -62,7 +62,7 @@ public sealed class ListTests : IDisposable
         Assert.Equal(("c", 1, second), (pool[1].Text, pool[1].Get<UiGroup>()!.Opacity, pool[1].Rect.AnchoredPosition.Y));
         Assert.False(pool[2].Object.ActiveSelf);
 
-        // A list that goes away meanwhile is right when it comes back.
+        // A list that is hidden in the meantime is correct when it is shown again.
         Paint("a");
         Step(2);
         exit.Object.SetActive(false);
@@ -72,7 +72,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void APartThatGoesLetsTheKeysGoAndIsWholeWhenItComesBack()
+    public void ARemovedElementReleasesTheSelectionAndIsFullyVisibleWhenItReturns()
     {
         Entrance entrance = new();
         Button button = new();
@@ -97,7 +97,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void ALongListHasOnlyTheRowsInSight()
+    public void ALongListOnlyCreatesTheVisibleRows()
     {
         var list = new Rows(_canvas, count: 500, heightOf: _ => 50);
         Step(2);
@@ -113,14 +113,14 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void OlderMessagesComeInWithoutAJumpAndSomeElementsHaveNoRow()
+    public void OlderMessagesAppearWithoutAJumpAndSomeElementsHaveNoRow()
     {
         var list = new Rows(_canvas, count: 8, heightOf: i => i == 3 ? 0 : 50);
         Step(2);
         Assert.DoesNotContain(3, list.Shown);
         var made = list.Made;
         Step(5);
-        Assert.Equal(made, list.Made); // it is not asked for again and again
+        Assert.Equal(made, list.Made); // it is not requested again in every frame
 
         list.Scroll.Position = new(0, 1);
         Step(2);
@@ -130,7 +130,7 @@ public sealed class ListTests : IDisposable
         Assert.Equal(top, list.TopOf(20), 1f);
     }
 
-    // A long message of a chat: while its middle fills the view, both of its ends lie outside.
+    // A long chat message: while its middle fills the view, both ends are outside.
     [Fact]
     public void ARowHigherThanTheViewStaysVisible()
     {
@@ -142,7 +142,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void WhatThePlayerReadsStaysWhenHeightsAboveBecomeKnown()
+    public void WhatThePlayerReadsStaysInPlaceWhenHeightsAboveBecomeKnown()
     {
         var list = new Rows(_canvas, count: 100, heightOf: i => 50 + i % 3 * 40);
         Step(2);
@@ -150,7 +150,7 @@ public sealed class ListTests : IDisposable
         Step(3);
         for (var i = 0; i < 60; i++)
         {
-            // Against the wheel's own movement, a row in sight moves evenly.
+            // While the view scrolls the other way, a visible row moves evenly.
             var row = list.Shown[^1];
             var before = list.TopOf(row);
             list.Scroll.Content.AnchoredPosition -= new Vector2(0, 20);
@@ -160,18 +160,18 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void ACarouselComesToRestWithoutACutTile()
+    public void ACarouselAlwaysStopsAtAWholeTile()
     {
         var (scroll, list) = Carousel();
         var content = scroll.Content;
 
         Drag(from: 600, to: 330);
         while (scroll.Deceleration < 1) Step();
-        Input.Feed(InputEvent.Down(new(400, 1040))); // a press that becomes no drag
+        Input.Feed(InputEvent.Down(new(400, 1040))); // a press that does not become a drag
         Step(10);
         Input.Feed(InputEvent.Up(new(400, 1040)));
         Step(240);
-        // Flush with the edge it moved towards, half a gap included.
+        // Aligned with the edge towards which it moved, including half a gap.
         Assert.Equal(0, Maths.Repeat(-content.AnchoredPosition.X + 780 + 10, 200), 1.5f);
         Assert.True(content.Children.Count(child => child.Object.ActiveSelf) <= 6);
 
@@ -184,7 +184,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void NoTileInSightIsMissingAfterTheWheel()
+    public void NoVisibleTileIsMissingAfterUsingTheWheel()
     {
         var (scroll, _) = Carousel();
         Input.Feed(InputEvent.Move(new(400, 1040)));
@@ -197,7 +197,7 @@ public sealed class ListTests : IDisposable
     [Theory]
     [InlineData(SelectType.RunAnimation)]
     [InlineData(SelectType.SnapImmediate)]
-    public void TheNewestChoiceOfATileCounts(SelectType second)
+    public void TheLatestSelectionOfATileCounts(SelectType second)
     {
         var (scroll, list) = Carousel();
         list.SnapTo(11, SnapAlignment.Center);
@@ -209,7 +209,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void AChosenTileEndsTheWheelsWay()
+    public void SelectingATileEndsScrollingByWheel()
     {
         var (scroll, list) = Carousel();
         Input.Feed(InputEvent.Move(new(400, 1040)));
@@ -221,17 +221,17 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void ACarouselLetGoInAGapGoesOnToTheNextTile()
+    public void ACarouselReleasedInAGapMovesOnToTheNextTile()
     {
         var (scroll, _) = Carousel();
         scroll.Content.AnchoredPosition = new(-805, 0);
-        Drag(from: 300, to: 330); // 775 are hidden now: three tiles, and of the fourth all but its gap
+        Drag(from: 300, to: 330); // 775 are hidden now: three tiles, and the fourth except for its gap
         Step(60);
         Assert.Equal(-590, scroll.Content.AnchoredPosition.X, .5f);
     }
 
     [Fact]
-    public void ACarouselThatLosesTilesWhileItGlidesComesToRest()
+    public void ACarouselThatLosesTilesWhileMovingComesToRest()
     {
         var (scroll, list) = Carousel();
         list.SnapTo(10, SnapAlignment.MaxBound, SelectType.SnapImmediate);
@@ -243,7 +243,7 @@ public sealed class ListTests : IDisposable
         Assert.True(scroll.Deceleration < 1);
     }
 
-    /// <summary>Twelve tiles of 180 with gaps of 20, in a view of 780.</summary>
+    /// <summary>A carousel of twelve tiles of 180 with gaps of 20, in a view of 780.</summary>
     private (ScrollView, UISnapList) Carousel()
     {
         var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
@@ -268,7 +268,7 @@ public sealed class ListTests : IDisposable
         Step();
     }
 
-    /// <summary>A view of 300 with rows that are counted.</summary>
+    /// <summary>A view of 300, which counts the rows that are created.</summary>
     private sealed class Rows
     {
         private readonly SortedDictionary<int, RectTransform> _shown = [];

@@ -7,7 +7,7 @@ namespace QVX.Tests.Ui;
 public sealed class LoadingTests
 {
     [Fact]
-    public void WhoeverHidesItIsToldOnceWhenItHasGone()
+    public void TheCallerIsNotifiedOnceWhenTheLoadingScreenHasClosed()
     {
         using var game = new ScreenStage();
         var log = new List<string>();
@@ -33,7 +33,7 @@ public sealed class LoadingTests
         game.Run(.3);
         Assert.Equal((false, 0, "tips"), (loading.Shown, loading.CustomContentRoot.Children.Count, log[^1]));
 
-        // It is needed again before it has gone.
+        // It is shown again before it has closed.
         foreach (var show in (Action[])[() => loading.ShowDefault(), () => loading.ShowLoadingTips()])
         {
             show();

@@ -4,8 +4,8 @@ using QVX.UI;
 namespace QVX.Tests;
 
 /// <summary>
-/// How long a test waits for what should come: two minutes, and nearly three of the game's own time. On a machine that does ten other
-/// things threads come late, and frames take long; only a game that hangs uses up both.
+/// Limits how long a test waits: for two minutes, and for nearly three in game time. On a busy machine, threads are delayed and frames
+/// take long; only a game that hangs exceeds both limits.
 /// </summary>
 internal sealed class Patience
 {
@@ -15,11 +15,11 @@ internal sealed class Patience
     private readonly long _begun = Stopwatch.GetTimestamp();
     private int _frames;
 
-    /// <summary>To be asked once a frame.</summary>
+    /// <summary>Must be called once per frame.</summary>
     public bool IsOver() => ++_frames > LongestFrames && Stopwatch.GetElapsedTime(_begun) > Longest;
 
-    /// <param name="step">One frame of the game.</param>
-    /// <param name="errors">What it has logged.</param>
+    /// <param name="step">Runs one frame of the game.</param>
+    /// <param name="errors">The errors logged by the game.</param>
     public static void Until(Func<bool> condition, Action step, params IEnumerable<string> errors)
     {
         for (var patience = new Patience(); !condition(); Thread.Yield())

@@ -56,13 +56,13 @@ public sealed class PlanimatorTests : IDisposable
         Assert.Equal(["cue", "done 1"], _log);
         Assert.False(_player.Playing);
 
-        _group.Opacity = .3f; // a resting player leaves values alone
+        _group.Opacity = .3f; // a player at rest does not change values
         Run(.1f);
         Assert.Equal(.3f, _group.Opacity);
     }
 
     [Fact]
-    public void ASampledPoseIsWrittenOnceAlsoWhenTheObjectIsHiddenAtFirst()
+    public void ASampledPoseIsAppliedOnceEvenIfTheObjectIsHiddenAtFirst()
     {
         _player.PlayDefault();
         _object.SetActive(false);
@@ -80,7 +80,7 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Fact]
-    public void AReversedStateRunsBackInItsOwnTime()
+    public void AReversedStateRunsBackwardsInTheSameTime()
     {
         _player.Play("Out");
         _loop.Step(0);
@@ -90,10 +90,10 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Fact]
-    public void ACrossFadeHandsOverTheWholeWeightWhateverCameBefore()
+    public void ACrossFadeReachesFullWeightWhateverCameBefore()
     {
         _player.Sample01("In", 1);
-        for (var i = 0; i < 3; i++) // fades that are cut off leave no debt
+        for (var i = 0; i < 3; i++) // interrupted fades leave nothing behind
         {
             _player.Play("Slow");
             Run(.1f);
@@ -109,7 +109,7 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Fact]
-    public void ANewPlayDropsTheActionAndStopCallsIt()
+    public void PlayingAgainDiscardsTheCallbackAndStoppingCallsIt()
     {
         _player.Play("In", () => _log.Add("first"));
         _player.Play("Slow", () => _log.Add("second"));
@@ -123,9 +123,9 @@ public sealed class PlanimatorTests : IDisposable
         Assert.Equal("chained", _log[^1]);
     }
 
-    // A screen that is covered in the very frame in which its animation ends must not be waited for in vain.
+    // If a screen is covered in the frame in which its animation ends, the callback must still come.
     [Fact]
-    public void AnActionComesThoughTheObjectIsHiddenInTheLastFrame()
+    public void TheCallbackComesEvenIfTheObjectIsHiddenInTheLastFrame()
     {
         _player.Play("In", () => _log.Add("done"));
         for (var i = 0; i < 100; i++)
@@ -138,9 +138,9 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Theory]
-    [InlineData(.01f, 1 / 60f, .4f)] // a hitch is seen through
-    [InlineData(.21f, .2f, .2f, .4f)] // a machine that is always so slow opens its screens all the same
-    public void ALongFrameHardlyMovesUnlessAllAreLong(float moved, params float[] frames)
+    [InlineData(.01f, 1 / 60f, .4f)] // a single long frame hardly counts
+    [InlineData(.21f, .2f, .2f, .4f)] // on a machine that is always this slow, screens must still open
+    public void ALongFrameHardlyAdvancesAnimationsUnlessAllFramesAreLong(float moved, params float[] frames)
     {
         _player.Play("In");
         _loop.Step(0);
@@ -149,7 +149,7 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Fact]
-    public void ALoopSoundsAgainEachLapAndNeverEnds()
+    public void ALoopRepeatsItsSoundInEachCycleAndNeverEnds()
     {
         _player.Play("Loop", () => _log.Add("done"));
         Run(.35f);
@@ -158,7 +158,7 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayFromAMomentKeepsToItsRange()
+    public void PlayingFromAGivenTimeStaysWithinItsRange()
     {
         _player.Play("Half", 1, () => _log.Add("done"));
         _loop.Step(0);
@@ -170,14 +170,14 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Fact]
-    public void TimeScaleHitchesAndTapsSteerTheClock()
+    public void TimeScaleLongFramesAndTapsAffectTheClock()
     {
         TimeScaler.Set(0);
         _player.Play("Slow");
         Run(1);
         Assert.True(_player.Playing);
         _player.Play("In");
-        _loop.Step(3); // a hitch
+        _loop.Step(3); // a long frame
         Assert.True(_player.Playing);
         Run(.6f);
         Assert.False(_player.Playing);

@@ -45,7 +45,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void AnAnswerMayLeadToTheNextQuestion()
+    public void AnAnswerCanOpenTheNextQuestion()
     {
         ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn", () => ConfirmPopup.Open("lbl_leavingclub", "lbl_ok_btn"));
         _stage.Run(1);
@@ -56,7 +56,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void ScreensThatStandStillAllocateNothing()
+    public void IdleScreensAllocateNothing()
     {
         ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn");
         _stage.Run(3);
@@ -66,7 +66,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAnswersAQuestionStays()
+    public void AQuestionWithoutAnswersStaysOpen()
     {
         ConfirmPopup.Open("lbl_log_in_another_device", "", isCancelAvailable: false);
         _stage.Run(1);
@@ -76,7 +76,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void AMessageReleasesAllWhoWaitHoweverItLeaves()
+    public void AMessageReleasesAllItsCallersHoweverItCloses()
     {
         foreach (var leave in (Action[])[() => Click(MsgPopup.Screen.OkButton), () => _stage.Click(100, 900), () => _stage.Press(Key.Escape), Screens.CloseAll])
         {
@@ -97,7 +97,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void ASecondInformationHasItsWholeTime()
+    public void ASecondInformationPopupStaysOpenForItsFullTime()
     {
         InfoPopup.Open("lbl_fieldsrequired");
         _stage.Run(2);
@@ -108,7 +108,7 @@ public sealed class PopupTests : IDisposable
         _stage.Run(1.5);
         Assert.False(Screens.IsInStack<InfoPopup>());
 
-        // A press ends it, once it could be read.
+        // A key press closes it, once there was time to read it.
         InfoPopup.Open("lbl_fieldsrequired");
         _stage.Run(.5);
         _stage.Press(Key.Space);
@@ -123,7 +123,7 @@ public sealed class PopupTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ADialogueStopsTheGameOnlyAsLongAsItLasts(bool isCutOff)
+    public void ADialogueOnlyPausesTheGameWhileItIsOpen(bool isCutOff)
     {
         var dialogue = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, .2f, "lbl_tip_1", "lbl_tip_2");
         _stage.Run(.5);
@@ -131,9 +131,9 @@ public sealed class PopupTests : IDisposable
         if (isCutOff) Screens.CloseAll();
         else
         {
-            _stage.Press(Key.Escape); // the whole line
+            _stage.Press(Key.Escape); // completes the current line
             Assert.StartsWith("Shift when", DialogPopup.Screen.TextLabel.Label.Text);
-            _stage.Press(Key.Escape); // the next one
+            _stage.Press(Key.Escape); // shows the next one
             _stage.Run(5);
             Assert.StartsWith("Warm tyres", DialogPopup.Screen.TextLabel.Label.Text);
             _stage.Press(Key.Escape);
@@ -146,7 +146,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void ADialogueThatCutsInDoesNotKeepTheGameStopped()
+    public void AnInterruptingDialogueDoesNotKeepTheGamePaused()
     {
         _ = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, 0, "lbl_tip_1");
         _stage.Run(.5);
@@ -159,7 +159,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void AListShowsAsManyParagraphsAsItWasGiven()
+    public void AListShowsAllItsParagraphs()
     {
         foreach (var count in (int[])[2, 5, 1])
         {

@@ -15,7 +15,7 @@ public sealed class RepaintTests : IDisposable
     private static string Log => string.Join(' ', Screen.Presenter.Log);
 
     [Fact]
-    public void ItIsPaintedWhenItOpensAndOnceForAllRequestsOfAFrame()
+    public void AScreenIsPaintedWhenItOpensAndOnceForAllRequestsInAFrame()
     {
         Assert.Equal("update paint", Log);
         for (var i = 0; i < 5; i++) Screen.StartRepaintAsync();
@@ -24,7 +24,7 @@ public sealed class RepaintTests : IDisposable
     }
 
     [Fact]
-    public void ItFollowsWhatItShowsForAsLongAsItIsSeen()
+    public void AScreenIsRepaintedOnChangesWhileItIsVisible()
     {
         for (var i = 0; i < 5; i++) Screens.ReportChange();
         _stage.Run(.2);
@@ -36,9 +36,9 @@ public sealed class RepaintTests : IDisposable
         Assert.Equal("update paint update paint", Log);
     }
 
-    // A click that comes while the model is being filled must show.
+    // A click while the model is being loaded must take effect.
     [Fact]
-    public void ARequestDuringARepaintIsDoneOnceMore()
+    public void ARequestDuringARepaintCausesAnotherOne()
     {
         var answer = new TaskCompletionSource();
         Screen.Presenter.Answer = answer.Task;
@@ -52,7 +52,7 @@ public sealed class RepaintTests : IDisposable
     }
 
     [Fact]
-    public void AScreenThatIsGoneWhenItsDataComesIsNotPainted()
+    public void AScreenThatHasClosedBeforeItsDataArrivesIsNotPainted()
     {
         var (answer, presenter) = (new TaskCompletionSource(), Screen.Presenter);
         presenter.Answer = answer.Task;
@@ -66,7 +66,7 @@ public sealed class RepaintTests : IDisposable
     }
 
     [Fact]
-    public void AFailedRepaintIsLoggedAndDoesNotEndAllOthers()
+    public void AFailedRepaintIsLoggedAndDoesNotPreventLaterOnes()
     {
         Screen.Presenter.Answer = Task.FromException(new InvalidOperationException("no answer"));
         Screen.StartRepaintAsync();
@@ -79,7 +79,7 @@ public sealed class RepaintTests : IDisposable
     }
 
     [Fact]
-    public void AHiddenScreenIsLeftAloneAndPaintsItselfWhenItComesBack()
+    public void AHiddenScreenIsNotPaintedUntilItIsShownAgain()
     {
         _stage.Finish(ScreenA.Open());
         Screen.StartRepaintAsync();
@@ -122,6 +122,6 @@ public sealed class PaintedView : ScreenView<object>
     public override void Repaint(object model)
     {
         Owner!.Presenter.Log.Add("paint");
-        Owner.StartRepaintAsync(); // as a slider does that reports its painted value
+        Owner.StartRepaintAsync(); // like a slider that reports the value just painted
     }
 }

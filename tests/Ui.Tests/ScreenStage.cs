@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Tests.Ui;
 
-/// <summary>A game with its screen manager, stepped by hand; what was logged as an error is kept.</summary>
+/// <summary>A game with its screen manager, stepped by the test. Errors in its log are recorded.</summary>
 internal sealed class ScreenStage : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -50,7 +50,7 @@ internal sealed class ScreenStage : IDisposable
         Step();
     }
 
-    /// <summary>A point of the design, from the upper left.</summary>
+    /// <summary>Clicks a point in design coordinates, from the top left.</summary>
     public void Click(float x, float y)
     {
         var point = new Vector2(x, Window.Size.Y - y);

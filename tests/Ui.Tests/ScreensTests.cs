@@ -17,7 +17,8 @@ public sealed class ScreensTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    // Opened, closed (-), put into the stack for later (~), two at once (+). The stack is given from below to the top;
+    // Operations: open (the name), close (-), add to the stack for later (~), open two at once (+). The expected stack is listed from
+    // bottom to top; visible screens have a star.
     // what is visible has a star.
     [Theory]
     [InlineData("A", "A*", "changed opened A")]
@@ -58,7 +59,7 @@ public sealed class ScreensTests : IDisposable
     [InlineData("A B unload", "B*", "changed opened A changed opened B changed")]
     [InlineData("stubborn popup none", "", "changed opened stubborn changed opened popup changed")]
     [InlineData("stubborn popup unload", "popup*", "changed opened stubborn changed opened popup changed")]
-    public void OperationsLeaveTheRightStackAndInputSwitchedOn(string operations, string expected, string events)
+    public void OperationsLeaveTheRightStackAndInputEnabled(string operations, string expected, string events)
     {
         foreach (var operation in operations.Split(' '))
         {
@@ -67,14 +68,14 @@ public sealed class ScreensTests : IDisposable
             _stage.Run(1);
         }
         Assert.Equal(expected, Stack());
-        Assert.All(Scenes.FindAll<BaseScreen>(), screen => Assert.Contains(screen, Screens.Stack)); // no ghosts
+        Assert.All(Scenes.FindAll<BaseScreen>(), screen => Assert.Contains(screen, Screens.Stack)); // no screen remains outside of the stack
         Assert.Equal(events, string.Join(' ', _events));
         Assert.True(Screens.IsInputEnabled);
         Assert.True(Screens.CurrentScreen?.Get<ScreenLayer>()!.TakesPointer ?? true);
     }
 
     [Fact]
-    public void ACoverIsThereBeforeTheScreenBelowGoes()
+    public void ACoveringScreenAppearsBeforeTheOneBelowDisappears()
     {
         _stage.Finish(ScreenA.Open());
         var opened = CoverScreen.Open();
@@ -85,7 +86,7 @@ public sealed class ScreensTests : IDisposable
     }
 
     [Fact]
-    public void APageIsSeenWhenItsPlaceIsThereUnlessAnotherHasCoveredIt()
+    public void AScreenAppearsOnceItsSceneIsLoadedUnlessAnotherHasCoveredIt()
     {
         var loaded = new TaskCompletionSource();
         (Screens.IsSceneSeen, Screens.LoadAdditiveScene) = (_ => false, _ => loaded.Task);
@@ -97,7 +98,7 @@ public sealed class ScreensTests : IDisposable
         _stage.Run(1);
         Assert.Equal("A B*", Stack());
 
-        // The same page for another place, from a popup over it.
+        // Opens the same page with another scene, from a popup above it.
         _stage.Finish(ScreenB.Close());
         _stage.Finish(PopupScreen.Open());
         _stage.Finish(ScreenA.Open());
@@ -105,18 +106,18 @@ public sealed class ScreensTests : IDisposable
         Assert.Equal("popup A*", Stack());
     }
 
-    // A message takes no more than its own place: what lies beside it can still be pressed.
+    // A message only covers its own area: controls beside it can still be pressed.
     [Theory]
     [InlineData("message", 1)]
     [InlineData("popup", 0)]
     [InlineData("message popup", 0)]
-    public void AKeyPressesOnlyWhatThePointerCouldReach(string above, int presses)
+    public void KeysOnlyPressWhatThePointerCouldReach(string above, int presses)
     {
         var pressed = 0;
         _stage.Finish(ScreenA.Open());
         var button = new Button();
         button.Clicked += () => pressed++;
-        // One that is not seen has no place of its own, only a key.
+        // An invisible button has no area of its own, only a key.
         ScreenA.Screen.Object.Add(new SceneObject("key") { Place.OnScreen(0, 0, 0, 0), button, new Hotkey { Key = Key.R } });
         _stage.Press(Key.R);
         Assert.Equal(1, pressed);
@@ -134,7 +135,7 @@ public sealed class ScreensTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasChosenIsChosenAgainWhenAPopupGoes()
+    public void TheSelectionIsRestoredWhenAPopupCloses()
     {
         var keys = Interface.Current;
         _stage.Finish(ScreenA.Open());
@@ -144,14 +145,14 @@ public sealed class ScreensTests : IDisposable
 
         keys.Select(tile);
         _stage.Finish(PopupScreen.Open());
-        Assert.Equal(PopupScreen.Screen, keys.Selected?.Object.GetAbove<BaseScreen>()); // else the return key would go on pressing the tile
+        Assert.Equal(PopupScreen.Screen, keys.Selected?.Object.GetAbove<BaseScreen>()); // otherwise, the return key would keep pressing the tile
         _stage.Finish(PopupScreen.Close());
         Assert.Equal(tile, keys.Selected);
 
         _stage.Finish(PopupScreen.Open());
         tile.Object.SetActive(false);
         _stage.Finish(PopupScreen.Close());
-        Assert.Equal(main, keys.Selected); // what the next press means
+        Assert.Equal(main, keys.Selected); // the next press applies to this one
     }
 
     private async Task Do(string operation)

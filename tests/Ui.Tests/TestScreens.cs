@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests.Ui;
 
-/// <summary>One screen for each way to stand in the stack.</summary>
+/// <summary>Screens for tests: one for each option that affects the stack.</summary>
 internal static class TestTemplates
 {
     public static SceneObject Of(string name, BaseScreen screen) =>

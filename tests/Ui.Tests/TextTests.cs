@@ -26,7 +26,7 @@ public sealed class TextTests : IDisposable
     [InlineData("00", "000", "0.58", "00.580")]
     [InlineData("00", "000", "123.3759", "123.375")]
     [InlineData("#,##0", "0", "12", ",12.0")]
-    public void PatternsPlaceDigits(string integral, string fractional, string value, string text)
+    public void PatternsDetermineTheDigits(string integral, string fractional, string value, string text)
     {
         var format = new NumericString(integral, fractional);
         format.SetValue(double.Parse(value, CultureInfo.InvariantCulture));
@@ -34,7 +34,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void WholeNumbersAndRaceTicksComeOutAsTheyAre()
+    public void WholeNumbersAndRaceTicksAreNotReformatted()
     {
         var format = new NumericString("+0");
         foreach (var (value, text) in ((long, string)[])[(15, "+15"), (0, "+0"), (long.MaxValue, "+9223372036854775807")])
@@ -53,7 +53,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void TimersNameTheirTwoLargestUnitsInTheChosenLanguage()
+    public void TimersShowTheirTwoLargestUnitsInTheSelectedLanguage()
     {
         Assert.Equal("1d 3h", new TimeSpan(1, 3, 20, 0).Format());
         Assert.Equal("2h 5m", new TimeSpan(2, 5, 59).Format());
@@ -63,12 +63,12 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void ATextIsTypedWordByWordAndSkipped()
+    public void TextAppearsWordByWordAndCanBeSkipped()
     {
         Label label = new();
         var typing = new TypingTextAnimation { Label = label, PlayOnAwake = false };
         var target = new SceneObject("text") { new Canvas(), label, typing };
-        typing.Localize("lbl_popup_changeorservice"); // before it ever woke: the text, not a key
+        typing.Localize("lbl_popup_changeorservice"); // set before the object is active: the text must appear, not its key
         Scenes.Active.Add(target);
         var shown = new List<string>();
         for (var i = 0; i < 20; i++)
@@ -85,8 +85,8 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData(-100, 150f, 150f)]
     [InlineData(100, 150f, 150f)]
-    [InlineData(-100, 720f, 40f, 40f)] // one text that is longer than the window
-    public void ARunningLineNeverShowsAGap(float speed, params float[] widths)
+    [InlineData(-100, 720f, 40f, 40f)] // a single text that is longer than the window
+    public void ATickerNeverShowsAGap(float speed, params float[] widths)
     {
         var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
         var (row, window) = (new Row { Spacing = 10 }, Place.At(0, 0, 400, 50));
@@ -97,15 +97,15 @@ public sealed class TextTests : IDisposable
         Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), box });
         for (var i = 0; i < 600; i++)
         {
-            box.SetActive(i is < 100 or > 200); // it goes on where it was hidden
+            box.SetActive(i is < 100 or > 200); // it continues from where it was hidden
             _loop.Step(box.ActiveSelf ? 1 / 60.0 : .3);
             var (left, right) = (content.OffsetMin.X, content.OffsetMin.X + content.Size.X);
-            Assert.True(left <= 10.01f && right >= 389.99f, $"{left} to {right}"); // a gap of the spacing is none
+            Assert.True(left <= 10.01f && right >= 389.99f, $"{left} to {right}"); // the normal spacing is no gap
         }
     }
 
     [Fact]
-    public void ACountdownGoesByTheClockAndEndsOnce()
+    public void ACountdownFollowsTheClockAndEndsOnce()
     {
         var clock = new ManualClock();
         var timer = new UITimer { TimeLabel = new Label(), Clock = clock };
@@ -126,9 +126,9 @@ public sealed class TextTests : IDisposable
         Assert.Equal(("00:00", 1, 2), (timer.TimeLabel.Text, ends, ticks));
     }
 
-    /// <summary>Frames and the clock never agree to the millisecond.</summary>
+    /// <summary>Frame times and the clock never match to the millisecond.</summary>
     [Fact]
-    public void AStopwatchLeavesNoSecondOut()
+    public void AStopwatchSkipsNoSecond()
     {
         var clock = new ManualClock();
         var watch = new UIStopWatch { TimeLabel = new Label(), Clock = clock };

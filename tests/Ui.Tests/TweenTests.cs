@@ -29,7 +29,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ItRunsFromStartToEndAndCallsOnce()
+    public void ATweenRunsFromStartToEndAndCallsBackOnce()
     {
         var tween = Place(new AutoAlphaCanvas { RunOnStart = false, TotalTime = 1 });
         tween.Play(.2f, .8f, () => _log.Add("end"));
@@ -57,7 +57,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ALoopCallsAfterItsFirstLapAndItsCuesEachLap()
+    public void ALoopCallsBackAfterItsFirstCycleAndCuesInEachCycle()
     {
         UISfxMixer.Player = new Ear(_log);
         var tween = Place(new AutoPosition { Loop = true, TotalTime = .1f, RunOnStart = false, Sounds = [new() { Audio = "tick", Time = .05f }] });
@@ -67,7 +67,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void TheDelayIsSpentOnceAndSharedAtRandom()
+    public void TheDelayAppliesOnceAndCanBeRandom()
     {
         var first = new AutoAlphaCanvas { Delay = .5f, TotalTime = .1f, SyncRandomDelay = true };
         var second = Place(new AutoPosition { Delay = 9, TotalTime = .1f, SyncRandomDelay = true }, first);
@@ -82,7 +82,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void WithoutTimeItIsAtItsEndAtOnce()
+    public void ATweenWithoutADurationIsAtItsEndImmediately()
     {
         var tween = Place(new AutoPosition { TotalTime = 0, To = new(5, 5) });
         _loop.Step(0);

@@ -6,7 +6,7 @@ namespace Vantra.Tests;
 public class NativeWindowTests
 {
     [Fact]
-    public void DrawsWithoutADisplay()
+    public void RenderingWorksWithoutADisplay()
     {
         using var window = new NativeWindow("test", 64, 32, offscreen: true);
         var gl = window.Gl;

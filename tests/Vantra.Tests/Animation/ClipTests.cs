@@ -19,7 +19,7 @@ public sealed class ClipTests : IDisposable
     private static AnimationClip Clip(params ClipCurve[] curves) => new("clip", curves);
 
     [Fact]
-    public void WeightsMixClipsWithTheValueFoundAtBinding()
+    public void WeightsBlendClipsWithTheInitialValue()
     {
         Group.Opacity = .8f;
         var mixer = new ClipMixer(_root,
@@ -40,7 +40,7 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(.5f, Group.Opacity, 5);
         Assert.False(_box.ActiveSelf);
 
-        mixer.SetWeight(0, -3); // a fade that takes more than there is
+        mixer.SetWeight(0, -3); // weights cannot become negative
         Assert.Equal(0, mixer.GetWeight(0));
         mixer.SetWeight(1, 0);
         mixer.Evaluate();
@@ -48,7 +48,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void ARunningMixerOverwritesCodeAndAStoppedOneLeavesItsPose()
+    public void ARunningMixerOverridesCodeAndAStoppedOneKeepsItsPose()
     {
         Scenes.Active.Add(_root);
         var mixer = new ClipMixer(_root, [Clip(new ClipCurve("box", Animated.Opacity, 0, 1, 1, Ease.Out))]);
@@ -74,9 +74,9 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(.3f, Group.Opacity);
     }
 
-    // A child may hang on what its parent's clip just switched.
+    // A child's pose may depend on what its parent's clip has just activated.
     [Fact]
-    public void ParentsArePosedBeforeTheirChildren()
+    public void ParentsAreAnimatedBeforeTheirChildren()
     {
         var order = new List<string>();
         var property = new AnimatedProperty("name", o => o, _ => 0, (o, _) => order.Add(((SceneObject)o).Name));
@@ -92,7 +92,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void EventsAreCalledOncePerPassAndByTheirOwnCopy()
+    public void EventsAreCalledOncePerCycleOnTheCopysOwnComponents()
     {
         var original = new SceneObject("counted");
         var counter = new Counter();
@@ -112,7 +112,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void AnEaseKeepsItsShapeAsACurve()
+    public void AnEasingFunctionCanBeConvertedToACurve()
     {
         foreach (var ease in (Ease[])[Ease.Out, Ease.In, Ease.Both, Ease.Back])
         {

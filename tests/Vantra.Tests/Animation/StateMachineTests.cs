@@ -14,7 +14,7 @@ public sealed class StateMachineTests : IDisposable
 
     private StateMachine Place(StateMachine machine)
     {
-        // From a copy, as the game does it: behaviours and parameters must be its own.
+        // Uses a copy, like the game: behaviours and parameters must belong to the copy.
         var original = new SceneObject("object") { new UiGroup(), machine };
         var copy = original.Copy();
         Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), copy });
@@ -29,7 +29,7 @@ public sealed class StateMachineTests : IDisposable
     private static AnimationClip Fade(float opacity) => new("fade", 10, 10, new ClipCurve("", Animated.Opacity, Curve.Constant(opacity)));
 
     [Fact]
-    public void ParametersAndTimeLeadFromStateToState()
+    public void ParametersAndTimeTriggerTransitions()
     {
         var machine = Place(new()
         {
@@ -48,7 +48,7 @@ public sealed class StateMachineTests : IDisposable
         });
         Run(2);
         machine.SetTrigger("go");
-        machine.SetFloat("go", 7); // another kind: left alone
+        machine.SetFloat("go", 7); // a parameter of another type is not changed
         machine.SetBool("unknown", true);
         Run(1);
         Assert.Equal("Wait", machine.GetState().Name);
@@ -63,7 +63,7 @@ public sealed class StateMachineTests : IDisposable
     }
 
     [Fact]
-    public void StatesFadeAndAHigherLayerPosesOverTheFirst()
+    public void StatesCrossFadeAndHigherLayersOverrideLowerOnes()
     {
         var machine = Place(new()
         {

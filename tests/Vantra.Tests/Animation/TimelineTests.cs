@@ -45,7 +45,7 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
-    public void TracksMoveWhatTheyAreBoundToAndTheEndComesOnce()
+    public void TracksAnimateTheirTargetsAndTheEndIsReportedOnce()
     {
         var log = new List<string>();
         var player = Play(TimelineWrap.None, log);
@@ -53,7 +53,7 @@ public sealed class TimelineTests : IDisposable
         Assert.Equal((2f, false, 0f), (MathF.Round(_car.Transform.Position.X, 3), _light.ActiveSelf, _brain.Transform.Position.X));
         Run(.3f);
         Assert.Equal((5f, true), (MathF.Round(_car.Transform.Position.X, 3), _light.ActiveSelf));
-        Assert.Equal(5, _brain.Transform.Position.X, 3); // half-way between two shots
+        Assert.Equal(5, _brain.Transform.Position.X, 3); // halfway between two shots
         Run(1);
         Assert.Equal(["stopped at 10"], log);
         player.Stop();
@@ -65,7 +65,7 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
-    public void AHeldEndIsNoStop()
+    public void HoldingTheLastFrameDoesNotCountAsStopping()
     {
         var log = new List<string>();
         var player = Play(TimelineWrap.Hold, log);
@@ -76,7 +76,7 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
-    public void TheBrainGlidesToTheCameraOfTheHighestPriority()
+    public void TheMainCameraMovesToTheVirtualOneWithTheHighestPriority()
     {
         var (a, b) = (Film("a", 0, priority: 1), Film("b", 10));
         Run(.2f);
@@ -86,7 +86,7 @@ public sealed class TimelineTests : IDisposable
         Assert.Equal((b, true), (_brain.ActiveCamera, _brain.IsBlending));
         Assert.Equal(5, _brain.Transform.Position.X, 2);
         Assert.Equal(35, _brain.Get<Camera>()!.FieldOfView, 2);
-        _brain.Forced = a; // back from where it is, without a jump
+        _brain.Forced = a; // returns from its current position, without a jump
         Run(.1f);
         Assert.Equal(5, _brain.Transform.Position.X, 2);
         Run(1.2f);
@@ -94,7 +94,7 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
-    public void EachStateHasItsCamera()
+    public void EachStateHasItsOwnCamera()
     {
         var (a, b) = (Film("a", 0), Film("b", 10));
         var machine = new StateMachine { Layers = { new("Base") { States = { new("One"), new("Two") } } } };
@@ -109,7 +109,7 @@ public sealed class TimelineTests : IDisposable
         Run(.2f);
         Assert.Equal(b, _brain.ActiveCamera);
 
-        // It directs in every frame of a race.
+        // This runs in every frame of a race.
         Run(1);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Run(1);
@@ -117,7 +117,7 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
-    public void BodiesFollowTheirTargetAndExtensionsHaveTheLastWord()
+    public void CamerasFollowTheirTargetAndExtensionsAreAppliedLast()
     {
         var camera = new VirtualCamera { Follow = _car.Transform, LookAt = _car.Transform, Priority = 5 };
         Scenes.Active.Add(new SceneObject("camera") { camera, new CameraFollow { FollowOffset = new(0, 0, -5) }, new Wider() });

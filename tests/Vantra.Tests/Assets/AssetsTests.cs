@@ -27,7 +27,7 @@ public sealed class AssetsTests : IDisposable
     [Address("test/broken")] private static Curve Broken() => throw new InvalidDataException("no keys");
 
     [Fact]
-    public void ATemplateIsMadeOnceAndSleeps()
+    public void ATemplateIsCreatedOnceAndStaysInactive()
     {
         var lamp = Assets.Load<SceneObject>("test/lamp")!;
         var made = _made;
@@ -41,16 +41,16 @@ public sealed class AssetsTests : IDisposable
 
     [Theory]
     [InlineData("test/nothing")]
-    [InlineData("test/lamp")] // of another type
+    [InlineData("test/lamp")] // an asset of another type
     [InlineData("test/broken")]
-    public void WhatCannotBeHadIsNoneAndLogged(string address)
+    public void AnAssetThatCannotBeLoadedIsNullAndLogged(string address)
     {
         Assert.Null(Assets.Load<Curve>(address));
         Assert.Contains(address, Assert.Single(_errors).Text);
     }
 
     [Fact]
-    public void AnAsynchronousLoadGoesOnInALaterFrame()
+    public void AnAsynchronousLoadCompletesInALaterFrame()
     {
         var load = Assets.LoadAsync<Curve>("test/ease");
         Assert.False(load.IsCompleted);
@@ -59,7 +59,7 @@ public sealed class AssetsTests : IDisposable
     }
 
     [Fact]
-    public void ReleasingKeepsWhatIsStillInUse()
+    public void ReleasingKeepsAssetsThatAreStillInUse()
     {
         var ease = Assets.Load<Curve>("test/ease");
         var release = Assets.ReleaseUnused();

@@ -25,19 +25,19 @@ public sealed class WebPicturesTests : IDisposable
 
     [Theory]
     [InlineData("picture", true)]
-    [InlineData("wide", false)] // a small file that would fill the memory
+    [InlineData("wide", false)] // a small file with too large a picture
     [InlineData("text", false)]
     [InlineData("missing", false)]
-    public void OnlyAPictureOfSoundSizeArrives(string path, bool arrives)
+    public void OnlyPicturesOfAReasonableSizeAreLoaded(string path, bool arrives)
     {
         var load = WebPictures.Load(_address + path);
-        Assert.True(SpinWait.SpinUntil(() => { _loop.Step(.001); return load.IsCompleted; }, 120_000)); // its result would wait for ever
+        Assert.True(SpinWait.SpinUntil(() => { _loop.Step(.001); return load.IsCompleted; }, 120_000)); // accessing the result earlier would block forever
 
         Assert.Equal(arrives, load.Result.Exists());
     }
 
     [Fact]
-    public void FilesOfTheMachineAreNoWebPictures()
+    public void LocalFilesAreNotWebPictures()
     {
         var load = WebPictures.Load("file:///etc/hostname");
         Assert.Null(load.Result);

@@ -7,7 +7,7 @@ public class AudioSourceTests
     private static readonly Clip Second = new("second", Enumerable.Repeat(.5f, Mixer.SampleRate).ToArray());
 
     [Fact]
-    public void PlaysFromAPlaceAndEndsByItself()
+    public void ASoundPlaysFromAPositionAndEndsByItself()
     {
         using var loop = new GameLoop();
         var recording = new Recording(loop, new Mixdown());
@@ -22,9 +22,9 @@ public class AudioSourceTests
         Assert.False(source.IsPlaying);
     }
 
-    /// <summary>Without ears of its own a scene is heard from its camera, not from the one that only shows the picture.</summary>
+    /// <summary>In a scene without an audio listener, the listener is the camera, not the one that only copies the picture to the screen.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void IsHeardByDistanceAndSide(bool hasListener)
+    public void LoudnessDependsOnDistanceAndDirection(bool hasListener)
     {
         using var loop = new GameLoop();
         var recording = new Recording(loop, new Mixdown());
@@ -36,7 +36,7 @@ public class AudioSourceTests
         Scenes.Active.Add(new SceneObject("ears") { hasListener ? new AudioListener() : new Camera() }, picture, crowd);
         recording.Run(.3);
 
-        // A quarter as loud at four times the nearest distance, and less of it on the far side.
+        // A quarter as loud at four times the minimum distance, and quieter on the far side.
         Assert.Equal(.125, recording.Samples[^1], .01);
         Assert.InRange(recording.Samples[^2], .01, .06);
     }

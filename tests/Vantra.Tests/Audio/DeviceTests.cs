@@ -9,9 +9,9 @@ public class DeviceTests
     private static readonly Clip Short = new("short", new float[480]);
 
     [Fact]
-    public void ADeviceCallsForTheSoundByItself()
+    public void ADeviceRequestsSamplesByItself()
     {
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8); // takes the samples at their pace, and lets nobody hear them
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8); // consumes samples in real time without playing them
         using var loop = new GameLoop();
         Playback.Open(new Mixdown());
         Assert.True(Playback.IsLive);

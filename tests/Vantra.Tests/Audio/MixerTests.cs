@@ -12,7 +12,7 @@ public class MixerTests
     [InlineData(1, 400)]
     [InlineData(.5f, 200)]
     [InlineData(2.5f, 1000)]
-    public void PitchChangesHowOftenAToneSwings(float pitch, int expected)
+    public void PitchChangesTheFrequencyOfATone(float pitch, int expected)
     {
         _mixer.Play(Looping(pitch));
         var left = Render(1).Left;
@@ -22,7 +22,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void AVoiceKeepsToItsSideAndItsBusVolume()
+    public void AVoiceUsesItsPanningAndTheVolumeOfItsBus()
     {
         var voice = Looping();
         (voice.Pan, voice.Gain) = (1, .5f);
@@ -31,11 +31,11 @@ public class MixerTests
         var (left, right) = Render(.5f);
 
         Assert.All(left, sample => Assert.Equal(0, sample));
-        Assert.Equal(.125f, right[^4800..].Max(), .01); // the slider's half is a quarter
+        Assert.Equal(.125f, right[^4800..].Max(), .01); // half of the slider is a quarter of the amplitude
     }
 
     [Fact]
-    public void NoChangeOfAPlayingVoiceClicks()
+    public void ChangingAPlayingVoiceCausesNoClicks()
     {
         var voice = Looping();
         _mixer.Play(voice);
@@ -49,13 +49,13 @@ public class MixerTests
         voice.Stop();
         steps.Add(LargestStep(.1f));
 
-        // The tone itself moves by .052 between two samples.
+        // The tone itself changes by up to .052 between two samples.
         Assert.All(steps, step => Assert.InRange(step, 0, .06f));
         Assert.True(voice.IsOver);
     }
 
     [Fact]
-    public void ASilentBusLetsItsSoundsEndWithoutComputingThem()
+    public void SoundsOnASilentBusEndWithoutBeingComputed()
     {
         _mixer.Mixdown.Effects.Volume = 0;
         Render(.1f);
@@ -81,7 +81,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void MoreVoicesThanFitAreDroppedAndSaySo()
+    public void VoicesBeyondTheLimitAreDroppedAndReported()
     {
         var voices = Enumerable.Range(0, 400).Select(_ => Looping()).ToArray();
         foreach (var voice in voices) _mixer.Play(voice);
@@ -97,7 +97,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void AVoiceThatFailsEndsAlone()
+    public void AVoiceThatFailsDoesNotAffectTheOthers()
     {
         Voice broken = new(new Broken(), _mixer.Mixdown.Effects), sound = Looping();
         _mixer.Play(broken);
@@ -108,7 +108,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void TheLimiterLetsNoSinglePeakThrough()
+    public void TheLimiterPreventsEveryPeak()
     {
         var samples = new float[4800];
         samples[1000] = 3;

@@ -10,7 +10,7 @@ public sealed class SoundEventTests : IDisposable
     private readonly SceneObject _engine = new("engine"), _horn = new("horn"), _other = new("other");
     private readonly SoundBank _bank;
 
-    /// <summary>Sounds until it is stopped, and remembers what it was told.</summary>
+    /// <summary>A signal that plays until it is stopped, and records its parameters.</summary>
     private sealed class Probe(string name) : Signal
     {
         public string Name => name;
@@ -48,7 +48,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void PostingWhatPlaysAlreadyChangesNothing()
+    public void PostingAPlayingSoundAgainChangesNothing()
     {
         var first = SoundEvents.Post("music a", _horn);
         _recording.Run(.1);
@@ -62,7 +62,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void AnEventReachesItsOwnGroupAlone()
+    public void AnEventOnlyAffectsTheObjectsOfItsGroup()
     {
         SoundEvents.Post("start", _engine);
         SoundEvents.Post("start", _other);
@@ -77,7 +77,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void ASwitchHoldsForTheNextPosts()
+    public void ASwitchAppliesToTheFollowingPosts()
     {
         SoundEvents.Post("shout", _engine);
         SoundEvents.SetSwitch("mood", "shy", _engine);
@@ -88,7 +88,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void TheNearestValueOfAParameterWins()
+    public void TheMostSpecificValueOfAParameterIsUsed()
     {
         SoundEvents.SetParameter("rpm", 1000);
         SoundEvents.SetParameter("rpm", 3000, _horn);
@@ -106,7 +106,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void ADistantGroupIsHeardFromItsSideAndTheOwnOneIsNot()
+    public void OnlyPositionedSoundsAreHeardFromTheirDirection()
     {
         Scenes.Active.Add(new SceneObject("ears") { new AudioListener() });
         _engine.Transform.Position = new(-30, 0, 0);
@@ -122,7 +122,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void TheEndOfASoundIsToldOnce()
+    public void TheEndOfASoundIsReportedOnce()
     {
         var ended = new List<uint>();
         var id = SoundEvents.Post("blip", _engine, ended.Add);
@@ -133,7 +133,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void ABankStaysUntilItsLastUserLeft()
+    public void ABankStaysLoadedUntilItsLastUserReleasesIt()
     {
         _bank.Load();
         _bank.Unload();
@@ -145,7 +145,7 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
-    public void ADestroyedObjectFallsSilent()
+    public void DestroyingAnObjectStopsItsSounds()
     {
         SoundEvents.Post("start", _engine);
         _recording.Run(.1);

@@ -15,8 +15,8 @@ public sealed class CameraTests : IDisposable
     [InlineData(0, 0, 10, .5f, .5f, 10)]
     [InlineData(20, 10, 10, 1, 1, 10)]
     [InlineData(-20, 0, 10, 0, .5f, 10)]
-    [InlineData(0, 0, -4, .5f, .5f, -4)] // behind
-    public void FindsPointsInItsPicture(float x, float y, float z, float viewX, float viewY, float ahead)
+    [InlineData(0, 0, -4, .5f, .5f, -4)] // behind the camera
+    public void PointsAreProjectedIntoThePicture(float x, float y, float z, float viewX, float viewY, float ahead)
     {
         var seen = _camera.WorldToViewport(new(x, y, z));
 
@@ -26,7 +26,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void OwnMatricesHoldUntilTheyAreReset()
+    public void CustomMatricesApplyUntilTheyAreReset()
     {
         var usual = _camera.Projection;
         _camera.Projection = Matrix4x4.Identity;
@@ -39,7 +39,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void AFailingHandlerStopsNoOtherCamera()
+    public void AFailingHandlerDoesNotStopOtherCameras()
     {
         var drawn = new List<string>();
         var second = new SceneObject("second") { new Camera { Order = 1 } };
@@ -54,7 +54,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void AnOrderMayChangeAtAnyTime()
+    public void TheOrderOfCamerasCanChangeAtAnyTime()
     {
         var drawn = new List<string>();
         Scenes.Active.Add(new SceneObject("second") { new Camera() });

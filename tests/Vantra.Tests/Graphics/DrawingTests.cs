@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantra.Tests;
 
-/// <summary>Small pictures, read back and compared by their pixels.</summary>
+/// <summary>Renders small pictures, and checks their pixels.</summary>
 [Collection("window")]
 public sealed class DrawingTests : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed class DrawingTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void WhatCodeDroppedIsFreedOnTheGamesThread()
+    public void UnreferencedResourcesAreFreedOnTheGamesThread()
     {
         var mesh = DrawAndDrop();
         GC.Collect();
@@ -35,7 +35,7 @@ public sealed class DrawingTests : IDisposable
         _host.Step(0);
         Assert.True(((Mesh)mesh.Target!).IsDestroyed);
 
-        [MethodImpl(MethodImplOptions.NoInlining)] // so that no register keeps it
+        [MethodImpl(MethodImplOptions.NoInlining)] // otherwise, a register could keep it alive
         static WeakReference DrawAndDrop()
         {
             var made = Task.Run(CreateSquare).Result;
@@ -45,26 +45,26 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void XRunsToTheRightAndYUpAndBacksAreHidden()
+    public void XPointsRightAndYUpAndBackFacesAreHidden()
     {
         Show(Shader("Flat"), new(.5f, .5f, 0), scale: .4f);
         Show(Shader("Flat"), new(-.5f, .5f, 0), scale: .4f, turn: 180);
 
         var picture = Draw();
 
-        Assert.Equal(Color.Red, picture.GetPixel(24, 24)); // row 0 is the lowest
+        Assert.Equal(Color.Red, picture.GetPixel(24, 24)); // row 0 is at the bottom
         Assert.Equal(Color.Black, picture.GetPixel(8, 24));
         Assert.Equal(Color.Black, picture.GetPixel(24, 8));
     }
 
     [Fact]
-    public void ARendererWinsOverItsMaterialAndThatOverTheGlobals()
+    public void ValuesOfARendererOverrideItsMaterialWhichOverridesGlobals()
     {
         var material = Shader("Flat");
         var (first, second) = (Show(material, new(-.5f, 0, 0), .4f), Show(material, new(.5f, 0, 0), .4f));
         var strength = new PropertyId("_Strength");
 
-        Assert.Equal(Color.Red, Draw().GetPixel(8, 16)); // what the file says
+        Assert.Equal(Color.Red, Draw().GetPixel(8, 16)); // the default in the shader file
         Graphics.Globals.Set(strength, 0);
         Assert.Equal(Color.Black, Draw().GetPixel(8, 16));
         material.Values.Set(strength, .2f);
@@ -77,7 +77,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void AVariantIsTheUnionOfTheMaterialsKeywordsAndTheGlobalOnes()
+    public void AVariantCombinesTheKeywordsOfTheMaterialWithTheGlobalOnes()
     {
         var material = Shader("Flat");
         Show(material, Vector3.Zero, 1);
@@ -92,7 +92,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void ClearThingsMixButLeaveTheTargetsAlphaAlone()
+    public void TransparentObjectsBlendWithoutChangingTheTargetsAlpha()
     {
         var solid = Shader("Flat");
         solid.Color = new(1, 0, 0, .25f);
@@ -108,9 +108,12 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(.25f, pixel.A, .01f);
     }
 
-    /// <summary>Drawn apart and laid over the picture, they mix as others do, and what stands in front hides them.</summary>
+    /// <summary>
+    /// Soft particles are rendered to a texture of their own and then composited. They must blend like other objects, and be hidden by
+    /// those in front.
+    /// </summary>
     [Theory, InlineData(0), InlineData(1), InlineData(4)]
-    public void SoftThingsLookTheSameInAPictureOfTheirOwn(int samples)
+    public void SoftParticlesLookTheSameInASeparateTexture(int samples)
     {
         var (near, far, soft) = (Shader("Flat"), Shader("Flat"), Shader("Soft"));
         (near.Color, far.Color, soft.Color) = (new(0, 1, 0), new(1, 0, 0, .25f), new(0, 0, 1, .5f));
@@ -119,7 +122,7 @@ public sealed class DrawingTests : IDisposable
         Show(soft, new(0, 0, -.5f), 1);
         Show(near, new(-1, 0, -1), 1);
         using var target = new Resource<RenderTarget>(new("camera", Size, Size, depthBits: 24, Math.Max(samples, 1)));
-        _camera.Target = samples == 0 ? null : target.Value; // null is the screen
+        _camera.Target = samples == 0 ? null : target.Value; // null for the screen
 
         var draws = Graphics.CountDraws(() => _camera.Render());
         var picture = new Texture2D(1, 1);
@@ -134,7 +137,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Theory, InlineData("Broken"), InlineData("NoSuchFile")]
-    public void WhatCannotBeDrawnIsLoggedOnceAndTheRestGoesOn(string shader)
+    public void AShaderErrorIsLoggedOnceAndTheRestIsStillDrawn(string shader)
     {
         var errors = new List<string>();
         void Listen(LogMessage message) => errors.Add(message.Text);
@@ -157,7 +160,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void OneDrawShowsAllInstances()
+    public void OneDrawCallShowsAllInstances()
     {
         var renderer = Show(Shader("Flat"), Vector3.Zero, .25f);
         renderer.Instances = new(new(new(-2, 0, 0, 0)), new(new(2, 0, 0, 0)));
@@ -170,7 +173,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void SeveralSamplesAPixelAreMixedBeforeAnybodyReadsThem()
+    public void MultisampledTargetsAreResolvedBeforeTheyAreRead()
     {
         using var turned = new Resource<RenderTarget>(new("smooth", Size, Size, depthBits: 24, samples: 4));
         Show(Shader("Flat"), Vector3.Zero, .6f).Transform.Turn(Vector3.UnitZ, 20);
@@ -182,7 +185,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsReadSmallIsMixedFromTheFirstDrawOn()
+    public void MipmapsAreGeneratedFromTheFirstFrameOn()
     {
         var map = new Texture2D(Size, Size, mipmaps: true);
         for (var y = Size / 4; y < Size * 3 / 4; y++)
@@ -198,9 +201,9 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(.25f, Read(small.Value).GetPixel(0, 0).R, .01f);
     }
 
-    /// <summary>A driver finishes a program when it first draws: that shall be before the first puff.</summary>
+    /// <summary>Drivers finish compiling a shader when it is first used, which should happen before the effect first plays.</summary>
     [Fact]
-    public void AnEffectThatHasNotPlayedIsDrawnWhereverACameraLooks()
+    public void AnEffectThatHasNotPlayedIsDrawnOnceWhereverTheCameraLooks()
     {
         Scenes.Active.Add(new SceneObject("smoke") { new ParticleSystem { Material = Shader("Flat"), PlaysAtStart = false } });
         _camera.Transform.Position = new(900, 0, 300);
@@ -210,7 +213,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void ACameraMayDrawInsideAnothersDrawing()
+    public void ACameraCanRenderWhileAnotherOneIsRendering()
     {
         var inner = new Camera { Enabled = false, Orthographic = true, OrthographicSize = 1, Target = new("inner", 8, 8), Background = new(0, 1, 0), CullingMask = 0 };
         _ = new SceneObject("inner") { inner };
@@ -231,7 +234,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void ASteadyFrameAllocatesNothing()
+    public void AFrameWithoutChangesAllocatesNothing()
     {
         for (var i = 0; i < 50; i++) Show(Shader(i % 2 == 0 ? "Flat" : "Glass"), new(0, 0, i * .01f), .5f);
         for (var i = 0; i < 3; i++) _camera.Render();
@@ -272,7 +275,7 @@ public sealed class DrawingTests : IDisposable
         return picture;
     }
 
-    /// <summary>Faces -z, towards the camera.</summary>
+    /// <summary>A square that faces -z, towards the camera.</summary>
     private static Mesh CreateSquare()
     {
         var mesh = new Mesh("square") { Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)], Bounds = new(Vector3.Zero, new(5)) };

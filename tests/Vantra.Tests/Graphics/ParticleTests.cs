@@ -7,7 +7,7 @@ public sealed class ParticleTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void AStoppedSystemLetsItsParticlesRunOut()
+    public void AStoppedSystemLetsItsParticlesFinish()
     {
         var smoke = Add(new() { Material = new((Shader?)null), Rate = 100, StartLifetime = .5f, MaxParticles = 30 });
 
@@ -22,7 +22,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void WithoutLoopingACycleIsFinishedAndNotBegunAgain()
+    public void WithoutLoopingACycleIsFinishedAndNotRepeated()
     {
         var burst = Add(new() { Material = new((Shader?)null), Rate = 0, Burst = 5, StartLifetime = 10, Duration = .5f });
         burst.IsLooping = false;
@@ -33,7 +33,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void PlayingAgainDoesNotRestartIt()
+    public void PlayingARunningSystemDoesNotRestartIt()
     {
         var burst = Add(new() { Material = new((Shader?)null), Rate = 0, Burst = 5, StartLifetime = 10, Duration = 5 });
         Run(.1f);
@@ -56,7 +56,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void APausedSystemThatIsStoppedRunsOutAsWell()
+    public void StoppingAPausedSystemLetsItsParticlesFinish()
     {
         var smoke = Add(new() { Material = new((Shader?)null), Rate = 100, StartLifetime = .5f });
         Run(.2f);
@@ -68,7 +68,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void ACopyOfARunningSystemShowsOnlyItsOwnParticles()
+    public void ACopyOfARunningSystemOnlyShowsItsOwnParticles()
     {
         var smoke = Add(new() { Material = new((Shader?)null) });
         Run(.2f);

@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace Vantra.Tests.Gui;
 
-/// <summary>A tool's window at the upper left, used with pointer and keys.</summary>
+/// <summary>A window of a developer tool at the top left, operated by pointer and keys.</summary>
 public sealed class GuiTests : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -31,7 +31,7 @@ public sealed class GuiTests : IDisposable
     [InlineData("7.25", 7.25f)]
     [InlineData("fast", 5)]
     [InlineData("", 5)]
-    public void ANumberIsTakenWhenItIsOne(string typed, float expected)
+    public void OnlyValidNumbersAreAccepted(string typed, float expected)
     {
         var value = 5f;
         _content = () => value = GuiUtils.DrawFloatField(value);
@@ -44,7 +44,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void ANumberThatIsOnlyShownKeepsAllItsDigits()
+    public void ANumberThatIsOnlyDisplayedKeepsAllItsDigits()
     {
         var value = .004f;
         _content = () => value = GuiUtils.DrawFloatField(value);
@@ -53,7 +53,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void ARowIsChosenByAClickAndNoneInAListThatHasBecomeTooShort()
+    public void ARowIsSelectedByAClickAndTheSelectionEndsIfTheListBecomesTooShort()
     {
         string[] cars = ["Boxen", "Tik", "Vixa"];
         var (scroll, selected, car) = (Vector2.Zero, 0, default(string));
@@ -70,7 +70,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void ALongListMovesWithTheWheelAndWhatIsBeyondItCannotBePressed()
+    public void ALongListScrollsAndRowsOutsideCannotBePressed()
     {
         var (scroll, pressed) = (Vector2.Zero, -1);
         _content = () =>
@@ -93,7 +93,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void AWindowIsDraggedAndTheGameSeesNoneOfIt()
+    public void DraggingAWindowSendsNoInputToTheGame()
     {
         var clicks = 0;
         var button = new Button();

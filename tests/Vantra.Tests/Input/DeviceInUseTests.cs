@@ -2,7 +2,7 @@ using Vantra.Ui;
 
 namespace Vantra.Tests;
 
-/// <summary>Keys, mouse or gamepad: what the player holds decides what is named and what is shown.</summary>
+/// <summary>The device that the player uses (keyboard, mouse or gamepad) determines the names of buttons and what is shown.</summary>
 public sealed class DeviceInUseTests : IDisposable
 {
     private static readonly InputEvent PadPress = new(InputKind.PadDown) { PadButton = PadButton.South }, PadRelease = new(InputKind.PadUp) { PadButton = PadButton.South };
@@ -18,18 +18,18 @@ public sealed class DeviceInUseTests : IDisposable
     }
 
     [Fact]
-    public void TheLastPressTellsWhatThePlayerHolds()
+    public void TheLastPressDeterminesTheDeviceInUse()
     {
         Frame();
         Assert.Null(Input.PadInUse);
-        Frame(new InputEvent(InputKind.PadConnected) { PadMake = PadMake.PlayStation }); // he has pressed nothing yet
+        Frame(new InputEvent(InputKind.PadConnected) { PadMake = PadMake.PlayStation }); // nothing has been pressed yet
         Assert.Equal(PadMake.PlayStation, Input.PadInUse);
-        Frame(InputEvent.Press(Key.A), new(InputKind.PadAxis) { PadAxis = PadAxis.LeftX, Value = .1f }); // a stick that lies askew
+        Frame(InputEvent.Press(Key.A), new(InputKind.PadAxis) { PadAxis = PadAxis.LeftX, Value = .1f }); // a stick that is slightly off centre
         Assert.Null(Input.PadInUse);
         Frame(new InputEvent(InputKind.PadConnected) { Pad = 1, PadMake = PadMake.Nintendo });
         Assert.Null(Input.PadInUse);
         Frame(PadPress, PadRelease);
-        Frame(new InputEvent(InputKind.PadConnected) { Pad = 2, PadMake = PadMake.Xbox }); // somebody only plugs it in
+        Frame(new InputEvent(InputKind.PadConnected) { Pad = 2, PadMake = PadMake.Xbox }); // a gamepad that is only plugged in
         Assert.Equal(PadMake.PlayStation, Input.PadInUse);
         Frame(PadPress with { Pad = 1 });
         Assert.Equal(PadMake.Nintendo, Input.PadInUse);
@@ -38,7 +38,7 @@ public sealed class DeviceInUseTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAGamepadInUseIsMissed()
+    public void OnlyDisconnectingTheGamepadInUseIsReported()
     {
         Frame(new InputEvent(InputKind.PadConnected), InputEvent.Press(Key.A));
         Frame(new InputEvent(InputKind.PadDisconnected));
@@ -52,18 +52,18 @@ public sealed class DeviceInUseTests : IDisposable
         Assert.False(Input.LostPad);
 
         Frame(new(InputKind.PadConnected), new(InputKind.PadConnected) { Pad = 1 }, PadPress with { Pad = 1 });
-        Frame(new InputEvent(InputKind.PadDisconnected)); // the other one, on the table
+        Frame(new InputEvent(InputKind.PadDisconnected)); // the one that is not in use
         Assert.Equal((false, true), (Input.LostPad, Input.IsHeld(PadButton.South)));
         Frame(new InputEvent(InputKind.PadDisconnected));
         Assert.True(Input.LostPad);
     }
 
     [Fact]
-    public void TheArrowGoesWithKeysAndGamepadAndComesWithTheMouse()
+    public void TheCursorIsHiddenByKeysAndGamepadAndShownByTheMouse()
     {
         Frame(InputEvent.Move(new(1, 1)));
         Wait();
-        Assert.True(Desktop.ShowsPointer); // somebody reads, his hand on the mouse
+        Assert.True(Desktop.ShowsPointer); // the player may be reading, with a hand on the mouse
         Frame(InputEvent.Press(Key.A));
         Assert.False(Desktop.ShowsPointer);
         Frame(InputEvent.Move(new(2, 2)));
@@ -78,7 +78,7 @@ public sealed class DeviceInUseTests : IDisposable
     }
 
     [Fact]
-    public void FullScreenComesByItsKeyAndIsRemembered()
+    public void FullScreenIsToggledByItsKeyAndRemembered()
     {
         Frame(new InputEvent(InputKind.FullScreenToggled));
         Assert.Equal((true, 1), (Window.IsFullScreen, AppData.Preferences.GetInt("window.full")));
@@ -94,5 +94,5 @@ public sealed class DeviceInUseTests : IDisposable
     [InlineData(PadMake.Xbox, PadButton.RightShoulder, true, "RT")]
     [InlineData(PadMake.PlayStation, PadButton.RightShoulder, true, "R2")]
     [InlineData(PadMake.Nintendo, PadButton.LeftShoulder, false, "L")]
-    public void ButtonsAreNamedAsTheyArePrinted(PadMake make, PadButton button, bool isTrigger, string name) => Assert.Equal(name, KeyName.Of(make, button, isTrigger));
+    public void ButtonsHaveTheNamesPrintedOnThem(PadMake make, PadButton button, bool isTrigger, string name) => Assert.Equal(name, KeyName.Of(make, button, isTrigger));
 }

@@ -16,7 +16,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void APressWithinOneFrameIsSeenAndOver()
+    public void APressWithinOneFrameIsDetected()
     {
         Frame(InputEvent.Press(Key.Return), InputEvent.Release(Key.Return), InputEvent.Down(new(10, 20)));
         Assert.Equal((true, true, false), (Input.WentDown(Key.Return), Input.WentUp(Key.Return), Input.IsHeld(Key.Return)));
@@ -30,7 +30,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AxesFollowInGameTimeUnderAllTheirNames()
+    public void AxesMoveInGameTimeUnderAllTheirNames()
     {
         Frame(new InputEvent(InputKind.PadAxis) { PadAxis = PadAxis.RightX, Value = 1 });
 
@@ -44,7 +44,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void APadThatIsPulledOutLetsEverythingGo()
+    public void DisconnectingAGamepadReleasesEverything()
     {
         Frame(new InputEvent(InputKind.PadConnected) { Text = "Acme Wheel" }, new InputEvent(InputKind.PadDown) { PadButton = PadButton.South });
         Assert.Equal(["Acme Wheel Gamepad"], Input.PadNames);
@@ -55,10 +55,10 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void FingersRestUntilTheyLeave()
+    public void FingersAreStationaryUntilTheyAreLifted()
     {
         Frame(new(InputKind.Touch) { Touch = new(3, new(1, 1), TouchPhase.Began) }, new(InputKind.Touch) { Touch = new(3, new(2, 1), TouchPhase.Moved) });
-        Assert.Equal(new(3, new(2, 1), TouchPhase.Began), Assert.Single(Input.Touches)); // whoever follows it must see it come
+        Assert.Equal(new(3, new(2, 1), TouchPhase.Began), Assert.Single(Input.Touches)); // code that tracks a touch must see it begin
         Frame();
         Assert.Equal(TouchPhase.Stationary, Assert.Single(Input.Touches).Phase);
         Frame(new InputEvent(InputKind.Touch) { Touch = new(3, new(1, 1), TouchPhase.Ended) });
@@ -68,7 +68,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void TheWindowTellsItsChanges()
+    public void TheWindowReportsItsChanges()
     {
         var told = new List<string>();
         Window.Resized += () => told.Add($"{Window.Size.X}x{Window.Size.Y}");
@@ -76,7 +76,7 @@ public sealed class InputTests : IDisposable
         Window.Quitting += () => throw new InvalidDataException("cannot save");
         Window.Quitting += () => told.Add("saved");
 
-        Frame(new InputEvent(InputKind.Restored)); // from its largest size, not from being minimised
+        Frame(new InputEvent(InputKind.Restored)); // restored from being maximised, not from being minimised
         Frame(InputEvent.Resize(800, 600), InputEvent.Resize(800, 600), new(InputKind.Minimised), new(InputKind.QuitRequested));
 
         Assert.Equal(["800x600", "paused True", "saved"], told);
@@ -92,7 +92,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AWindowThatLosesTheFocusLetsEverythingGo()
+    public void AWindowThatLosesFocusReleasesEverything()
     {
         Frame(InputEvent.Press(Key.Space), InputEvent.Down(new(5, 5)), new(InputKind.PadDown) { PadButton = PadButton.South },
             new(InputKind.PadAxis) { PadAxis = PadAxis.RightTrigger, Value = 1 });

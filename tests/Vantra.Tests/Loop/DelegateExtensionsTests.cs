@@ -8,7 +8,7 @@ public sealed class DelegateExtensionsTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void AnEventLeavesOutWhoseObjectIsGone()
+    public void AnEventSkipsHandlersOfDestroyedObjects()
     {
         var errors = new List<LogMessage>();
         GameLoop.Logged += errors.Add;

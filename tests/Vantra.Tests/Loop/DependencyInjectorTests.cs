@@ -34,7 +34,7 @@ public sealed class DependencyInjectorTests : IDisposable
     }
 
     [Fact]
-    public void OneOfEachTypeIsMadeWithWhatItNeedsAndGoesWithTheGame()
+    public void OneInstanceOfEachTypeIsCreatedAndDisposedWithTheGame()
     {
         var car = DependencyInjector.Resolve<Car>();
         Assert.Same(car, DependencyInjector.Resolve<Car>());
@@ -50,7 +50,7 @@ public sealed class DependencyInjectorTests : IDisposable
     }
 
     [Fact]
-    public void ACircleIsReportedAndAFailureMayBeTriedAgain()
+    public void ACircularDependencyIsReportedAndAFailedCreationCanBeRetried()
     {
         Assert.Equal("Cyclic dependency detected in Hen", Assert.Throws<InvalidOperationException>(DependencyInjector.Resolve<Hen>).Message);
         Assert.Throws<InvalidDataException>(DependencyInjector.Resolve<Late>);

@@ -10,7 +10,7 @@ public sealed class FrameTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void StagesFollowOneAnother()
+    public void StagesRunInOrder()
     {
         foreach (var stage in Enum.GetValues<FrameStage>().Reverse()) _loop.Register(stage, 0, () => _log.Add(stage.ToString()));
         _loop.Step(.04);
@@ -24,7 +24,7 @@ public sealed class FrameTests : IDisposable
     [InlineData(1, .013, 3000)]
     [InlineData(.5f, 1 / 60.0, 1500)]
     [InlineData(0, 1 / 60.0, 0)]
-    public void AMinuteOfFramesHasItsExactSteps(float scale, double frame, int expected)
+    public void AMinuteOfFramesHasTheExactNumberOfFixedSteps(float scale, double frame, int expected)
     {
         var steps = 0;
         _loop.Register(FrameStage.FixedStep, 0, () => steps++);
@@ -36,7 +36,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void ALongFrameLosesGameTimeButNotItsTrueLength()
+    public void ALongFrameIsLimitedInGameTimeButNotInRealTime()
     {
         var steps = 0;
         _loop.Register(FrameStage.FixedStep, 0, () => steps++);
@@ -48,7 +48,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void NextFrameIsNeverThisOne()
+    public void NextNeverReturnsInTheSameFrame()
     {
         var resumed = 0;
         async void WaitAFrame()
@@ -65,7 +65,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void GivingWayOnceLooksAgainInTheNextFrame()
+    public void YieldingOnceContinuesInTheNextFrame()
     {
         var looks = 0;
         var found = false;
@@ -88,7 +88,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void AwaitedWorkOfAnotherThreadComesBackToTheGame()
+    public void AwaitingWorkOnAnotherThreadReturnsToTheGamesThread()
     {
         var thread = 0;
         async Task Work()
@@ -103,7 +103,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void GameTimeWaitsStandStillWhileRealOnesGoOn()
+    public void WaitsInGameTimePauseWhileThoseInRealTimeContinue()
     {
         async void After(Wait wait, string name)
         {
@@ -124,7 +124,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void AFailingConditionDisturbsNoOtherWait()
+    public void AFailingConditionDoesNotAffectOtherWaits()
     {
         async void After(Wait wait, string name)
         {
@@ -140,7 +140,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void ErrorsOfForgottenWorkAreLoggedOnce()
+    public void ErrorsOfUnawaitedTasksAreLoggedOnce()
     {
         var errors = new List<LogMessage>();
         GameLoop.Logged += errors.Add;
@@ -156,7 +156,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void ALogHandlerDoesNotHearItself()
+    public void ALogHandlerDoesNotReceiveItsOwnMessages()
     {
         var heard = new List<string>();
         GameLoop.Logged += message =>
@@ -179,7 +179,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void TenMinutesOfASceneTakeEveryStepAndNoMemory()
+    public void TenMinutesOfASceneRunEveryStepWithoutAllocating()
     {
         var busy = Enumerable.Range(0, 100).Select(_ => new Busy()).ToArray();
         foreach (var component in busy) Scenes.Active.Add(new SceneObject { component });
@@ -188,7 +188,7 @@ public sealed class FrameTests : IDisposable
             while (true) await Frame.Next();
         }
         _ = WaitForever();
-        for (var i = 0; i < 300; i++) _loop.Step(1 / 30.0); // the runtime compiles
+        for (var i = 0; i < 300; i++) _loop.Step(1 / 30.0); // includes JIT compilation
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 590 * 30; i++) _loop.Step(1 / 30.0);

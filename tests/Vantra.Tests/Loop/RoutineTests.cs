@@ -38,7 +38,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void RunsAtOnceToItsFirstWaitAndThenFrameByFrame()
+    public void ARoutineRunsToItsFirstWaitImmediatelyAndThenFrameByFrame()
     {
         var counter = _owner.StartRoutine(Count("a", 2));
         _owner.StartRoutine(WaitFor(counter));
@@ -48,7 +48,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void StoppingAlsoStopsWhatItWaitsFor()
+    public void StoppingARoutineAlsoStopsTheOneThatItWaitsFor()
     {
         var counter = _owner.StartRoutine(Count("a", 9));
         _owner.StartRoutine(WaitFor(counter)).Stop();
@@ -59,7 +59,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void EndsWhenItsObjectGoesInactiveEvenForAMoment()
+    public void ARoutineEndsWhenItsObjectIsInactiveEvenForAMoment()
     {
         var counter = _owner.StartRoutine(Count("a", 9));
         _owner.Object.SetActive(false);
@@ -69,7 +69,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void AFailureEndsItAloneAndGetsLogged()
+    public void AFailureOnlyEndsItsOwnRoutineAndIsLogged()
     {
         var errors = new List<LogMessage>();
         GameLoop.Logged += errors.Add;
@@ -107,7 +107,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void TheEndOfAFrameComesInThatFrame()
+    public void WaitingForTheEndOfAFrameEndsInThatFrame()
     {
         IEnumerator<Wait> Watch()
         {

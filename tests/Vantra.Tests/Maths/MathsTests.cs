@@ -8,10 +8,10 @@ public class MathsTests
         Assert.True(Vector3.Distance(expected, actual) < .001f, $"{expected} is not {actual}");
 
     [Theory]
-    [InlineData(0, 90, 0, 1, 0, 0)] // a turn about y sends forward to the right
-    [InlineData(90, 0, 0, 0, -1, 0)] // about x down
+    [InlineData(0, 90, 0, 1, 0, 0)] // a rotation about y turns forward to the right
+    [InlineData(90, 0, 0, 0, -1, 0)] // about x, down
     [InlineData(0, 0, 90, 0, 0, 1)]
-    public void SpaceIsLeftHanded(float x, float y, float z, float toX, float toY, float toZ) =>
+    public void CoordinatesAreLeftHanded(float x, float y, float z, float toX, float toY, float toZ) =>
         AssertNear(new(toX, toY, toZ), Vector3.Transform(Vector3.UnitZ, Rotation.Euler(x, y, z)));
 
     [Theory]
@@ -19,7 +19,7 @@ public class MathsTests
     [InlineData(350, 5, 90)]
     [InlineData(90, 30, 0)]
     [InlineData(270, 120, 0)]
-    public void EulerAnglesComeBack(float x, float y, float z)
+    public void EulerAnglesAreRestored(float x, float y, float z)
     {
         var rotation = Rotation.Euler(x, y, z);
         var back = Rotation.ToEuler(rotation);
@@ -29,7 +29,7 @@ public class MathsTests
     }
 
     [Fact]
-    public void LookingKeepsUpUp()
+    public void LookAtKeepsTheUpDirection()
     {
         var look = Rotation.Look(new(1, 1, 0));
         AssertNear(Vector3.Normalize(new(1, 1, 0)), Vector3.Transform(Vector3.UnitZ, look));
@@ -38,7 +38,7 @@ public class MathsTests
     }
 
     [Fact]
-    public void ReparentingKeepsTheWorldPose()
+    public void ChangingTheParentKeepsTheWorldPose()
     {
         var parent = new SceneObject { Transform = { LocalPosition = new(5, 0, 0), LocalEulerAngles = new(0, 90, 0), LocalScale = new(2) } };
         var child = new SceneObject { Transform = { LocalPosition = new(1, 2, 3), LocalEulerAngles = new(10, 20, 30) } };
@@ -67,10 +67,10 @@ public class MathsTests
     };
 
     [Theory, MemberData(nameof(Curves))]
-    public void CurvesGoThroughTheirKeys(Curve curve, float time, float expected) => Assert.Equal(expected, curve.Evaluate(time), 4);
+    public void CurvesPassThroughTheirKeys(Curve curve, float time, float expected) => Assert.Equal(expected, curve.Evaluate(time), 4);
 
     [Fact]
-    public void ColoursTurnThroughHsvAndBytes()
+    public void ColoursCanBeConvertedToHsvAndBytes()
     {
         foreach (var color in new[] { new Color(.2f, .5f, .9f), new(.9f, .1f, .1f, .5f), new(.4f, .4f, .4f) })
         {
@@ -82,14 +82,14 @@ public class MathsTests
     }
 
     [Fact]
-    public void ATurnedBoxHoldsItsCorners()
+    public void ARotatedBoxContainsItsCorners()
     {
         var box = Box.Between(new(-1, -2, -3), new(1, 2, 3)).Transform(Matrix4x4.CreateFromQuaternion(Rotation.Euler(0, 90, 0)));
         AssertNear(new(3, 2, 1), box.Extents);
     }
 
     [Fact]
-    public void NoiseIsSmoothAndFillsItsRange()
+    public void NoiseIsSmoothAndCoversItsRange()
     {
         float low = 1, high = 0, step = 0, last = Noise.Perlin(0, .37f);
         for (var i = 1; i < 20000; i++)

@@ -10,7 +10,7 @@ public sealed class RegionTests
     [InlineData("de-DE", true)]
     [InlineData("de", true)]
     [InlineData("", true)]
-    public void TheDesktopsRegionDecidesAboutMilesAndNotTheChosenLanguage(string region, bool isMetric)
+    public void UnitsDependOnTheDesktopsRegionAndNotOnTheLanguage(string region, bool isMetric)
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(region);
         using var loop = new GameLoop();

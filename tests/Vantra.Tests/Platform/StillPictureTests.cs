@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace Vantra.Tests.Platform;
 
-/// <summary>Which frames of a page get a picture.</summary>
+/// <summary>Which frames of a page are rendered.</summary>
 public sealed class StillPictureTests : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -24,10 +24,10 @@ public sealed class StillPictureTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void APageThatStandsStillIsHardlyDrawn() => Assert.InRange(Count(seconds: 2), 5, 15);
+    public void AnUnchangedPageIsRarelyRendered() => Assert.InRange(Count(seconds: 2), 5, 15);
 
     [Fact]
-    public void WhatMovesIsDrawnInEveryFrame()
+    public void MovementIsRenderedInEveryFrame()
     {
         (string, Action<int>)[] movements =
         [
@@ -44,9 +44,9 @@ public sealed class StillPictureTests : IDisposable
         foreach (var (name, move) in movements) Assert.True(Count(seconds: 1, move) == 60, name);
     }
 
-    /// <summary>A shader of an effect that counts the time, say.</summary>
+    /// <summary>An example is a shader that uses the time.</summary>
     [Fact]
-    public void WhatIsDrawnByHandAndMovesIsFoundSoon()
+    public void UnreportedMovementIsDetectedSoon()
     {
         var time = 0;
         var (mesh, material) = (new Mesh(), new Material((Shader?)null));
@@ -63,7 +63,7 @@ public sealed class StillPictureTests : IDisposable
     }
 
     [Fact]
-    public void AChangeIsSeenAtOnceAndOnce()
+    public void AChangeIsRenderedImmediatelyAndOnce()
     {
         while (_loop.Step(1 / 60.0, _still.IsPictureDue)) { }
         _label.Text = "2";
@@ -71,9 +71,9 @@ public sealed class StillPictureTests : IDisposable
         Assert.InRange(Count(seconds: 1), 4, 8);
     }
 
-    /// <summary>A car that rests on its springs, and spectators.</summary>
+    /// <summary>Examples are a car that settles on its springs, and spectators.</summary>
     [Fact]
-    public void SmallMovementsNeedFewPictures()
+    public void SmallMovementsAreRenderedLessOften()
     {
         Assert.InRange(Count(seconds: 1, i => _thing.Transform.LocalPosition = new(0, i % 2 * 1e-6f, 0)), 4, 8);
         Input.Feed(InputEvent.Resize(1600, 900));
@@ -82,7 +82,7 @@ public sealed class StillPictureTests : IDisposable
     }
 
     [Fact]
-    public void BehindOtherWindowsTenPicturesASecondAreEnough()
+    public void BehindOtherWindowsTenFramesPerSecondAreEnough()
     {
         Input.Feed(new(InputKind.FocusLost));
         Assert.InRange(Count(seconds: 2, i => _thing.Transform.LocalPosition = new(i, 0, 0)), 18, 22);

@@ -2,7 +2,7 @@ namespace Vantra.Tests.Platform;
 
 public sealed class WindowPlaceTests
 {
-    /// <summary>A panel lies along the upper edge of the main one, and the other stands at its right, a little lower.</summary>
+    /// <summary>The main display has a panel along its top edge. The other display is to its right, slightly lower.</summary>
     private static readonly Area Main = new(0, 30, 1920, 1050), Right = new(1920, 200, 1280, 720);
 
     [Theory]
@@ -14,11 +14,11 @@ public sealed class WindowPlaceTests
     [InlineData("larger than its screen", "1930 240 2560 1440 20 0", "1920 220 1280 700 20 0")]
     [InlineData("its screen is gone", "-1500 100 1000 600 20 1", "460 265 1000 600 20 1")]
     [InlineData("and was larger", "9000 9000 3840 2160 20 0", "0 50 1920 1030 20 0")]
-    public void AWindowComesBackAsItWasUnlessTheScreensHaveNoPlaceForIt(string _, string left, string shown) =>
+    public void AWindowIsRestoredUnlessItNoLongerFitsOnADisplay(string _, string left, string shown) =>
         Assert.Equal(WindowPlace.Read(shown), WindowPlace.Read(left)!.Value.FitInto([Main, Right]));
 
     [Fact]
-    public void ScreensThatShowTheSamePictureAreOne() =>
+    public void MirroredDisplaysCountAsOne() =>
         Assert.Equal(new Area(920, 200, 1000, 600), new WindowPlace(new(1420, 200, 1000, 600), 20).FitInto([Main, Main]).Inside);
 
     [Theory]
@@ -28,10 +28,10 @@ public sealed class WindowPlaceTests
     [InlineData("300 200 0 -600 20 0")]
     [InlineData("300 200 99999999999 600 20 0")]
     [InlineData("300 200 1000 600 5000 0")]
-    public void NonsenseIsNoPlace(string stored) => Assert.Null(WindowPlace.Read(stored));
+    public void InvalidPositionsAreIgnored(string stored) => Assert.Null(WindowPlace.Read(stored));
 
     [Fact]
-    public void APlaceIsReadAsItWasWritten()
+    public void APositionIsReadAsItWasWritten()
     {
         var place = new WindowPlace(new(-1280, 45, 1000, 600), 20, IsLargest: true);
         Assert.Equal(place, WindowPlace.Read(place.ToString()));

@@ -34,7 +34,7 @@ public sealed class CopyTests : IDisposable
     private sealed class DerivedPart : Part;
 
     [Fact]
-    public void CopiesWhatIsAuthoredAndPointsInsideTheCopy()
+    public void ACopyHasAllAuthoredValuesAndRefersToItsOwnObjects()
     {
         var outside = new SceneObject("outside");
         var driver = new Probe();
@@ -67,14 +67,14 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void AnAuthoredCallRefusesToCaptureTheOriginal()
+    public void AnAuthoredCallMustNotCaptureTheOriginal()
     {
         var part = new Part();
         Assert.Throws<ArgumentException>(() => AuthoredCall.To(part, _ => part.Label = "captured"));
     }
 
     [Fact]
-    public void FindsAuthoredReferencesLeftEmpty()
+    public void MissingAuthoredReferencesAreFound()
     {
         var tree = new SceneObject("car") { new SceneObject("seat", active: false) { new Part { Label = null!, Wheels = { null! } } } };
 
@@ -86,13 +86,13 @@ public sealed class CopyTests : IDisposable
         public readonly Probe Part = new();
     }
 
-    /// <summary>Its copy would go on with a part that stands nowhere.</summary>
+    /// <summary>The copy would keep using a component that belongs to no object.</summary>
     [Fact]
-    public void WhatKeepsItsPartsForLifeIsRefused()
+    public void AComponentThatHoldsOnToItsPartsCannotBeCopied()
     {
         var keeper = new Keeper();
         var lamp = new SceneObject("lamp") { keeper };
-        lamp.Copy(); // the part stands elsewhere
+        lamp.Copy(); // the part is not below this object yet
         lamp.Add(new SceneObject("bulb") { keeper.Part });
         Assert.Contains("Part", Assert.Throws<InvalidOperationException>(lamp.Copy).Message);
     }

@@ -17,7 +17,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void ATreeWakesParentsFirstAndLeavesTogether()
+    public void ParentsWakeBeforeTheirChildrenAndATreeIsDestroyedTogether()
     {
         var child = Recorded("child");
         var root = Recorded("root");
@@ -55,7 +55,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void AnErrorStopsNoOtherCallbackAndReachesTheLog()
+    public void AnErrorDoesNotStopOtherCallbacksAndIsLogged()
     {
         var errors = new List<LogMessage>();
         GameLoop.Logged += errors.Add;
@@ -73,7 +73,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void ComponentsMayComeAndGoWhileAStageRuns()
+    public void ComponentsCanBeAddedAndRemovedDuringAStage()
     {
         var leaver = Recorded("leaver");
         var guest = Recorded("guest");
@@ -92,7 +92,7 @@ public sealed class LifeCycleTests : IDisposable
             leaver);
         _loop.Step(.01);
 
-        // The guest missed this frame's Update, but starts and takes part from the next stage on.
+        // The new component missed this frame's Update, but it starts now and takes part from the next stage on.
         Assert.Equal("leaver.wake leaver.enable leaver.start leaver.disable guest.wake guest.enable guest.start guest.late", TakeLog());
     }
 
@@ -109,7 +109,7 @@ public sealed class LifeCycleTests : IDisposable
     private sealed class Early(List<string> log) : Recorder(log);
 
     [Fact]
-    public void AStageFollowsTheOrderNumbers()
+    public void StagesRespectTheOrderOfComponents()
     {
         Scenes.Active.Add(Recorded("normal"), new SceneObject("early") { new Early(_log) });
         _loop.Step(.001);
@@ -118,7 +118,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void DestructionWaitsForTheEndOfItsFrame()
+    public void ObjectsAreDestroyedAtTheEndOfTheFrame()
     {
         var now = Recorded("now");
         var later = Recorded("later");
@@ -136,7 +136,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void WhatAComponentAwaitsEndsWithIt()
+    public void ATaskAwaitedByAComponentEndsWithIt()
     {
         var component = new Probe();
         Scenes.Active.Add(new SceneObject("short-lived") { component });
@@ -149,7 +149,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsDestroyedBeforeItsTurnNeverWakes()
+    public void AnObjectDestroyedBeforeItsTurnNeverWakes()
     {
         var victim = new Recorder(_log);
         var child = Recorded("child");
@@ -171,7 +171,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void WhatALeavingObjectStillAddsNeverWakes()
+    public void ObjectsAddedByADestroyedObjectNeverWake()
     {
         Scenes.Active.Add(new SceneObject("exploding") { new Probe { Disabled = _ => Scenes.Active.Add(Recorded("smoke")) } });
         _loop.Dispose();

@@ -16,7 +16,7 @@ public sealed class ObjectExtensionsTests : IDisposable
     };
 
     [Fact]
-    public void ACopyStandsAtTheOriginOfItsParentBeforeItWakes()
+    public void ACopyIsAtTheOriginOfItsParentBeforeItWakes()
     {
         var parent = new SceneObject("place") { Transform = { Position = new(5, 0, 0) } };
         Scenes.Active.Add(parent);
@@ -36,7 +36,7 @@ public sealed class ObjectExtensionsTests : IDisposable
     }
 
     [Fact]
-    public void SearchesGoThroughTheTreeFromAboveInTheOrderOfTheChildren()
+    public void SearchesVisitTheTreeFromTheTopInTheOrderOfTheChildren()
     {
         var car = Car();
         Scenes.Active.Add(car);
@@ -56,7 +56,7 @@ public sealed class ObjectExtensionsTests : IDisposable
     }
 
     [Fact]
-    public void WhatAnObjectLackedIsLookedForAgainAndWhatItHadIsRemembered()
+    public void FoundComponentsAreCachedAndMissingOnesAreSearchedForAgain()
     {
         var car = new SceneObject("car");
         Assert.Null(car.GetComponentUsingCache<Probe>());
@@ -72,12 +72,12 @@ public sealed class ObjectExtensionsTests : IDisposable
     [InlineData(0, 0, 10, 10, 5, 5, 10, 10, 5, 5, 5, 5)]
     [InlineData(0, 0, 10, 10, 10, 2, 5, 5, 10, 2, 0, 5)] // they touch
     [InlineData(0, 0, 10, 10, 11, 2, 5, 5, 0, 0, 0, 0)]
-    public void RectanglesMeet(float x, float y, float width, float height, float x2, float y2, float width2, float height2, float ax, float ay, float aw, float ah) =>
+    public void RectanglesIntersect(float x, float y, float width, float height, float x2, float y2, float width2, float height2, float ax, float ay, float aw, float ah) =>
         Assert.Equal(new Area(ax, ay, aw, ah), new Area(x, y, width, height).IntersectionRect(new(x2, y2, width2, height2)));
 
     [Theory]
-    [InlineData(-30, 40, 0, 40)] // out on the left
-    [InlineData(70, 95, 50, 80)] // out at the upper right
+    [InlineData(-30, 40, 0, 40)] // outside on the left
+    [InlineData(70, 95, 50, 80)] // outside at the top right
     [InlineData(10, 10, 10, 10)]
     public void AnElementIsKeptInsideItsBounds(float x, float y, float keptX, float keptY)
     {

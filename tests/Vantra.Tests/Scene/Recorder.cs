@@ -1,6 +1,6 @@
 namespace Vantra.Tests;
 
-/// <summary>Writes down which of its callbacks ran, with the name of its object.</summary>
+/// <summary>Records which of its callbacks ran, with the name of its object.</summary>
 internal class Recorder(List<string> log) : Component
 {
     protected override void OnWake() => Note("wake");
@@ -15,7 +15,7 @@ internal class Recorder(List<string> log) : Component
     private void Note(string callback) => log.Add($"{Name}.{callback}");
 }
 
-/// <summary>Runs what a test gives it.</summary>
+/// <summary>Runs callbacks provided by a test.</summary>
 internal sealed class Probe : Component
 {
     public Action<Probe>? Wake, Updated, Disabled;

@@ -23,7 +23,7 @@ public sealed class ScenesTests : IDisposable
     private static SceneObject Root(string name) => new(name) { new Probe { Wake = p => Log.Value!.Add(p.Name) } };
 
     [Fact]
-    public void RootsWakeInOrderAfterTheHooksOfTheFirstScene()
+    public void RootsWakeInOrderAfterTheInitialisationOfTheFirstScene()
     {
         Assert.True(Scenes.Load("test scene"));
         Assert.True(Scenes.Load("other scene", inAddition: true));
@@ -34,7 +34,7 @@ public sealed class ScenesTests : IDisposable
     }
 
     [Fact]
-    public void ALoadAloneLeavesOnlyWhatIsKept()
+    public void LoadingASceneOnlyKeepsPersistentObjects()
     {
         Scenes.Load("test scene");
         var race = Scenes.Active.Roots[0];
@@ -49,7 +49,7 @@ public sealed class ScenesTests : IDisposable
     }
 
     [Fact]
-    public void ANewerLoadEndsTheOlderWithFalse()
+    public void ANewerLoadCancelsAnEarlierOne()
     {
         var older = Scenes.LoadAsync("test scene");
         var newer = Scenes.LoadAsync("other scene");
@@ -63,7 +63,7 @@ public sealed class ScenesTests : IDisposable
     [Theory]
     [InlineData("no such scene")]
     [InlineData("broken scene")]
-    public void AFailedLoadLeavesTheOldSceneStanding(string name)
+    public void AFailedLoadKeepsTheCurrentScene(string name)
     {
         Scenes.Load("test scene");
 

@@ -1,6 +1,6 @@
 namespace Vantra.Tests;
 
-/// <summary>Trees that change at random from inside their own callbacks, as games do on bad days.</summary>
+/// <summary>A fuzz test: trees of objects that change at random from inside their own callbacks.</summary>
 public sealed class UnrestTests : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -10,7 +10,7 @@ public sealed class UnrestTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>Holds the engine to the order of its callbacks, and meddles with the tree in each of them.</summary>
+    /// <summary>Checks the order of its callbacks, and changes the tree in each of them.</summary>
     private sealed class Meddler(Chance chance, List<SceneObject> known) : Component
     {
         private bool _hasWoken, _isEnabled, _hasStarted, _isGone;

@@ -18,7 +18,7 @@ public class PlainJsonTests
     }
 
     [Fact]
-    public void WritesPublicFieldsInTheOrderOfDeclaration() =>
+    public void PublicFieldsAreWrittenInTheOrderOfTheirDeclaration() =>
         Assert.Equal("""{"Volume":0.5,"IsMetric":true,"Quality":1,"Gears":[1,2]}""", PlainJson.Write(new Settings()));
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class PreferencesTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void ValuesOutliveTheProgramExactly()
+    public void ValuesAreRestoredExactlyAfterARestart()
     {
         var first = new Preferences(File);
         first.Set("name", "2024-05-01T10:00:00Z");
@@ -29,7 +29,7 @@ public sealed class PreferencesTests : IDisposable
     [Theory]
     [InlineData("{ \"half\": ")]
     [InlineData("[1, 2]")]
-    public void ADamagedFileIsKeptAsideAndTheGameBeginsAnew(string damage)
+    public void ADamagedFileIsSetAsideAndReplacedByANewOne(string damage)
     {
         System.IO.File.WriteAllText(File, damage);
         var preferences = new Preferences(File);
@@ -43,7 +43,7 @@ public sealed class PreferencesTests : IDisposable
     [Theory]
     [InlineData("\"laps\": 2", "\"laps\": 3")]
     [InlineData("\n}", "\n")]
-    public void DamageCostsNoMoreThanTheLastFlush(string whole, string damaged)
+    public void DamageLosesNoMoreThanTheLastSave(string whole, string damaged)
     {
         var preferences = new Preferences(File);
         for (var laps = 1; laps <= 2; laps++)

@@ -26,12 +26,12 @@ public sealed class ControlTests : IDisposable
         return toggles;
     }
 
-    // The new one already reads "on" when the old one reports "off".
+    // The new toggle must already be on when the old one reports that it is off.
     [Theory]
     [InlineData(ToggleRule.One, "a-010 b+010")]
     [InlineData(ToggleRule.AnyOrNone, "a-010 b+010 b-000")]
     [InlineData(ToggleRule.NoneByCode, "a-010 b+010")]
-    public void ClickingTheSecondTwiceFollowsTheGroupsRule(ToggleRule rule, string events)
+    public void ClickingTheSecondToggleTwiceFollowsTheGroupsRule(ToggleRule rule, string events)
     {
         Toggles(rule);
         _stage.Click(148, 24);
@@ -40,7 +40,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void CodePutsOutTheLastToggleOnlyWhereTheRuleAllows()
+    public void CodeCanOnlySwitchOffTheLastToggleIfTheRuleAllowsIt()
     {
         var toggles = Toggles(ToggleRule.One);
         toggles[0].IsOn = false;
@@ -54,7 +54,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ATabThatWokeTooLateGoesOut()
+    public void ATabIsSwitchedOffIfAnotherWasSelectedWhileItWasHidden()
     {
         var toggles = Toggles(ToggleRule.One);
         toggles[0].Object.SetActive(false);
@@ -65,7 +65,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void KeysMoveASliderBySmallAndLargeSteps()
+    public void KeysMoveASliderInSmallAndLargeSteps()
     {
         var slider = _stage.Add<Slider>(new("age") { Place.At(0, 0, 300, 40), new Slider { Maximum = 100, Value = 50, Step = .5f, LargeStep = 10 } });
         _stage.Interface.Select(slider);
@@ -74,7 +74,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ASliderClampsSilentlyWhenItsRangeChanges()
+    public void ASliderIsClampedWithoutAnEventWhenItsRangeChanges()
     {
         var slider = new Slider { Maximum = 10, Value = 8 };
         slider.Changed += value => _log.Add($"{value}");
@@ -84,11 +84,11 @@ public sealed class ControlTests : IDisposable
         slider.Value = 3;
         slider.SetSilently(99);
         slider.Minimum = 5;
-        Assert.Equal(("3", 0f), (string.Join(" ", _log), slider.Share)); // an empty range, not "not a number"
+        Assert.Equal(("3", 0f), (string.Join(" ", _log), slider.Share)); // an empty range must not give NaN
     }
 
     [Fact]
-    public void ASliderFollowsTheFingerInWholeSteps()
+    public void ASliderFollowsThePointerInWholeSteps()
     {
         var slider = new Slider { Maximum = 10, HasWholeSteps = true };
         slider.Changed += value => _log.Add($"{value}");
@@ -103,7 +103,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ADropDownOpensChoosesAndCloses()
+    public void ADropDownCanBeOpenedUsedAndClosed()
     {
         var list = new DropDown { Options = ["1/8 mile", "1/4 mile", "1 mile"] };
         list.Changed += index => _log.Add($"{index}");
@@ -116,7 +116,7 @@ public sealed class ControlTests : IDisposable
         Assert.Equal((false, 1), (list.IsOpen, list.Index));
 
         _stage.Click(200, 130);
-        _stage.Click(1000, 900); // beside the list
+        _stage.Click(1000, 900); // outside of the list
         list.Open();
         _stage.Press(Key.Escape);
         list.SetSilently(-1);

@@ -26,14 +26,14 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void AScreenIsDrawnAgainOnlyWhenItChanged()
+    public void AScreenIsOnlyRedrawnWhenItHasChanged()
     {
         var counter = Screen(out var screen);
         var live = Screen(out _, x: 800, isLive: true);
         (counter.Drawn, live.Drawn) = (0, 0);
 
         for (var i = 0; i < 3; i++) Frame().Dispose();
-        screen.Get<UiGroup>()!.Opacity = .5f; // the kept picture fades as it is
+        screen.Get<UiGroup>()!.Opacity = .5f; // the cached picture is faded without redrawing it
         using (var faded = Frame()) Assert.Equal(new SKColor(0x63, 0x80, 0x1F), faded.GetPixel(20, 20), Near);
         Assert.Equal((0, 4), (counter.Drawn, live.Drawn));
 
@@ -58,7 +58,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void AScreenThatStandsStillAllocatesNothing(bool isLive)
+    public void AnUnchangedScreenAllocatesNothing(bool isLive)
     {
         _stage.Root.Add(new SceneObject("screen")
         {
@@ -93,7 +93,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void AnErrorInOneGraphicLeavesTheOthers()
+    public void AnErrorInOneGraphicDoesNotAffectTheOthers()
     {
         Screen(out var screen);
         screen.Add(new SceneObject("broken") { new Broken() });
@@ -103,7 +103,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void TheMainButtonIsLimeWithInkAndLeans()
+    public void TheMainButtonIsLimeWithDarkTextAndSlanted()
     {
         _stage.Root.Add(new SceneObject("race") { Place.At(100, 100, 1000, 500), new Button { Role = Style.Primary, Text = "Race", TextRole = Style.MainAction } });
         using var picture = Frame();
@@ -113,11 +113,11 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(Style.Go.ToSkia(), At(180, 100 + 500 * .45f), Near);
         Assert.True(At(105, 590).Green > 200 && At(105, 110).Green < 120, "its top leans to the right");
         var inked = Enumerable.Range(300, 600).Count(x => At(x, 350).Green < 60);
-        Assert.InRange(inked, 40, 400); // letters, not a block
+        Assert.InRange(inked, 40, 400); // letters, not a solid area
     }
 
     [Fact]
-    public void WhatIsDrawnInInkOnAShapeStaysSeenInOneColour()
+    public void DarkDetailsOnAShapeStayVisibleInASingleColour()
     {
         var emblem = new Icon("emblem", new("M0 0h24v24H0z", Fill: Style.News), new IconShape("M8 8h8v8H8z", Fill: Style.Ink));
         _stage.Root.Add(new SceneObject("emblem") { Place.At(0, 0, 400, 400), new Image { Sprite = emblem, Color = Style.Go } });
@@ -127,7 +127,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void APanelCutsItsChildrenAtItsCorners()
+    public void APanelClipsItsChildrenAtItsCorners()
     {
         var panel = new Panel { Role = Style.Panel with { Radius = 40 } };
         _stage.Root.Add(new SceneObject("panel") { Place.At(0, 0, 400, 400), panel, new SceneObject("edge") { new Image { Color = Color.White } } });
@@ -150,7 +150,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void AListFadesWhereThereIsMoreAndLetsGlowsOutWhereThereIsNot()
+    public void AListFadesWhereItContinuesAndDoesNotClipGlowsWhereItEnds()
     {
         var content = Place.Along(0, 1200);
         var view = new SceneObject("view")
@@ -161,7 +161,7 @@ public sealed class DrawingTests : IDisposable
             new SceneObject("content") { content, new SceneObject("bar") { Place.Fill(-20, 0, -20, 0), new Image { Color = Color.White } } },
         };
         _stage.Root.Add(view);
-        Assert.Equal("##+.", Ends()); // 20 beyond the left, full inside; at the right it fades, and nothing stands out
+        Assert.Equal("##+.", Ends()); // at the left end, 20 units outside are visible and the inside is fully opaque; at the right it fades out, with nothing outside
         view.Get<ScrollView>()!.Position = new(1, 0);
         Assert.Equal(".+##", Ends());
 
@@ -173,7 +173,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void WhatMustStayBrightDoesSoInAControlThatIsOff()
+    public void BrightDetailsOfADisabledControlStayBright()
     {
         var tile = new Button { Role = Style.Tile, IsInteractable = false };
         _stage.Root.Add(new SceneObject("tile")
@@ -189,7 +189,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void ButtonsOfARowShrinkTheirTextTogether()
+    public void ButtonsInARowShrinkTheirTextsTogether()
     {
         Button wait = new() { Text = "HHHH" }, finish = new() { Text = "H" };
         _stage.Root.Add(new SceneObject("row")

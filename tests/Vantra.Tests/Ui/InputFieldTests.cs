@@ -23,11 +23,11 @@ public sealed class InputFieldTests : IDisposable
     [Theory]
     [InlineData("", "axc<b", "ac")]
     [InlineData("🏎️ fast", "B", "🏎️ ")]
-    [InlineData("a👨‍👩‍👧", "b", "a")] // one sign to the eye
+    [InlineData("a👨‍👩‍👧", "b", "a")] // a single character to the reader
     [InlineData("one two", "((x", "one tx")]
     [InlineData("one two", "*x", "x")]
     [InlineData("one two", "Lb", "onetwo")]
-    public void KeysEditWholeSigns(string text, string keys, string result)
+    public void KeysEditWholeCharacters(string text, string keys, string result)
     {
         var field = Use(new InputField { Text = text });
         foreach (var key in keys)
@@ -51,7 +51,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData(FieldContent.Any, 0, "two\r\nlines\t\n", "two lines")]
     [InlineData(FieldContent.Number, 0, "12a3٤", "123")]
     [InlineData(FieldContent.Code, 0, "q🏁 Mé\n7", "qM7")]
-    public void OnlyWhatFitsIsTaken(FieldContent content, int limit, string typed, string result)
+    public void OnlyInputThatFitsIsAccepted(FieldContent content, int limit, string typed, string result)
     {
         var field = Use(new InputField { Content = content, Limit = limit });
         Desktop.Clipboard = typed;
@@ -60,7 +60,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void KeysReachNobodyElseUntilEscapeLeavesTheField()
+    public void KeysOnlyReachTheFieldUntilEscapeLeavesIt()
     {
         var field = Use(new InputField());
         var seen = new List<string>();
@@ -74,7 +74,7 @@ public sealed class InputFieldTests : IDisposable
         Type("n");
         _stage.Feed(InputEvent.Press(Key.Escape));
         Assert.Equal(["ended n"], seen);
-        Assert.Equal(button, _stage.Interface.Selected); // the next press means something
+        Assert.Equal(button, _stage.Interface.Selected); // the next press applies to it
 
         _stage.Feed(InputEvent.Release(Key.Escape));
         _stage.Press(Key.N);
@@ -82,7 +82,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void CodeRaisesTheEventOnlyForAnotherText()
+    public void CodeOnlyRaisesTheEventIfTheTextChanges()
     {
         var changes = new List<string>();
         var field = Use(new InputField());

@@ -27,7 +27,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void ARowPlacesGrowsAndSkips()
+    public void ARowPositionsItsChildrenAndSkipsHiddenOnes()
     {
         var hidden = Box("hidden", 100, 10);
         hidden.SetActive(false);
@@ -58,7 +58,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void TextsOfARowStandOnOneLine()
+    public void TextsInARowShareABaseline()
     {
         Label number = new() { Text = "187", Role = Style.Figure }, unit = new() { Text = "kW", Role = Style.Figure with { Size = 20 } };
         var row = new SceneObject("row")
@@ -73,7 +73,7 @@ public sealed class LayoutTests : IDisposable
         _stage.Step();
 
         Assert.Equal(LineOf(number), LineOf(unit), tolerance: .6f);
-        Assert.InRange(LineOf(number), 50, 50 + Style.Figure.Size / 2); // the row is in the middle
+        Assert.InRange(LineOf(number), 50, 50 + Style.Figure.Size / 2); // the row is centred
         Assert.Equal(45, Stage.BoxOf(row.Transform.Children[2].Get<Image>()!).Top, tolerance: .6f);
 
         static float LineOf(Label label)
@@ -84,7 +84,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void AColumnFollowsItsTextAndGrowsDownwards()
+    public void AColumnAdaptsToItsTextAndGrowsDownwards()
     {
         var label = new Label { Text = "One line", Role = Style.Body, Wraps = true };
         var column = new SceneObject("column")
@@ -108,7 +108,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void AGridFillsRowsAndTellsItsHeight()
+    public void AGridFillsRowsAndReportsItsHeight()
     {
         var grid = new SceneObject("grid") { Place.At(0, 0, 330, 0), new Grid { CellSize = new(100, 50), Spacing = 15 }, new FitContent() };
         for (var i = 0; i < 5; i++) grid.Add(Box($"{i}", 0, 0));
@@ -118,7 +118,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void ACopyOfALaidOutRowStillFollowsItsContent()
+    public void ACopyOfALaidOutRowStillAdaptsToItsContent()
     {
         var row = new SceneObject("row") { Place.At(0, 0, 900, 50), new Row(), new SceneObject("text") { new Label { Text = "Short" } } };
         _stage.Root.Add(row);

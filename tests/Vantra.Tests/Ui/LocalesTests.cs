@@ -34,15 +34,15 @@ public sealed class LocalesTests : IDisposable
     [Theory]
     [InlineData("5 left", "lbl_left", "5")]
     [InlineData("1/4 mile = 402 m", "lbl_1/4")]
-    [InlineData("{0:dd}d {0:hh}h", "lbl_timer", "{0:dd}", "{0:hh}")] // a result that is itself a format
+    [InlineData("{0:dd}d {0:hh}h", "lbl_timer", "{0:dd}", "{0:hh}")] // a result that is a format string itself
     [InlineData("a\nb", "lbl_lines")]
-    [InlineData("{0}d {1}h", "lbl_timer", "1")] // too few arguments: logged, the text stays
+    [InlineData("{0}d {1}h", "lbl_timer", "1")] // too few arguments: logged, and the text is kept
     [InlineData("plain text", "plain text")]
-    public void KeysAndArgumentsMakeTexts(string text, string key, params string[] arguments) =>
+    public void KeysAndArgumentsGiveTexts(string text, string key, params string[] arguments) =>
         Assert.Equal(text, Locales.Localize(key, [.. arguments]));
 
     [Fact]
-    public void BoundTextsFollowTheLanguageAlsoAfterSleeping()
+    public void BoundTextsFollowTheLanguageEvenAfterBeingInactive()
     {
         var binding = new Localized();
         var label = _stage.Add<Label>(new("time") { new Label(), binding });
@@ -68,7 +68,7 @@ public sealed class LocalesTests : IDisposable
     }
 
     [Fact]
-    public void ALanguageChosenInAwaitedWorkHoldsForAllTheGame()
+    public void ALanguageSelectedInAsynchronousCodeAppliesToTheWholeGame()
     {
         async Task Choose()
         {

@@ -8,8 +8,8 @@ public class PlaceTests
     [Theory]
     [InlineData(1920, 1080, 1, 1920, 1080)]
     [InlineData(1280, 720, .6667f, 1920, 1080)]
-    [InlineData(3440, 1440, 1.3333f, 2580, 1080)] // wider: by height
-    [InlineData(1600, 1200, .8333f, 1920, 1440)] // narrower: by width
+    [InlineData(3440, 1440, 1.3333f, 2580, 1080)] // wider: scaled by height
+    [InlineData(1600, 1200, .8333f, 1920, 1440)] // narrower: scaled by width
     public void TheCanvasScalesToTheWindow(int width, int height, float scale, float unitsWide, float unitsHigh)
     {
         using var stage = new Stage(width, height);
@@ -32,21 +32,21 @@ public class PlaceTests
 
     [Theory]
     [MemberData(nameof(Places))]
-    public void PlacesKeepToTheirSideInAWideWindow(string what, RectTransform place, float left, float top, float width, float height)
+    public void ElementsStayAtTheirSideInAWideWindow(string what, RectTransform place, float left, float top, float width, float height)
     {
         using var stage = new Stage(3440, 1440); // 2580×1080 units
         var image = stage.Add<Image>(new(what) { place, new Image() });
         Assert.Equal((left, top, width, height), Stage.BoxOf(image));
     }
 
-    /// <summary>Whatever begins at one height moves together, also where some of it reaches further down.</summary>
+    /// <summary>Elements that begin at the same height move together, even if some of them extend further down.</summary>
     [Theory]
     [InlineData(144, 488, 0)]
     [InlineData(576, 88, 0)]
     [InlineData(640, 376, 0)]
     [InlineData(848, 168, 360)]
     [InlineData(888, 128, 360)]
-    public void ADesignPartsInOnePlaceInAHighWindow(float top, float height, float moved)
+    public void InAHighWindowADesignIsSplitAtOneHeight(float top, float height, float moved)
     {
         using var stage = new Stage(1600, 1200); // 1920×1440 units
         var image = stage.Add<Image>(new("image") { Place.OnScreen(64, top, 436, height), new Image() });
@@ -54,7 +54,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public void WhatReachesDownToTheLowestRowsGrowsWithTheWindow()
+    public void ElementsThatReachTheLowestRowsGrowWithTheWindow()
     {
         using var stage = new Stage(1600, 1200);
         var image = stage.Add<Image>(new("image") { Place.Right(144, 872).Down(), new Image() });
@@ -62,7 +62,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public void GroupsWithoutAPlaceFillTheirParent()
+    public void GroupsWithoutAPositionFillTheirParent()
     {
         using var stage = new Stage();
         SceneObject Group(SceneObject content) => new("group") { content };
@@ -71,7 +71,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public void MovingInTheWorldMovesTheRectangleBetweenItsAnchors()
+    public void ChangingTheWorldPositionMovesTheRectangleBetweenItsAnchors()
     {
         using var stage = new Stage();
         var image = stage.Add<Image>(new("parent") { Place.At(100, 100, 400, 400), new SceneObject("child") { Place.At(0, 0, 40, 40), new Image() } });

@@ -35,7 +35,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void TheTopmostIsClickedOnlyWhereItWasPressed()
+    public void OnlyTheTopmostControlIsClickedAndOnlyWhereItWasPressed()
     {
         Button("below", Place.At(0, 0, 200, 100));
         var above = Button("above", Place.At(100, 0, 200, 100));
@@ -44,7 +44,7 @@ public sealed class PointerTests : IDisposable
         _stage.Up(150, 50); // released on another one
         Assert.Equal("above", Log());
 
-        // It leans: the lower right corner of the rectangle is not part of it.
+        // The button is slanted: the lower right corner of its rectangle is not part of it.
         _stage.Click(298, 98);
         above.Object.SetActive(false);
         _stage.Click(150, 50);
@@ -53,7 +53,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ReleasesAlwaysComeToWhoWasPressed()
+    public void TheReleaseAlwaysGoesToThePressedControl()
     {
         var button = Button("throttle", Place.At(0, 0, 200, 200));
         Trigger(button.Object, PointerKind.Down, PointerKind.Up);
@@ -72,23 +72,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("throttle.Down throttle.Up", Log());
     }
 
-    /// <summary>A second press that comes too quickly was meant for the button that stood there before.</summary>
+    /// <summary>A second press that follows too quickly was meant for the button that was there before.</summary>
     [Fact]
-    public void AButtonThatHasJustComeTakesNoPressForAMoment()
+    public void AButtonThatHasJustAppearedIgnoresPressesForAMoment()
     {
         var button = Button("finish", Place.At(0, 0, 200, 200));
         button.Rest();
         _stage.Click(100, 100);
         _stage.Down(100, 100);
         _stage.Step(.6);
-        _stage.Up(100, 100); // begun too early
+        _stage.Up(100, 100); // the press began too early
         Assert.Equal("", Log());
         _stage.Click(100, 100);
         Assert.Equal("finish", Log());
     }
 
     [Fact]
-    public void ADisabledButtonStillTellsItsNeighbours()
+    public void PressingADisabledButtonStillNotifiesOtherComponents()
     {
         var button = Button("locked", Place.At(0, 0, 200, 200));
         button.IsInteractable = false;
@@ -98,7 +98,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ADragThatBeginsOnATileScrollsAndCancelsTheClick()
+    public void ADragThatStartsOnATileScrollsAndCancelsTheClick()
     {
         var list = new SceneObject("list") { Place.At(0, 0, 400, 400), new Panel() };
         _stage.Root.Add(list);
@@ -107,7 +107,7 @@ public sealed class PointerTests : IDisposable
         Trigger(list, PointerKind.BeginDrag, PointerKind.Drag, PointerKind.EndDrag);
 
         _stage.Down(100, 100);
-        _stage.Move(100, 95); // within the threshold
+        _stage.Move(100, 95); // within the drag threshold
         _stage.Up(100, 95);
         Assert.Equal("tile.Down tile.Up tile", Log());
 
@@ -118,18 +118,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void MasksGroupsAndTurnsCountForThePointer()
+    public void MasksGroupsAndRotationsApplyToThePointer()
     {
         var group = new UiGroup();
         var window = new SceneObject("window") { Place.At(100, 100, 100, 100), new Mask(), group };
         _stage.Root.Add(window);
         var button = Button("inside", Place.At(0, 0, 300, 60), window);
 
-        _stage.Click(250, 130); // cut off by the mask
+        _stage.Click(250, 130); // hidden by the mask
         _stage.Click(150, 130);
         Assert.Equal("inside", Log());
 
-        button.Transform.LocalEulerAngles = new(0, 0, 90); // upright about its middle at 250, 130: out of the mask
+        button.Transform.LocalEulerAngles = new(0, 0, 90); // upright about its centre at 250, 130: outside of the mask
         _stage.Click(150, 130);
         Assert.Equal("", Log());
 
@@ -143,7 +143,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void HandlersAreCalledOnceAndGoOneByOne()
+    public void HandlersAreCalledOnceAndCanBeRemovedOneByOne()
     {
         var button = Button("button", Place.At(0, 0, 200, 200));
         var trigger = Trigger(button.Object);
@@ -159,7 +159,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void KeysMoveTheSelectionAndPress()
+    public void KeysMoveTheSelectionAndPressControls()
     {
         Button("left", Place.At(0, 0, 100, 50));
         Button("right", Place.At(200, 0, 100, 50));
@@ -171,7 +171,7 @@ public sealed class PointerTests : IDisposable
         Button("row", Place.At(0, 0, 100, 50), list.Find("content"));
         _stage.Root.Add(new SceneObject("cover") { Place.At(550, 0, 300, 200), new Panel() });
 
-        _stage.Press(Key.Down); // begins at the first
+        _stage.Press(Key.Down); // selects the first one
         _stage.Press(Key.Return);
         _stage.Press(Key.Right);
         _stage.Press(Key.Return);
@@ -185,7 +185,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ArrowsReachWhatLiesAheadBeforeWhatIsNear()
+    public void ArrowKeysPreferControlsInTheirDirectionToNearerOnes()
     {
         var tile = Button("tile", Place.At(0, 500, 100, 50));
         Button("near", Place.At(110, 380, 100, 50));
@@ -202,7 +202,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void WhatAListHidesLiesNotBelowWhatStandsBesideIt()
+    public void HiddenRowsOfAListAreNotBelowWhatIsBesideIt()
     {
         var beside = Button("beside", Place.At(700, 100, 100, 50));
         var content = Place.At(0, 0, 600, 1000);
@@ -221,7 +221,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void TheBarAboveIsReachedAlsoFromBesideItsButtons()
+    public void TheTopBarCanAlsoBeReachedFromBesideItsButtons()
     {
         var bar = new SceneObject("bar") { Place.Fill(), new UiGroup { IsAside = true } };
         _stage.Root.Add(bar);
@@ -230,7 +230,7 @@ public sealed class PointerTests : IDisposable
         var buy = Button("buy", Place.At(1400, 900, 400, 120));
         _stage.Interface.Select(buy);
         _stage.Press(Key.Up);
-        Assert.Equal(details, _stage.Interface.Selected); // the page comes first
+        Assert.Equal(details, _stage.Interface.Selected); // the page has priority
         _stage.Press(Key.Up);
         Assert.Equal(settings, _stage.Interface.Selected);
         _stage.Press(Key.Down);
@@ -238,7 +238,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void TheOnlyButtonIsMeantByTheFirstPress()
+    public void TheFirstKeyPressUsesTheOnlyButton()
     {
         Button("close", Place.At(0, 0, 64, 64));
         _stage.Press(Key.Return);
@@ -246,7 +246,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void WhoHoldsAGamepadSeesWhatIsSelectedBeforeHePresses()
+    public void AGamepadPlayerSeesTheSelectionBeforePressingAnything()
     {
         _stage.Interface.Select(Button("go on", Place.At(0, 0, 100, 50)));
         Assert.False(_stage.Interface.ShowsFocus);
@@ -254,12 +254,12 @@ public sealed class PointerTests : IDisposable
         Assert.True(_stage.Interface.ShowsFocus);
         _stage.Click(50, 25);
         Assert.False(_stage.Interface.ShowsFocus);
-        _stage.Feed(new(InputKind.PadDown) { PadButton = PadButton.West }); // it steers nothing
+        _stage.Feed(new(InputKind.PadDown) { PadButton = PadButton.West }); // a button without a function in the interface
         Assert.True(_stage.Interface.ShowsFocus);
     }
 
     [Fact]
-    public void AKeyHoldsAButtonAsThePointerDoes()
+    public void AKeyHoldsAButtonLikeThePointer()
     {
         var throttle = Button("throttle", Place.At(0, 0, 200, 200));
         throttle.Object.Add(new Hotkey { Key = Key.Space });
@@ -277,7 +277,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void AKeyThatPressesNothingBelowPressesTheMainButtonAbove()
+    public void AKeyThatCannotPressAnythingBelowPressesTheMainButtonAbove()
     {
         var shift = Button("shift", Place.At(0, 0, 100, 50));
         shift.Object.Add(new Hotkey { Key = Key.Return });
@@ -291,7 +291,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void APressBesideAllControlsDoesNotSilenceTheKeys()
+    public void APressOutsideOfAllControlsDoesNotDisableTheKeys()
     {
         Button("card", Place.At(0, 0, 100, 50));
         Button("other", Place.At(200, 0, 100, 50));
@@ -311,7 +311,7 @@ public sealed class PointerTests : IDisposable
     [InlineData("up", "buy.Up buy")]
     [InlineData("moved away", "buy.Up")]
     [InlineData("focus lost", "buy.Up")]
-    public void TheSelectedControlIsPressedByKeysAsByThePointer(string end, string expected)
+    public void TheSelectedControlIsPressedByKeysLikeByThePointer(string end, string expected)
     {
         var button = Button("buy", Place.At(0, 0, 100, 50));
         Button("other", Place.At(200, 0, 100, 50));
@@ -328,7 +328,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ACoveredControlTakesNoKeysEither()
+    public void ACoveredControlAlsoIgnoresKeys()
     {
         Button("buy", Place.At(0, 0, 200, 200));
         _stage.Click(100, 100);
@@ -346,7 +346,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ACanvasMayRiseAboveAnother()
+    public void ACanvasCanBeMovedAboveAnother()
     {
         Button("low", Place.Fill());
         var other = new Canvas { Order = 1 };
@@ -360,7 +360,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void AFailingHandlerCostsNoOtherEventOfItsFrame()
+    public void AFailingHandlerDoesNotStopOtherEventsOfItsFrame()
     {
         var field = _stage.Add<InputField>(new("field") { Place.At(500, 0, 200, 50), new InputField() });
         field.Changed += _ => throw new InvalidDataException("no name");

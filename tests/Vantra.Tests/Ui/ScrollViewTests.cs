@@ -31,7 +31,7 @@ public sealed class ScrollViewTests : IDisposable
     private void Pull(float from, float to)
     {
         _stage.Down(150, from);
-        _stage.Move(150, from + 20 * MathF.Sign(to - from)); // begins to drag
+        _stage.Move(150, from + 20 * MathF.Sign(to - from)); // starts the drag
         _stage.Move(150, to);
     }
 
@@ -41,7 +41,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void ThePositionRunsFromTheBottomToTheTopAndBeyondWhilePulled()
+    public void ThePositionRunsFromBottomToTopAndBeyondWhileDragged()
     {
         var last = Add(10);
         Assert.Equal(1, _view.Position.Y, .001f);
@@ -55,13 +55,13 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(0, _view.Position.Y, .001f);
     }
 
-    /// <summary>A text has nothing that keys could go to.</summary>
+    /// <summary>A text contains nothing that keys could select.</summary>
     [Fact]
-    public void ALongTextScrollsByArrowsAndByTheRightStick()
+    public void ALongTextIsScrolledByArrowKeysAndTheRightStick()
     {
         var last = Add(10);
         _stage.Root.Add(new SceneObject("close") { Place.At(400, 0, 100, 50), new Button() });
-        _stage.Press(Key.Down); // to the button
+        _stage.Press(Key.Down); // selects the button
         _stage.Press(Key.Down);
         Settle();
         Assert.InRange(_view.Position.Y, .5f, .99f);
@@ -74,7 +74,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void WhoChoosesAButtonOnACardSeesTheWholeCard()
+    public void SelectingAButtonOnACardShowsTheWholeCard()
     {
         var last = Add(4, height: 150);
         foreach (var row in (ReadOnlySpan<SceneObject>)[_rows.Find("0")!, last]) row.Add(new SceneObject("buy") { Place.At(0, 60, 100, 40), new Button() });
@@ -87,19 +87,19 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void ShortContentRestsAtZeroAndCanStillBePulled()
+    public void ShortContentStaysAtZeroButCanStillBeDragged()
     {
         var row = Add(1);
         Assert.Equal((0f, 0f, true), (_view.Position.Y, TopOf(row), _view.IsAtBottom));
         Pull(50, 250);
-        Assert.True(_view.Position.Y > 1, $"{_view.Position.Y}"); // asks a chat for older messages
+        Assert.True(_view.Position.Y > 1, $"{_view.Position.Y}"); // in a chat, this loads older messages
         _stage.Up(150, 250);
         Settle();
         Assert.Equal((0f, 0f), (_view.Position.Y, TopOf(row)));
     }
 
     [Fact]
-    public void APositionSetWithNewRowsHoldsAfterTheirLayout()
+    public void APositionSetTogetherWithNewRowsIsKeptAfterTheirLayout()
     {
         Add(10);
         for (var i = 0; i < 10; i++) _rows.Add(new SceneObject("new") { Place.Size(height: 100), new Image() });
@@ -109,7 +109,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsReadStaysWhileRowsComeAboveAndBelow()
+    public void VisibleRowsStayInPlaceWhenOthersAreAddedAboveAndBelow()
     {
         Add(10);
         _view.Position = new(0, .5f);
@@ -131,13 +131,13 @@ public sealed class ScrollViewTests : IDisposable
         Add(10);
         var last = Add(2);
         Assert.Equal(300, TopOf(last));
-        last.Get<Image>()!.Rect.SizeDelta = new(0, 180); // its height settles later
+        last.Get<Image>()!.Rect.SizeDelta = new(0, 180); // its height is only known later
         _stage.Step();
         Assert.Equal(220, TopOf(last));
     }
 
     [Fact]
-    public void TheContentMovesByExactlyItsSpeed()
+    public void TheContentMovesExactlyAtItsSpeed()
     {
         Add(30);
         _view.Deceleration = 1;
@@ -148,7 +148,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void TheWheelScrollsAndEndsInside()
+    public void TheWheelScrollsAndStopsAtTheEnds()
     {
         Add(10);
         _stage.Move(150, 200);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace Vantra.Tests.Ui;
 
-/// <summary>A game with one canvas, its window and the hand that presses; points are counted from the upper left.</summary>
+/// <summary>A game with a single canvas, its window, and simulated input. Positions are relative to the top left.</summary>
 internal sealed class Stage : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -22,7 +22,7 @@ internal sealed class Stage : IDisposable
     public SceneObject Root { get; }
     public Interface Interface => _loop.Part<Interface>();
 
-    /// <summary>Places content and lays it out.</summary>
+    /// <summary>Adds content and lays it out.</summary>
     public T Add<T>(SceneObject content) where T : class
     {
         Root.Add(content);
@@ -54,7 +54,7 @@ internal sealed class Stage : IDisposable
         Step();
     }
 
-    /// <summary>Draws all of it, as a frame with a window does.</summary>
+    /// <summary>Draws everything, like a frame of a game with a window.</summary>
     public SKBitmap Draw()
     {
         var size = Window.Size;
@@ -65,7 +65,7 @@ internal sealed class Stage : IDisposable
         return picture;
     }
 
-    /// <summary>Left, top, width and height as they come out, from the upper left of the canvas.</summary>
+    /// <summary>Returns the resulting left, top, width and height, relative to the top left of the canvas.</summary>
     public static (float Left, float Top, float Width, float Height) BoxOf(Component component)
     {
         var rect = (RectTransform)component.Transform;

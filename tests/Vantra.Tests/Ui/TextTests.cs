@@ -19,7 +19,7 @@ public class TextTests
     [InlineData("<link=>a", "<link=>a")]
     [InlineData("<s>900</s> 600 <unit>kg", "900 600 kg")]
     [InlineData("<color=second>a", "a")]
-    public void TagsAreReadAndAnythingElseStays(string text, string shown)
+    public void TagsAreAppliedAndAnythingElseIsKept(string text, string shown)
     {
         using var block = new TextBlock { Text = text };
         Assert.Equal(shown, block.ShownText);
@@ -31,7 +31,7 @@ public class TextTests
     }
 
     [Fact]
-    public void ALookEndsWithItsTag()
+    public void AStyleEndsWithItsTag()
     {
         Assert.True(Width("<b>Torque</b>") > Width("Torque"));
         Assert.Equal(Width("<b>T</b>") + Width("orque"), Width("<b>T</b>orque"), 2f);
@@ -44,17 +44,17 @@ public class TextTests
         }
     }
 
-    /// <param name="signs">Room for so many signs as wide as the size.</param>
+    /// <param name="signs">The available width, in characters as wide as the font size.</param>
     [Theory]
-    [InlineData("车间。您也可以", 2.5f, "车|间。|您也|可以")] // no line begins with a full stop
-    [InlineData("は「今」と", 3.2f, "は|「今」|と")] // nor ends with an opening quote
+    [InlineData("车间。您也可以", 2.5f, "车|间。|您也|可以")] // a full stop never begins a line
+    [InlineData("は「今」と", 3.2f, "は|「今」|と")] // an opening quotation mark never ends one
     [InlineData("완료할까요 지금", 6, "완료할까요 |지금")] // Korean breaks at spaces
     [InlineData("one  two", 2.5f, "one  |two")]
     [InlineData("\na\n\nb", 9, "\n|a\n|\n|b")]
     [InlineData("Fertigstellen", 3, "Fertig|stellen")]
-    [InlineData("次の車を選んでください。", 8.5f, "次の車を|選んでください。")] // Japanese at phrases
+    [InlineData("次の車を選んでください。", 8.5f, "次の車を|選んでください。")] // Japanese breaks between phrases
     [InlineData("もう一度お試しください。", 8.5f, "もう一度|お試しください。")]
-    [InlineData("加入别的俱乐部。", 6.9f, "加入别的俱|乐部。")] // no last line of a single sign
+    [InlineData("加入别的俱乐部。", 6.9f, "加入别的俱|乐部。")] // the last line never has only one character
     [InlineData("On y va ?", 3.4f, "On y |va ?")]
     public void LinesBreakWhereTheScriptAllows(string text, float signs, string lines)
     {
@@ -71,14 +71,14 @@ public class TextTests
     }
 
     [Fact]
-    public void CapitalsKeepTheirLetters()
+    public void CapitalisingKeepsLetters()
     {
         using var block = new TextBlock { Text = "Weißer Rauch, Élan", Style = Style.Caption };
         Assert.Equal("WEIẞER RAUCH, ÉLAN", block.ShownText);
     }
 
     [Fact]
-    public void ATextTooLongShrinksThenEndsInAnEllipsis()
+    public void ATextThatIsTooLongShrinksAndThenEndsInAnEllipsis()
     {
         using var block = new TextBlock { Text = "Fertigstellen", Style = Style.Action };
         var full = block.PreferredWidth;
@@ -92,7 +92,7 @@ public class TextTests
     [InlineData("Fertigstellen")]
     [InlineData("真夜中のレーサー")]
     [InlineData("한밤의레이서민준")]
-    public void ACutTextEndsInDotsOnTheLine(string text)
+    public void ATruncatedTextEndsInDotsOnTheBaseline(string text)
     {
         using var block = new TextBlock { Text = text, Fit = TextFit.Cut, Style = new(100, 400, 100) };
         var box = new SKRect(0, 0, 360, 120);
@@ -111,7 +111,7 @@ public class TextTests
     [InlineData("Getriebeölung", .7f, false, false)]
     [InlineData("Getriebeölwechselanzeige", .7f, true, false)]
     [InlineData("Gear\uE000", 1f, false, true)]
-    public void WhoMeasuresTextsHearsHowEachCameOut(string text, float least, bool isCut, bool lacksSign)
+    public void MeasuringTextsReportsTheResultForEach(string text, float least, bool isCut, bool lacksSign)
     {
         using var stage = new Stage();
         stage.Add<Label>(new("text") { Place.At(0, 0, 130, 60), new Label { Text = text, Role = Style.TileTitle, Fit = TextFit.Shrink } });
@@ -126,7 +126,7 @@ public class TextTests
     [InlineData("two\nlines")]
     [InlineData("换挡 Shift 変速")]
     [InlineData("שלום 12")]
-    public void EveryCaretIsFoundAgainUnderThePointer(string text)
+    public void EveryCaretPositionIsFoundAgainUnderThePointer(string text)
     {
         using var block = new TextBlock { Text = text, Style = Style.Body };
         for (var i = 0; i <= text.Length; i++)
@@ -137,7 +137,7 @@ public class TextTests
     }
 
     [Fact]
-    public void LinksAnswerWithNumberAndId()
+    public void LinksReportTheirNumberAndId()
     {
         using var block = new TextBlock { Text = "See <link=rules>rules</link> or <link=help>help</link>", Style = Style.Body };
         var place = block.CaretAt("See rules or he".Length, Wide, Align.MiddleLeft);
@@ -145,7 +145,7 @@ public class TextTests
         Assert.Null(block.LinkAt(new(1, place.Y + 5), Wide, Align.MiddleLeft));
     }
 
-    /// <summary>Each sign is a link, which tells where it stands. Capitals are Hebrew letters, brackets as they are typed.</summary>
+    /// <summary>Makes each character a link, which shows its position. Capital letters stand for Hebrew letters; brackets are written as typed.</summary>
     [Theory]
     [InlineData("AB CD", "DC BA")]
     [InlineData("hi AB CD! you", "hi DC BA! you")]
@@ -156,7 +156,7 @@ public class TextTests
     [InlineData("a AB (cd) 5", "a BA (cd) 5")]
     [InlineData("a 1 AB 50% C", "a 1 C 50% BA")]
     [InlineData("a (AB) b", "a (BA) b")]
-    public void HebrewRunsFromTheRight(string text, string seen)
+    public void HebrewRunsFromRightToLeft(string text, string seen)
     {
         var signs = text.Select(sign => $"<link={sign}>{(char.IsAsciiLetterUpper(sign) ? (char)(sign - 'A' + 'א') : sign)}</link>");
         using var block = new TextBlock { Text = string.Concat(signs), Style = new(100, 400, 100) };
@@ -173,7 +173,7 @@ public class TextTests
     }
 
     [Fact]
-    public void ASignThatNoFontHasIsSeenAllTheSame()
+    public void ACharacterThatNoFontContainsIsStillVisible()
     {
         using var block = new TextBlock { Text = "\uE000", Style = new(100, 400, 100) };
         using SKBitmap picture = new(100, 120);
@@ -184,7 +184,7 @@ public class TextTests
     }
 
     [Fact]
-    public void NumbersDrawnSignBySignAreAsWideAsShapedText()
+    public void NumbersDrawnDigitByDigitAreAsWideAsShapedText()
     {
         var label = new Label { Role = Style.Figure, Text = "07.246" };
         var shaped = label.ContentWidth;

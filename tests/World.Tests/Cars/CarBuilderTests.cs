@@ -8,7 +8,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>The contract between the templates of the cars and the code that dresses them.</summary>
+/// <summary>Checks that the code that builds cars matches their templates.</summary>
 public sealed class CarBuilderTests : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -68,7 +68,7 @@ public sealed class CarBuilderTests : IDisposable
     }
 
     [Fact]
-    public void WithoutPhysicsTheModelStandsAlone()
+    public void AModelCanBeBuiltWithoutPhysics()
     {
         var car = CarBuilder.NewCar("pomlo_tik", false, false, false).AddOptions(CarBuilder.AdditionalOptions.All).Create();
 
@@ -78,12 +78,12 @@ public sealed class CarBuilderTests : IDisposable
         Assert.Null(car.Driver);
     }
 
-    /// <summary>An unknown variant in a stored look must not stop a car from being shown.</summary>
+    /// <summary>An unknown variant in a stored look must not prevent a car from being shown.</summary>
     [Theory]
     [InlineData(CustomizationVariant.B, null, "#C21420FF")]
     [InlineData(CustomizationVariant.Q, null, null)]
     [InlineData(CustomizationVariant.S, "#11FF2280", "#11FF2280")]
-    public void TheWholeCarWearsTheChosenPaint(CustomizationVariant variant, string? color, string? worn)
+    public void TheSelectedPaintAppliesToTheWholeCar(CustomizationVariant variant, string? color, string? worn)
     {
         var look = Customize.CreateDefault() with { StockMaterial = variant, PaintColor = color };
         var car = CarBuilder.NewCar("mizara_kado", false, false, false).SetCustomizer(CarCustomizer.From(look, "mizara_kado")).Create();
@@ -94,9 +94,9 @@ public sealed class CarBuilderTests : IDisposable
             if (CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial)) Assert.Equal(expected, cache.MeshRenderer.Material!.Color);
     }
 
-    /// <summary>Parts are found by what the template gave them, so a second coat lies where the first did.</summary>
+    /// <summary>Parts are found by the materials in the template, so that a second coat of paint goes where the first one was.</summary>
     [Fact]
-    public void APartKeepsItsOwnPaintWhenTheCarIsDressedAgain()
+    public void APartKeepsItsOwnPaintWhenTheLookIsAppliedAgain()
     {
         var car = CarBuilder.NewCar("mizara_kado", false, false, false).CustomPartColor(CarPart.Hood, Color.Red).Create();
         var (geometry, customizer) = (car.Geometry!, car.Customizer!);
@@ -111,9 +111,9 @@ public sealed class CarBuilderTests : IDisposable
         Color PaintOf(string part) => geometry.MeshRenderers.First(cache => cache.SharedMaterial.Name == part).MeshRenderer.Material!.Color;
     }
 
-    /// <summary>In the garage a finish is tried on, and not always bought.</summary>
+    /// <summary>In the garage, players can preview a finish without buying it.</summary>
     [Fact]
-    public void AFinishThatIsTakenOffLeavesNothingBehind()
+    public void ARemovedFinishLeavesNothingBehind()
     {
         var car = CarBuilder.NewCar("mizara_kado", false, false, false).Create();
         var (geometry, customizer) = (car.Geometry!, car.Customizer!);
@@ -134,9 +134,9 @@ public sealed class CarBuilderTests : IDisposable
         }
     }
 
-    /// <summary>In a race the tail lamps are dark at first.</summary>
+    /// <summary>In a race, the tail lamps are off at first.</summary>
     [Fact]
-    public void ALampThatIsLitLaterLightsAsMuchOfTheRoad()
+    public void ALampSwitchedOnLaterLightsTheSameAreaOfTheRoad()
     {
         var setter = LampTemplates.SetterWithGroundLights();
         Assert.Equal(Light(inRace: false), Light(inRace: true));
@@ -151,9 +151,9 @@ public sealed class CarBuilderTests : IDisposable
         }
     }
 
-    /// <summary>Also under one that is tried on in the garage.</summary>
+    /// <summary>Also applies to an underglow that is being previewed in the garage.</summary>
     [Fact]
-    public void AnUnderglowEatsTheEdgeOfTheShadow()
+    public void AnUnderglowShrinksTheShadow()
     {
         var car = CarBuilder.NewCar("mizara_kado", true, false, false).Create().Geometry!;
         var dark = Width();
@@ -170,9 +170,9 @@ public sealed class CarBuilderTests : IDisposable
         }
     }
 
-    /// <summary>In a race the plates of all parts are drawn as one; in the garage another car of the same model may take this one's place.</summary>
+    /// <summary>In a race, the number plates of all parts are drawn as one. In the garage, another car of the same model may replace this one.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void ACarShowsItsOwnersNumberAndFreesItsPicture(bool inRace)
+    public void ACarShowsItsOwnersNumberAndFreesItsTexture(bool inRace)
     {
         var model = Lettering(Build(null));
         var (car, rival) = (Build("3f9c"), Build("Mika Dorn"));
@@ -198,9 +198,9 @@ public sealed class CarBuilderTests : IDisposable
             .SelectMany(renderer => renderer.Materials).Select(material => material?.MainTexture).OfType<Texture>().Where(texture => texture.Name == CarLettering.Name).Distinct());
     }
 
-    /// <summary>Of a stored car the number is known to its player: it never changes.</summary>
+    /// <summary>Players know their car's number, so it must never change for a stored car.</summary>
     [Fact]
-    public void NumbersOfPlatesAreShortAndStayTheSame()
+    public void PlateNumbersAreShortAndNeverChange()
     {
         string[] owners = [.. Enumerable.Range(0, 500).Select(i => new Guid(i, 7, 1, new byte[8]).ToString())];
         var numbers = owners.Select(CarLettering.GetOwnNumber).ToArray();
@@ -211,7 +211,7 @@ public sealed class CarBuilderTests : IDisposable
     }
 
     [Fact]
-    public void ARimReplacesTheStockOneUntilItIsTakenOff()
+    public void ARimReplacesTheStockOneUntilItIsRemoved()
     {
         var car = CarBuilder.NewCar("mizara_kado", false, false, false).CustomRim("mesh_8").CustomRimColor(Color.Red).Create();
         var wheel = car.Geometry!.WheelFrontLeft;
@@ -219,7 +219,7 @@ public sealed class CarBuilderTests : IDisposable
         Assert.False(wheel.StockRimParent!.Object.ActiveSelf);
         var rim = wheel.RimParent.Object.GetBelow<MeshRenderer>()!;
         Assert.Equal(Color.Red, rim.Material!.Color);
-        // As large as the wheel that it sits in, whatever the car.
+        // It fits the size of the wheel, whatever the car.
         Assert.Equal(18 * .0254f / 2, rim.Bounds.Extents.Y, .01f);
 
         car.Geometry.SetupWheelsRimPrefab(null);

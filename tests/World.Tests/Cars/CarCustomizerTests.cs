@@ -17,9 +17,9 @@ public sealed class CarCustomizerTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>No colours in the catalogue allow every paint; no variants of a part allow none.</summary>
+    /// <summary>Without colours in the catalogue, every paint is allowed; without variants of a part, none is.</summary>
     [Fact]
-    public void TheCatalogueNarrowsWhatTheModelHas()
+    public void TheCatalogueRestrictsWhatTheModelOffers()
     {
         var all = CarCustomizer.From(Customize.CreateDefault(), Car);
         var narrow = CarCustomizer.From(Customize.CreateDefault(), Car, new() { Hood = [A, S, Q], Colors = [] });
@@ -36,7 +36,7 @@ public sealed class CarCustomizerTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsNotOnOfferGivesTheStockPart()
+    public void AnUnavailableVariantIsReplacedByTheStockPart()
     {
         var customizer = CarCustomizer.From(new() { BodyKits = new() { Hood = Q, Spoiler = A } }, Car);
 
@@ -51,7 +51,7 @@ public sealed class CarCustomizerTests : IDisposable
     [InlineData("FF000080", -1, 0, 0, 0)]
     [InlineData("#red", -1, 0, 0, 0)]
     [InlineData(null, -1, 0, 0, 0)]
-    public void StoredColoursAreReadOrLeftOut(string? text, float r, float g, float b, float a)
+    public void StoredColoursAreReadOrIgnored(string? text, float r, float g, float b, float a)
     {
         var customizer = CarCustomizer.From(new() { UnderglowColor = text, PaintColor = text }, Car);
 
@@ -60,7 +60,7 @@ public sealed class CarCustomizerTests : IDisposable
     }
 
     [Fact]
-    public void EveryRandomLookCanBeWorn()
+    public void EveryRandomLookIsValid()
     {
         for (var i = 0; i < 20; i++)
         {
@@ -74,7 +74,7 @@ public sealed class CarCustomizerTests : IDisposable
     }
 
     [Theory, InlineData("#FF0000FF", true, "#FF0000FF"), InlineData("#FF00", false, "#000000FF"), InlineData("FF0000FF", false, "#000000FF"), InlineData(null, false, "#000000FF")]
-    public void WhatIsNoColourReadsAsBlack(string? text, bool isColour, string read)
+    public void AnInvalidColourIsReadAsBlack(string? text, bool isColour, string read)
     {
         Assert.Equal(isColour, ColorExtensions.TryParseColor(text, out var color));
         Assert.Equal(read, color.ToHexString());

@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>What a car shows while it is really driven: two cars launch on the strip and are watched frame by frame.</summary>
+/// <summary>What a car looks like while driving: two cars launch on the strip, and are checked in every frame.</summary>
 public sealed class CarLaunchTests : IDisposable
 {
     private const float Frame = 1 / 60f;
@@ -27,10 +27,10 @@ public sealed class CarLaunchTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void TheShownCarFollowsTheSimulatedOneWithoutJumpsOnTurningWheels()
+    public void TheVisibleCarFollowsTheSimulatedOneSmoothlyOnRotatingWheels()
     {
         var (root, wheel) = (_car.Root!, _car.Geometry!.WheelFrontLeft);
-        _loop.Step(Frame); // puts the car in its place
+        _loop.Step(Frame); // moves the car to its start position
         var (last, lastTurn, turned, smoked) = (root.Position.X, wheel.Locator.Up, 0f, false);
         for (var time = 0f; time < 11; time += Frame)
         {
@@ -38,7 +38,7 @@ public sealed class CarLaunchTests : IDisposable
             var (place, speed) = (root.Position.X, _car.Vyro!.Velocity.X);
 
             Assert.InRange(place - last, -.002f, speed * Frame * 1.5f + .01f);
-            Assert.InRange(place - _car.PositionOnTrack, -speed * .02f - .1f, speed * .03f + .1f); // a step is up to 20 ms old
+            Assert.InRange(place - _car.PositionOnTrack, -speed * .02f - .1f, speed * .03f + .1f); // the last step is up to 20 ms old
             Assert.All(_car.Geometry.Wheels, w => Assert.InRange(w.Locator.Position.Y - w.Radius, -.03f, .12f));
             turned += Maths.ToRadians(Maths.Angle(lastTurn, wheel.Locator.Up));
             smoked |= Scenes.FindAll<SmokeOnStart>().Any(smoke => smoke.Particles.Any(system => system.IsLooping));

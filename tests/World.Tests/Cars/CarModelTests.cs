@@ -5,7 +5,7 @@ using QVX.Presentation.Models;
 
 namespace QVX.Tests;
 
-/// <summary>What the generator promises of every car, whatever its blueprint.</summary>
+/// <summary>Guarantees of the model generator that hold for every car, whatever its blueprint.</summary>
 public class CarModelTests
 {
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "cars");
@@ -13,7 +13,7 @@ public class CarModelTests
     public static TheoryData<string> Cars => [.. Directory.GetFiles(Folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
 
     [Theory, MemberData(nameof(Cars))]
-    public void TheSkinIsWholeAndLooksOutward(string car)
+    public void TheSurfaceIsClosedAndFacesOutwards(string car)
     {
         var model = Build(car).Build();
 
@@ -35,7 +35,7 @@ public class CarModelTests
     }
 
     [Theory, MemberData(nameof(Cars))]
-    public void NoTwoPaintedFacesShareAPlaceOnThePaintMap(string car)
+    public void PaintedFacesNeverOverlapInThePaintTexture(string car)
     {
         const int size = 1024;
         var taken = new byte[size * size];
@@ -50,9 +50,9 @@ public class CarModelTests
         Assert.InRange(twice, 0, .004f);
     }
 
-    /// <summary>The physics rolls the wheels of its own description; they must stand inside the model's arches, on the road.</summary>
+    /// <summary>The physics uses its own description of the wheels. They must fit into the model's wheel arches and stand on the road.</summary>
     [Theory, MemberData(nameof(Cars))]
-    public void WheelsFillTheirArches(string car)
+    public void WheelsFitTheirArches(string car)
     {
         var modeler = Build(car);
         var body = modeler.Build();
@@ -70,9 +70,9 @@ public class CarModelTests
         }
     }
 
-    /// <summary>Else light would shine through between two pieces, and gaps between panels would end in the middle.</summary>
+    /// <summary>Otherwise, light would shine through between parts, and gaps between panels would end too early.</summary>
     [Theory, InlineData("maravel_orcan"), InlineData("kettra_boxen")]
-    public void WithFewerPointsACarKeepsItsBordersItsGapsAndItsSize(string car)
+    public void ASimplifiedCarKeepsItsBordersGapsAndSize(string car)
     {
         var whole = Build(car).Build();
         var (before, after) = (0, 0);
@@ -101,7 +101,7 @@ public class CarModelTests
             return area;
         }
 
-        // Edges with one triangle only, by their ends in hundredths of a millimetre.
+        // Edges that belong to a single triangle, by their ends in hundredths of a millimetre.
         static HashSet<(Vector3, Vector3)> Borders(ModelMesh mesh)
         {
             var edges = new HashSet<(Vector3, Vector3)>();
@@ -119,7 +119,7 @@ public class CarModelTests
     }
 
     [Fact]
-    public void AnEdgeOfAnEarlierCutBordersTheNextPieceToo()
+    public void TheEdgeOfAnEarlierCutAlsoBordersTheNextPart()
     {
         var car = Blueprint.Parse(File.ReadAllText(Path.Combine(Folder, "maravel_orcan.json")));
         var form = new BodyForm(car);
@@ -140,7 +140,7 @@ public class CarModelTests
     }
 
     [Fact]
-    public void AKitChangesItsOwnPartOnly()
+    public void ABodyKitOnlyChangesItsOwnPart()
     {
         var modeler = Build("mizara_kado");
         var (stock, kit) = (modeler.Build(), modeler.BuildKit("hood", "a"));
@@ -162,7 +162,7 @@ public class CarModelTests
             use(mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
     }
 
-    /// <summary>Counts the pixels whose middle lies well inside a triangle.</summary>
+    /// <summary>Counts the pixels whose centre is clearly inside of a triangle.</summary>
     private static void Fill(byte[] taken, int size, Vector2 a, Vector2 b, Vector2 c)
     {
         var area = Cross(b - a, c - a);

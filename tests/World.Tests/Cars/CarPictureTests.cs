@@ -24,9 +24,9 @@ public sealed class CarPictureTests : IDisposable
         _host.Dispose();
     }
 
-    /// <summary>When this fails after a change that is meant, tools/Pictures takes new ones.</summary>
+    /// <summary>If this fails after an intended change, render the pictures again with tools/Pictures.</summary>
     [Fact]
-    public void ThePictureOfACarShowsItAsItIs()
+    public void ThePictureOfACarMatchesItsModel()
     {
         using var portrait = new CarPictureRenderer();
         using var taken = portrait.Take(Car);
@@ -34,7 +34,7 @@ public sealed class CarPictureTests : IDisposable
     }
 
     [Fact]
-    public void NothingOfTheStudioIsSeenWhileThePlayersCarIsPhotographed()
+    public void TheStudioIsNotVisibleWhileThePlayersCarIsRendered()
     {
         var camera = new SceneObject("camera") { new Camera() };
         camera.Transform.Position = new(0, 3, -6);
@@ -52,7 +52,7 @@ public sealed class CarPictureTests : IDisposable
     }
 
     [Fact]
-    public void ASmallCardShowsTheWholePictureInItsTones()
+    public void ASmallCardShowsTheWholePictureInTheSameColours()
     {
         Scenes.Active.Add(new SceneObject("canvas")
         {
@@ -64,7 +64,7 @@ public sealed class CarPictureTests : IDisposable
         AssertAlike(_kept, image);
     }
 
-    /// <summary>By the mean colours of a few fields, over black.</summary>
+    /// <summary>Compares the mean colours of a few areas, on black.</summary>
     private static void AssertAlike(SKImage expected, SKImage actual)
     {
         using SKBitmap a = Fields(expected), b = Fields(actual);

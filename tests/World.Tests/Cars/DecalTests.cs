@@ -14,7 +14,7 @@ public sealed class DecalTests : IDisposable
     [InlineData(DecalView.LEFT, 0, 1, 0)]
     [InlineData(DecalView.RIGHT, 0, 1, 0)]
     [InlineData(DecalView.TOP, 0, 0, 0)]
-    public void ADecalInTheMiddleOfItsSideLiesInTheMiddleOfTheCar(DecalView side, float x, float y, float z)
+    public void ADecalInTheCentreOfASideIsInTheCentreOfTheCar(DecalView side, float x, float y, float z)
     {
         var plane = CarMaterialCustomizer.GetProjectionPlane(new SceneObject("body").Transform, side);
         var toDecal = plane.WorldToDecal(new(.5f), new(1, .5f), 0);

@@ -6,7 +6,7 @@ using Vyro;
 
 namespace QVX.Tests;
 
-/// <summary>Shadows and tyre marks: flat patches that must lie where their car is, and nowhere else.</summary>
+/// <summary>Shadows and tyre marks: flat patches, which must only be where their car is.</summary>
 public sealed class GroundPatchTests : IDisposable
 {
     private const float HalfTread = .15f;
@@ -16,7 +16,7 @@ public sealed class GroundPatchTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void AStraightMarkIsOnePatchUnderTheTyreHoweverFarItGoes()
+    public void AStraightMarkIsASinglePatchHoweverLongItIs()
     {
         var (marks, wheel) = (CreateMarks(), new WheelSkidMark());
         for (var x = 0f; x <= 400; x += .5f) marks.Mark(wheel, Edge(x, 2));
@@ -27,7 +27,7 @@ public sealed class GroundPatchTests : IDisposable
     }
 
     [Fact]
-    public void MarksBendAndStopAndTheOldestMakeRoom()
+    public void MarksCanBendAndEndAndTheOldestAreReplaced()
     {
         var (marks, wheel) = (CreateMarks(), new WheelSkidMark());
         marks.Mark(wheel, Edge(0, 0));
@@ -46,27 +46,27 @@ public sealed class GroundPatchTests : IDisposable
     }
 
     [Fact]
-    public void MoreSlidingWheelsThanPatchesDisturbNobody()
+    public void MoreSlidingWheelsThanPatchesCauseNoProblem()
     {
         var marks = CreateMarks();
         WheelSkidMark[] wheels = [.. Enumerable.Range(0, 12).Select(_ => new WheelSkidMark())];
         for (var x = 0f; x < 10; x++)
             for (var i = 0; i < wheels.Length; i++) marks.Mark(wheels[i], Edge(x, i));
 
-        // Those that are gone leave their patches to the others.
+        // Removed wheels free their patches for others.
         foreach (var wheel in wheels[..8]) marks.Forget(wheel);
         for (var i = 8; i < 12; i++) marks.Mark(wheels[i], Edge(20, i));
         for (var i = 8; i < 12; i++) marks.Mark(wheels[i], Edge(30, i));
         Assert.Equal(4, Drawn(marks).Count(patch => Area(patch).Item2 == 30));
     }
 
-    /// <summary>A car that jumps loses its shadow; over a hole there is none.</summary>
+    /// <summary>A jumping car loses its shadow, and there is none above a hole.</summary>
     [Theory]
     [InlineData(0, true, 1)]
     [InlineData(.5f, true, .5f)]
     [InlineData(2, true, 0)]
     [InlineData(0, false, 0)]
-    public void AShadowFadesWithTheHeightOfWhatCastsIt(float height, bool hasRoad, float strength)
+    public void AShadowFadesWithTheHeightOfItsObject(float height, bool hasRoad, float strength)
     {
         var caster = new SceneObject("caster");
         caster.Transform.Position = new(7, height, 3);
@@ -84,7 +84,7 @@ public sealed class GroundPatchTests : IDisposable
 
     private static PatchEdge Edge(float x, float z) => new(new(x, 0, z + HalfTread), new(x, 0, z - HalfTread), 1);
 
-    /// <summary>A mark's first patch stays without length.</summary>
+    /// <summary>Returns the visible patches: the first one of a mark has no length.</summary>
     private static List<Vector3[]> Drawn(WheelSkidMarkRenderer marks) =>
         [.. marks.Vertices.ToArray().Chunk(PatchMesh.VertexCount).Where(patch => patch[0] != patch[2])];
 

@@ -12,7 +12,7 @@ public sealed class PlatformTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void ACarTurnsWhileNobodyTouchesAnythingAndComesBack()
+    public void AnUntouchedCarRotatesAndReturnsToItsOriginalAngle()
     {
         var podium = new SceneObject("podium");
         Scenes.Active.Add(podium, new SceneObject("rest") { new GarageViewCarController { Podium = podium.Transform, RestSeconds = 2 } });
@@ -25,9 +25,9 @@ public sealed class PlatformTests : IDisposable
         Assert.InRange(podium.Transform.EulerAngles.Y, 0, .1f);
     }
 
-    /// <summary>Whoever drags from the buttons at the edge into the picture means no tap.</summary>
+    /// <summary>A drag that starts on the buttons at the edge and ends in the picture is not a tap.</summary>
     [Theory, InlineData(500, true), InlineData(900, false)]
-    public void ATapBeginsInTheMiddleOfThePicture(float from, bool isTap)
+    public void ATapMustStartInTheMiddleOfThePicture(float from, bool isTap)
     {
         Input.Feed(InputEvent.Resize(1920, 1080));
         var rotator = new PlatformRotator();

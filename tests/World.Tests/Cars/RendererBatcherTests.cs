@@ -17,11 +17,11 @@ public sealed class RendererBatcherTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>A bonnet in its own colour is drawn on its own; nothing of the car is lost.</summary>
+    /// <summary>A bonnet in its own colour is drawn separately, and no part of the car is lost.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void InARaceAllThatLooksAlikeIsDrawnAsOne(bool hasOwnBonnet)
+    public void InARacePartsWithTheSameMaterialAreDrawnTogether(bool hasOwnBonnet)
     {
         var (shown, raced) = (Build(inRace: false, hasOwnBonnet), Build(inRace: true, hasOwnBonnet));
         var (before, after) = (Body(shown), Body(raced));
@@ -34,9 +34,9 @@ public sealed class RendererBatcherTests : IDisposable
         Assert.All(raced.MeshRenderers, known => Assert.True(known.MeshRenderer.Exists()));
     }
 
-    /// <summary>They turn on their own all the same.</summary>
+    /// <summary>They still rotate independently.</summary>
     [Fact]
-    public void InARaceAllWheelsAreDrawnAsOne()
+    public void InARaceAllWheelsAreDrawnTogether()
     {
         var (shown, raced) = (Build(inRace: false, hasOwnBonnet: false), Build(inRace: true, hasOwnBonnet: false));
         var camera = new SceneObject("camera") { new Camera() };
@@ -60,7 +60,7 @@ public sealed class RendererBatcherTests : IDisposable
     [Theory]
     [InlineData(QualityLevel.Medium, false)]
     [InlineData(QualityLevel.High, true)]
-    public void WindowsAreDrawnTwiceWhereMotionBlurRuns(QualityLevel tier, bool isTwice)
+    public void WindowsAreDrawnTwiceIfMotionBlurIsActive(QualityLevel tier, bool isTwice)
     {
         Quality.Settings.QualityLevel = tier;
         var car = Build(inRace: true, hasOwnBonnet: false);

@@ -21,9 +21,9 @@ public sealed class CameraIntroTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void EndsByItselfOnce()
+    public void TheIntroEndsByItselfOnce()
     {
-        Assert.False(_intro.Object.ActiveSelf); // hidden until it plays
+        Assert.False(_intro.Object.ActiveSelf); // inactive until it plays
         _intro.Play(() => _ended++);
 
         Run(1.5);
@@ -37,7 +37,7 @@ public sealed class CameraIntroTests : IDisposable
     [Theory]
     [InlineData(InputKind.KeyDown)]
     [InlineData(InputKind.PadDown)]
-    public void AnyInputSkipsItAndTheNextPlayLastsItsWholeTime(InputKind kind)
+    public void AnyInputSkipsTheIntroAndTheNextOneLastsItsFullTime(InputKind kind)
     {
         _intro.Play(() => _ended++);
         Run(1);
@@ -46,12 +46,12 @@ public sealed class CameraIntroTests : IDisposable
         Assert.Equal(1, _ended);
 
         _intro.Play(() => _ended++);
-        Run(1.5); // the first play would end here
+        Run(1.5); // the skipped intro would have ended here
         Assert.Equal(1, _ended);
     }
 
     [Fact]
-    public void AFailingListenerDoesNotLeaveItRunning()
+    public void AFailingHandlerDoesNotKeepTheIntroRunning()
     {
         _intro.Play(() => throw new InvalidOperationException("no race"));
 

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>The chain's passes on small pictures, read back.</summary>
+/// <summary>Renders small pictures with the post-processing passes, and checks their pixels.</summary>
 [Collection("window")]
 public sealed class ChainPictureTests : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class ChainPictureTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void ComposingNothingLeavesThePictureAsItIs()
+    public void ComposingWithoutEffectsKeepsThePicture()
     {
         var source = new Texture2D(Width, Height);
         for (var y = 0; y < Height; y++)
@@ -37,11 +37,11 @@ public sealed class ChainPictureTests : IDisposable
 
         var picture = Read(result);
         for (var i = 0; i < picture.Pixels.Length; i++)
-            Assert.InRange(picture.Pixels[i] - source.Pixels[i], -1, 1); // grain
+            Assert.InRange(picture.Pixels[i] - source.Pixels[i], -1, 1); // film grain
     }
 
     [Fact]
-    public void APassThatFailsIsRedWhilePeopleWorkOnTheGame()
+    public void DuringDevelopmentAFailedPassIsRed()
     {
         AppContext.SetSwitch("Vantra.IsDevelopment", true);
         var chain = PostProcessor.Common;
@@ -55,7 +55,7 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
-    public void ALampGlowsAroundItselfAndTheCornersStayDark(QualityLevel tier)
+    public void ALampHasABloomAndTheCornersStayDark(QualityLevel tier)
     {
         Quality.Settings.QualityLevel = tier;
         Scenes.Active.Add(WorldScenes.Stage(_camera), Square(new(0, 0, 10), .7f, Color.White));
@@ -71,7 +71,7 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
-    public void WhatLiesBeyondTheFocusIsSoft(QualityLevel tier)
+    public void ObjectsBeyondTheFocusAreBlurred(QualityLevel tier)
     {
         Quality.Settings.QualityLevel = tier;
         var focus = new DepthOfFieldEffect { StartDistance = 1, StopDistance = 2, Enabled = false };
@@ -94,7 +94,7 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
-    public void SpeedDrawsOutTheStreetAndNotTheCars(QualityLevel tier)
+    public void SpeedBlursTheStreetButNotTheCars(QualityLevel tier)
     {
         Quality.Settings.QualityLevel = tier;
         var (street, car, followed) = (Block(new(10, 0, 6)), Block(new(10, 0, -6)), new FollowedCar());
@@ -136,7 +136,7 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
-    public void TheGroundOfAPopupShowsTheSceneBehindIt(QualityLevel tier)
+    public void APopupHasTheBlurredSceneBehindIt(QualityLevel tier)
     {
         Quality.Settings.QualityLevel = tier;
         ScreenBlurController.Stack = new OnePopup();
@@ -152,7 +152,7 @@ public sealed class ChainPictureTests : IDisposable
         var (middle, corner) = (picture.GetPixel(picture.Width / 2, picture.Height / 2), picture.GetPixel(0, 0));
         Assert.True(middle is { G: > .5f, R: < .3f }, $"{middle}");
         Assert.True(corner.G < .1f, $"{corner}");
-        Assert.Equal((1, 1), (middle.A, corner.A)); // whatever the scene keeps in its alpha
+        Assert.Equal((1, 1), (middle.A, corner.A)); // whatever alpha the scene has
     }
 
     private sealed class OnePopup : IBlurStack
@@ -165,13 +165,13 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Fact]
-    public void AFloorMirrorsWhatStandsAboveIt()
+    public void AFloorReflectsWhatIsAboveIt()
     {
         var lamp = new Vector3(-2, 1, 10);
         var floor = new SceneObject("floor") { new PlanarReflection { OffsetY = 0 } };
         var eye = new SceneObject("camera") { _camera };
         eye.Transform.Position = new(0, 1.5f, 0);
-        Scenes.Active.Add(eye, floor, Square(lamp, .4f, new(0, 1, 0)), Square(new(2, -1, 10), .4f, Color.White)); // below the floor
+        Scenes.Active.Add(eye, floor, Square(lamp, .4f, new(0, 1, 0)), Square(new(2, -1, 10), .4f, Color.White)); // the last one is below the floor
 
         _camera.Render();
 
@@ -180,7 +180,7 @@ public sealed class ChainPictureTests : IDisposable
         Assert.Equal(default, Seen(new(2, 1, 10)).WithAlpha(0));
         Assert.Equal(default, Seen(new(2, -1, 10)).WithAlpha(0));
 
-        // The picture stands upside down, as its surface knows.
+        // The reflection is upside down, which its material takes into account.
         Color Seen(Vector3 point)
         {
             var place = _camera.WorldToViewport(point);
@@ -189,7 +189,7 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Fact]
-    public void ALampBehindAWallIsNotSeen()
+    public void ALampBehindAWallIsNotVisible()
     {
         Scenes.Active.Add(WorldScenes.Stage(_camera), Square(new(2, 0, 5), .8f, new(.1f, .1f, .1f)));
         var (chain, checker) = (PostProcessor.Common, PostProcessor.Common.VisibilityChecker);
@@ -213,7 +213,7 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
-    public void AllPicturesFollowTheWindowsSize(QualityLevel tier)
+    public void AllRenderTargetsFollowTheSizeOfTheWindow(QualityLevel tier)
     {
         Quality.Settings.QualityLevel = tier;
         Scenes.Active.Add(WorldScenes.Stage(_camera), new SceneObject("floor") { new PlanarReflection { OffsetY = -1 } });
@@ -222,13 +222,13 @@ public sealed class ChainPictureTests : IDisposable
         Input.Feed(InputEvent.Resize(66, 40));
         _host.Step(.016);
 
-        Assert.Equal((68, 40), (_camera.Target!.Width, _camera.Target.Height)); // a size that can be quartered
+        Assert.Equal((68, 40), (_camera.Target!.Width, _camera.Target.Height)); // a size that can be divided by four
         Assert.Equal(34, Graphics.Globals.GetTexture("global_PlanarReflectionTex")!.Width);
         Assert.NotEqual(Color.Red, Read(null).GetPixel(30, 20));
     }
 
     [Fact]
-    public void ASmallerWorldStillFillsTheWindow()
+    public void ASmallerSceneResolutionStillFillsTheWindow()
     {
         Quality.Settings.QualityLevel = QualityLevel.Medium;
         _camera.Background = Color.White;
@@ -242,18 +242,18 @@ public sealed class ChainPictureTests : IDisposable
         Assert.All([(2, 2), (Width - 3, Height - 3)], place => Assert.InRange(Read(null).GetPixel(place.Item1, place.Item2).G, .5f, 1));
 
         GraphicsController.ActiveInstance.ApplyQuality(QualityLevel.High, overrideAuto: true);
-        Assert.Equal(Width, _camera.Target.Width); // the player wants more than the machine would
+        Assert.Equal(Width, _camera.Target.Width); // the player's choice overrides the machine's
     }
 
     [Fact]
-    public void ThePlayersTierTakesEffectAtOnceAndIsKept()
+    public void TheSelectedQualityAppliesImmediatelyAndIsSaved()
     {
         Scenes.Active.Add(WorldScenes.Stage(_camera));
         var controller = GraphicsController.ActiveInstance!;
-        Assert.False(_camera.Enabled); // the chain draws it
+        Assert.False(_camera.Enabled); // it is drawn by the post-processing chain
 
         controller.ApplyQuality(QualityLevel.Medium, overrideAuto: true);
-        Assert.False(Quality.Settings.IsQualityLevelSetByPlayer); // it was that already
+        Assert.False(Quality.Settings.IsQualityLevelSetByPlayer); // it was selected already
 
         controller.ApplyQuality(QualityLevel.Low, overrideAuto: true);
         Assert.True(_camera is { Enabled: true, Target: null });
@@ -261,7 +261,7 @@ public sealed class ChainPictureTests : IDisposable
         Assert.True(Quality.Settings.IsQualityLevelSetByPlayer);
         Input.Feed(InputEvent.Resize(66, 40));
         _host.Step(.016);
-        Assert.True(_camera is { Enabled: true, Target: null }); // still without the chain
+        Assert.True(_camera is { Enabled: true, Target: null }); // still without the post-processing chain
 
         controller.ApplyQuality(QualityLevel.High, overrideAuto: true);
         Assert.Equal(4, _camera.Target!.Samples);

@@ -21,7 +21,7 @@ public sealed class GarageCameraTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Theory, InlineData(350, 10, 370), InlineData(10, 190, 190), InlineData(-30, 300, 300), InlineData(10, 350, -10)]
-    public void TurnsTheShortWayRound(float from, float to, float desired)
+    public void TheCameraTakesTheShorterWayAround(float from, float to, float desired)
     {
         _mover.Init(Vector3.Zero, 8, 10, from, 30, Middle);
         _mover.SetDesired(Vector3.Zero, 8, 10, to);
@@ -30,17 +30,17 @@ public sealed class GarageCameraTests : IDisposable
     }
 
     [Theory, InlineData(20), InlineData(60), InlineData(144)]
-    public void GlidesToANewViewInTheSameTimeAtAnyFrameRate(int frames)
+    public void TheCameraMovesToANewViewInTheSameTimeAtAnyFrameRate(int frames)
     {
         _mover.Init(Vector3.Zero, 10, 0, 0, 30, Middle);
         _mover.SetDesired(20, 0, 30, Middle);
         Run(.45f);
         Assert.Equal(-15, _camera.Transform.Position.X, .6f);
 
-        _loop.Step(3); // loading: it goes on, but is not there at once
+        _loop.Step(3); // a long frame while loading: the movement continues, but does not jump to its end
         Assert.InRange(_camera.Transform.Position.X, -19.8f, -17);
 
-        _mover.SetDesired(20, 0, 30, Middle); // a screen asks again
+        _mover.SetDesired(20, 0, 30, Middle); // a screen requests the same view again
         Run(.5f);
         Assert.Equal(-20, _camera.Transform.Position.X, .001f);
 
@@ -51,20 +51,20 @@ public sealed class GarageCameraTests : IDisposable
     }
 
     [Fact]
-    public void FollowsAViewThatMovesAllTheTime()
+    public void TheCameraFollowsAViewThatKeepsMoving()
     {
         _mover.Init(Vector3.Zero, 10, 0, 0, 30, Middle);
         _mover.UpdateDesired(Vector3.Zero, 20, 0, 0, 30, Middle);
         _loop.Step(.02);
-        Assert.Equal(-10.4f, _camera.Transform.Position.X, .01f); // 4 % of the way
+        Assert.Equal(-10.4f, _camera.Transform.Position.X, .01f); // 4 % of the distance
     }
 
     [Fact]
-    public void AViewHoldsForAnyCar()
+    public void AViewFitsAnyCar()
     {
-        _mover.GyroPolarMin = 5; // a sensor's least tilt must not raise the view
+        _mover.GyroPolarMin = 5; // the minimum tilt of a sensor must not raise the view
         var view = new GarageView(FromNose: 90, Up: 0, Distance: 10, FieldOfView: 30) { AimUp = .5f, AimAhead = 1, ScreenX = 480 };
-        _mover.SetDesired(view, new(new(.1f, .7f, .2f), new(1, .7f, 4.6f))); // twice as long as usual: seen from twice as far
+        _mover.SetDesired(view, new(new(.1f, .7f, .2f), new(1, .7f, 4.6f))); // a car of twice the usual length, seen from twice the distance
         _mover.InstantDesired();
         _loop.Step(.02);
 
@@ -74,7 +74,7 @@ public sealed class GarageCameraTests : IDisposable
     }
 
     [Fact]
-    public void RisesAboveTheFloorAndLooksAtTheCar()
+    public void TheCameraStaysAboveTheFloorAndLooksAtTheCar()
     {
         _mover.Init(new(0, .6f, 0), 10, 30, 0, 30, new(.25f, .5f));
         _loop.Step(.02);
@@ -84,9 +84,9 @@ public sealed class GarageCameraTests : IDisposable
         Assert.Equal((.25f, .5f), (MathF.Round(car.X, 4), MathF.Round(car.Y, 4)));
     }
 
-    /// <summary>With a wheel, which only comes nearer, and with a hand that is taken away.</summary>
+    /// <summary>Includes a mouse wheel, which only moves closer, and a hand that is taken away.</summary>
     [Fact]
-    public void ThePlayerLeavesAViewUntilHeRestsOrTheScreenChoosesAnother()
+    public void ThePlayerControlsTheCameraUntilTheyRestOrTheScreenChangesTheView()
     {
         var views = new FreeLookAxisPresetSetter { Mover = _mover };
         views.SetValue("None");

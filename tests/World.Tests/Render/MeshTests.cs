@@ -7,7 +7,7 @@ namespace QVX.Tests;
 public class RenderMeshTests
 {
     [Fact]
-    public void ADynamicMeshWritesABufferAgainOnlyAfterTheOthers()
+    public void ADynamicMeshOnlyReusesABufferAfterAllOthers()
     {
         var mesh = new DynamicMesh("sparks", MeshTopology.Points);
         mesh.SetPersistentVertices([Vector3.One]);
@@ -24,7 +24,7 @@ public class RenderMeshTests
     }
 
     [Fact]
-    public void TheMotionBlurMeshIsMadeOfClosedRings()
+    public void TheMotionBlurMeshConsistsOfClosedRings()
     {
         using var loop = new GameLoop();
         var mesh = MotionBlurRenderer.CreateCustomMesh("rings", 16);

@@ -10,17 +10,17 @@ public sealed class PlaceLampsTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>A lamp that one place leaves out would stay dark in the next.</summary>
+    /// <summary>A lamp that one place does not set would keep its value from the previous place.</summary>
     [Theory]
     [InlineData("World/Strip")]
     [InlineData("World/Garage")]
-    public void EveryPlaceLightsAllLampsThatShadersKnow(string scene)
+    public void EveryPlaceSetsAllLampsUsedByShaders(string scene)
     {
         Catalogue.Add(typeof(WorldScenes).Assembly);
         Assert.True(Scenes.Load(scene));
         foreach (var lamp in (string[])["global_LightColor1", "global_LightColor2", "global_LightColor3", "global_SunColor"])
             Assert.True(Graphics.Globals.GetVector(lamp).AsVector3().Length() > 1, lamp);
         var sun = Graphics.Globals.GetVector("global_SunDirection").AsVector3();
-        Assert.Equal(0, Vector3.Distance(new(.9915f, .0773f, .104f), sun), .001f); // low over the end of the strip
+        Assert.Equal(0, Vector3.Distance(new(.9915f, .0773f, .104f), sun), .001f); // low above the end of the strip
     }
 }

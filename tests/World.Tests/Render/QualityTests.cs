@@ -27,11 +27,11 @@ public class QualityTests
     [InlineData("nvidia tegra 3", "", 1280, 4096, QualityLevel.Low)]
     [InlineData("nvidia tegra", "", 1920, 4096, QualityLevel.Medium)]
     [InlineData("something new", "", 3000, 4096, QualityLevel.Medium)]
-    public void AMobileDeviceGetsTheTierThatItCanDraw(string name, string vendor, int width, int memory, QualityLevel tier) =>
+    public void AMobileDeviceGetsTheQualityThatItCanRender(string name, string vendor, int width, int memory, QualityLevel tier) =>
         Assert.Equal(tier, QualityDetection.Choose(new(IsMobile: true, memory, name, vendor, width)));
 
     [Fact]
-    public void ADesktopGetsHigh() =>
+    public void ADesktopGetsHighQuality() =>
         Assert.Equal(QualityLevel.High, QualityDetection.Choose(new(IsMobile: false, 512, "mali-400", "", 4000)));
 
     [Theory]
@@ -43,7 +43,7 @@ public class QualityTests
     [InlineData("AMD Radeon 780M Graphics", QualityLevel.Medium)]
     [InlineData("AMD Radeon RX 6600 (radeonsi, navi23)", QualityLevel.High)]
     [InlineData("NVIDIA GeForce GTX 1650/PCIe/SSE2", QualityLevel.High)]
-    public void AChipInsideAProcessorGetsMediumAndACardHigh(string name, QualityLevel tier) =>
+    public void AnIntegratedGpuGetsMediumQualityAndAGraphicsCardHigh(string name, QualityLevel tier) =>
         Assert.Equal(tier, QualityDetection.Choose(new(IsMobile: false, 4096, name, "", 1920)));
 
     [Theory]
@@ -52,7 +52,7 @@ public class QualityTests
     [InlineData(.03f, 3, true, QualityLevel.High, 1)]
     [InlineData(.016f, 3, false, QualityLevel.High, 1)]
     [InlineData(2, 2, false, QualityLevel.High, 1)]
-    public void AMachineThatCannotKeepUpStepsDownUnlessItsPlayerChose(float frame, float seconds, bool isChosen, QualityLevel tier, float worldShare)
+    public void QualityIsReducedOnASlowMachineUnlessThePlayerSelectedIt(float frame, float seconds, bool isChosen, QualityLevel tier, float worldShare)
     {
         using var loop = new GameLoop();
         Quality.Settings.QualityLevel = QualityLevel.High;
@@ -63,7 +63,7 @@ public class QualityTests
     }
 
     [Fact]
-    public void APlaceComesBackAsCheapAsTheMachineNeedsItByThen()
+    public void APlaceThatIsShownAgainUsesTheCurrentQuality()
     {
         using var loop = new GameLoop();
         Quality.Settings.QualityLevel = QualityLevel.High;
@@ -74,14 +74,14 @@ public class QualityTests
 
         place.SetActive(false);
         var watch = new TierWatch();
-        for (var i = 0; i < 100; i++) watch.Note(.03f); // to the medium tier, and to fewer pixels
+        for (var i = 0; i < 100; i++) watch.Note(.03f); // reduces the quality to medium, and then the resolution
         place.SetActive(true);
 
         Assert.True(camera.Target.Samples < samples && camera.Target.Width < width);
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void AFloorThatBeganWithoutAMirrorGetsItWithTheTier(bool waitsHidden)
+    public void AFloorWithoutAReflectionGetsOneWhenTheQualityRises(bool waitsHidden)
     {
         using var loop = new GameLoop();
         Quality.Settings.QualityLevel = QualityLevel.Low;
@@ -102,7 +102,7 @@ public class QualityTests
     [InlineData("PowerVR SGX 544MP2", GpuSeries.PowerVR_5_XT, 544)]
     [InlineData("PowerVR Rogue GE8320", GpuSeries.PowerVR_6, -1)]
     [InlineData("llvmpipe", GpuSeries.Unknown, -1)]
-    public void ADeviceIsSortedByItsName(string name, GpuSeries series, int model)
+    public void AGpuIsClassifiedByItsName(string name, GpuSeries series, int model)
     {
         var info = new GpuInfo(name);
 

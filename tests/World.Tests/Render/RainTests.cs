@@ -14,7 +14,7 @@ public sealed class RainTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Theory, InlineData(QualityLevel.Low, false), InlineData(QualityLevel.Medium, true)]
-    public void ItTakesColourUntilItIsOverAndLowTierHasNoDropsOnTheLens(QualityLevel tier, bool hasDrops)
+    public void RainReducesColoursUntilItEndsAndLowQualityHasNoDropsOnTheLens(QualityLevel tier, bool hasDrops)
     {
         Quality.Settings.QualityLevel = tier;
         var chain = new PostProcessor { Enabled = false, SaturationFactor = .8f };
@@ -33,7 +33,7 @@ public sealed class RainTests : IDisposable
     [InlineData(40, 1.2f, 5, 53)]
     [InlineData(40, 1.2f, 15, 60)]
     [InlineData(2, 1, 0, 3)]
-    public void AWidenedViewStaysWithinItsBounds(float fieldOfView, float factor, float more, float expected)
+    public void AWidenedFieldOfViewStaysWithinItsLimits(float fieldOfView, float factor, float more, float expected)
     {
         var camera = new VirtualCamera { Lens = new(fieldOfView) };
         Scenes.Active.Add(new SceneObject("camera") { camera, new VirtualCameraFovMultiplier { MultiplierFOV = factor, AdditiveFOV = more } });
@@ -41,7 +41,7 @@ public sealed class RainTests : IDisposable
     }
 
     [Fact]
-    public void TheAirOfASceneGoesWithIt()
+    public void TheFogOfASceneDisappearsWithIt()
     {
         var fog = new FogController { OriginalSettings = new(Color.Black, Color.White, 100, 400), RainSettings = new(Color.White, Color.Black, 0, 200) };
         var scene = new SceneObject("fog") { fog };

@@ -21,7 +21,7 @@ public sealed class ScreenBlurTests : IDisposable, IBlurStack
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void OnlyTheTopmostBlurredScreenDrawsAndASlowMachineOnce()
+    public void OnlyTheTopmostBlurredScreenIsRenderedAndOnASlowMachineOnlyOnce()
     {
         SceneObject garage = Open("garage"), shop = Open("shop", new ScreenBlur()), popup = Open("popup", new ScreenBlur()), message = Open("message");
         _loop.Step(.016);
@@ -29,7 +29,7 @@ public sealed class ScreenBlurTests : IDisposable, IBlurStack
 
         Assert.Equal(["UI Blur RT popup"], _drawn);
         Assert.Equal((0, 0), (garage.Layer, shop.Layer));
-        Assert.Equal((BlurLayer, BlurLayer), (popup.Layer, message.Layer)); // before the blurred picture
+        Assert.Equal((BlurLayer, BlurLayer), (popup.Layer, message.Layer)); // above the blurred picture
 
         popup.Get<ScreenBlur>()!.ForceUpdate(blurAll: true);
         _loop.Step(.016);

@@ -16,7 +16,7 @@ public sealed class ScreenFadeTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void ThePictureGoesStaysAwayAndComesBackAlsoInAStandingGame()
+    public void TheScreenFadesOutStaysBlackAndFadesInEvenWhileTheGameIsPaused()
     {
         TimeScaler.Set(0);
         _fade.OnFadedCallback += () => _covered++;
@@ -26,14 +26,14 @@ public sealed class ScreenFadeTests : IDisposable
         Assert.InRange(_fade.CurrentColor.R, .45f, .55f);
         Run(.3);
         Assert.Equal((1, 0, Color.Black), (_covered, _back, _fade.CurrentColor));
-        Run(.3); // held for a moment, and for half of the way back
+        Run(.3); // black for a moment, and halfway back
         Assert.Equal(Color.Black, _fade.CurrentColor);
         Run(.6);
         Assert.Equal((1, 1, false), (_covered, _back, _fade.IsActive));
     }
 
     [Fact]
-    public void WhoCoversAPictureThatComesBackGoesOnFromThere()
+    public void AFadeOutDuringAFadeInStartsFromTheCurrentColour()
     {
         _fade.StartUnfadeEffect();
         Run(.25 + .2);

@@ -10,9 +10,12 @@ public sealed class SpectatorTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>People are dear to draw: they are there while the camera stands, and at speed the cheap blur takes exactly their place.</summary>
+    /// <summary>
+    /// Spectators are expensive to draw. They are only drawn while the camera hardly moves; at speed, a cheap blur takes their exact
+    /// places.
+    /// </summary>
     [Fact]
-    public void AtSpeedStandsAreFullButNobodyIsDrawn()
+    public void AtSpeedTheStandsAreFullWithoutDrawingSpectators()
     {
         var camera = new Camera { Far = 1500, Near = .2f };
         foreach (var part in WorldScenes.Strip(camera)) Scenes.Active.Add(part);

@@ -11,12 +11,12 @@ public sealed class StreakTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void OnlyLampsBeforeTheCameraAndWithinReachLeaveStreaks()
+    public void OnlyLampsInFrontOfTheCameraAndInRangeLeaveStreaks()
     {
         Add(new(60, 0, 0));
-        Add(new(120, 0, 0)); // exactly at the end of the reach
+        Add(new(120, 0, 0)); // exactly at the end of the range
         Add(new(121, 0, 0));
-        Add(new(19, 0, 0)); // behind
+        Add(new(19, 0, 0)); // behind the camera
         Add(new(30, 0, 0), new() { Dynamic = true });
 
         Assert.Equal([30, 60, 120], Query(most: 512).Select(x => x.Position.X));
@@ -24,7 +24,7 @@ public sealed class StreakTests : IDisposable
     }
 
     [Fact]
-    public void LampsComeAndGoWithTheirObjects()
+    public void LampsAreAddedAndRemovedWithTheirObjects()
     {
         var (first, second) = (Add(new(60, 0, 0)), Add(new(-.1f, 0, 0)));
 
@@ -38,7 +38,7 @@ public sealed class StreakTests : IDisposable
     }
 
     [Fact]
-    public void AStillLampKeepsThePlaceThatItHadWhenItWasLit()
+    public void AStaticLampKeepsThePositionAtWhichItWasAdded()
     {
         Add(new(60, 0, 0)).Transform.Position = new(500, 0, 0);
 

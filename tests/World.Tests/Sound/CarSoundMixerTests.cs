@@ -29,7 +29,7 @@ public sealed class CarSoundMixerTests : IDisposable
     private VYROCar Vyro => _car.Get<VYROCar>()!;
 
     [Theory, InlineData(1), InlineData(0)]
-    public void NitroIsPostedOnceHoweverLongItBurnsAndWhateverTheTimeDoes(float timeScale)
+    public void NitroIsPostedOnceHoweverLongItBurnsAtAnyTimeScale(float timeScale)
     {
         var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.NitroSound, CarSoundTypes.NitroStopSound);
         TimeScaler.Set(timeScale);
@@ -45,7 +45,7 @@ public sealed class CarSoundMixerTests : IDisposable
     }
 
     [Fact]
-    public void AKindWithoutDescriptionIsSilentAndLoggedOnce()
+    public void ASoundTypeWithoutADescriptionIsSilentAndLoggedOnce()
     {
         var warnings = new List<string>();
         GameLoop.Logged += message => warnings.Add(message.Text);
@@ -57,7 +57,7 @@ public sealed class CarSoundMixerTests : IDisposable
     }
 
     [Fact]
-    public void TheCarFeedsItsEngineWithinBounds()
+    public void TheCarSetsItsEngineParametersWithinTheirRange()
     {
         var sound = Create(CarSoundTypes.EngineSound);
         sound.StartEngine(opponent: false);
@@ -68,7 +68,7 @@ public sealed class CarSoundMixerTests : IDisposable
     }
 
     [Fact]
-    public void AnOpponentHasAnEngineButNoGearLeverAndNoWind()
+    public void AnOpponentHasAnEngineSoundButNoGearsAndNoWind()
     {
         var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.EngineSoundOpponent, CarSoundTypes.SpeedSound, CarSoundTypes.GearSound);
         sound.StartEngine(opponent: true);
@@ -78,7 +78,7 @@ public sealed class CarSoundMixerTests : IDisposable
     }
 
     [Fact]
-    public void MutingStopsAlsoTheSoundsOfAllCars()
+    public void MutingAlsoStopsTheSoundsSharedByAllCars()
     {
         var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.SpeedSound);
         sound.StartEngine(opponent: false);
@@ -89,7 +89,7 @@ public sealed class CarSoundMixerTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>A car whose first sound is its own, and the others those of all cars.</summary>
+    /// <summary>Creates a car whose first sound is its own, while the others are shared by all cars.</summary>
     private CarSoundMixer Create(params CarSoundTypes[] types)
     {
         string[] parameters = [SoundParameters.Rpm, SoundParameters.Gear];

@@ -8,7 +8,7 @@ namespace QVX.Tests.Audio;
 public class ClipSoundTests
 {
     [Theory, InlineData(2, .5f), InlineData(20, 0)]
-    public void ASourceBesideTheStripIsHeardByTheWayAlongIt(float x, float expected)
+    public void ASourceBesideTheStripIsHeardByItsDistanceAlongTheStrip(float x, float expected)
     {
         using var loop = new GameLoop();
         var recording = new Recording(loop, new Mixdown());
@@ -20,7 +20,7 @@ public class ClipSoundTests
         };
         Scenes.Active.Add(car, new SceneObject("stand") { crowd });
         car.Transform.Position = new(x, 50, 50);
-        crowd.SetPlayers(car.Get<VYROCar>()!, null); // it begins by itself, when the car is near enough
+        crowd.SetPlayers(car.Get<VYROCar>()!, null); // starts by itself when the car is near enough
         recording.Run(.5);
 
         var source = crowd.Get<AudioSource>()!;

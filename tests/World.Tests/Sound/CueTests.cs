@@ -13,7 +13,7 @@ public class CueTests
     ];
 
     [Fact]
-    public void EveryCueBeginsAndEndsInSilenceAndStaysBelowFullScale()
+    public void EverySoundStartsAndEndsInSilenceAndStaysBelowFullScale()
     {
         Assert.True(Sets.Length > 25);
         foreach (var clip in Sets.SelectMany(set => set.Clips))
@@ -23,9 +23,9 @@ public class CueTests
         }
     }
 
-    /// <summary>A laptop gives no bass: a sound that is mostly thump would be the weakest of all there.</summary>
+    /// <summary>Laptop speakers have no bass: a sound that mostly consists of it would be the quietest of all there.</summary>
     [Fact]
-    public void AMainButtonIsHeardAsWellAsAnyOther()
+    public void TheMainButtonIsAsAudibleAsTheOthers()
     {
         Assert.True(OnALaptop(InterfaceCues.Main) > OnALaptop(InterfaceCues.Click));
         Assert.True(OnALaptop(InterfaceCues.Refused) > OnALaptop(InterfaceCues.Click) - 1);
@@ -34,7 +34,7 @@ public class CueTests
     }
 
     [Fact]
-    public void AnAmbienceRunsOnOverItsSeam()
+    public void AnAmbienceLoopsWithoutAnAudibleSeam()
     {
         var loop = Ambience.Garage.Value.Result;
         var steps = loop.Left.Zip(loop.Left.Skip(1), (a, b) => Math.Abs(a - b)).Order().ToArray();
@@ -44,7 +44,7 @@ public class CueTests
     }
 
     [Fact]
-    public void MusicGoesOnWithoutRepeatingItself()
+    public void MusicContinuesWithoutRepeatingItself()
     {
         var composer = new MenuMusic();
         var hashes = new List<float>();
@@ -58,9 +58,9 @@ public class CueTests
         Assert.All(hashes.Zip(hashes.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
-    /// <summary>Heard some 500 times in a career. From the first bars on, ten races must sound like ten, whatever the drums do.</summary>
+    /// <summary>Players hear it about 500 times in a career. The first bars of ten races must already differ, apart from the drums.</summary>
     [Fact]
-    public void EachRaceBeginsWithOtherMusic()
+    public void EachRaceStartsWithDifferentMusic()
     {
         var openings = new LineOpenings();
         var beginnings = Enumerable.Range(0, 10).Select(_ => Write(openings.Next(seed: 13))).ToArray();

@@ -5,10 +5,10 @@ using Vantra.Audio;
 
 namespace QVX.Tests.Audio;
 
-/// <summary>Nobody hears a test, so the engines are judged by numbers that were found with the recipes.</summary>
+/// <summary>A test cannot listen, so it compares the engines with measurements made when they were designed.</summary>
 public class EngineSoundTests
 {
-    /// <summary>The strongest tone of each car under full load, in turns of the crank.</summary>
+    /// <summary>The strongest order of each car under full load, as a multiple of the crankshaft's speed.</summary>
     public static TheoryData<string, double> Cars => new()
     {
         { "aldwyn_merle", 2 }, { "brannock_drover", 4 }, { "brannock_thresher", 4 }, { "duggan_maul", 4 }, { "kettra_boxen", 2 },
@@ -18,7 +18,7 @@ public class EngineSoundTests
     };
 
     [Theory, MemberData(nameof(Cars))]
-    public void ACarSoundsLikeItself(string car, double strongest)
+    public void EachCarHasItsOwnSound(string car, double strongest)
     {
         using var loop = new GameLoop();
         var tone = Assets.Load<EngineTone>("cars/sound/" + car)!;
@@ -34,18 +34,18 @@ public class EngineSoundTests
         }
         var full = Render(tone, .88f, load: 1);
 
-        // Two neighbours in strength may change places.
+        // Two orders of similar strength may be swapped.
         Assert.Contains(strongest, Enumerable.Range(1, orders.Length - 1).OrderByDescending(half => orders[half]).Take(2).Select(half => half / 2.0));
         Assert.InRange(Loudness.Of(full), -18, -13);
         Assert.InRange(Loudness.Of(Render(tone, tone.Idle / tone.Limit, load: 0)), -31, -26);
         Assert.InRange(Math.Abs(full.Average()), 0, .001);
         Assert.InRange(full.Max(Math.Abs), .2, .98);
-        // The throttle is heard as colour, not only as loudness.
+        // The throttle must change the timbre, not only the loudness.
         Assert.True(Brightness(tone, 1) > 1.4 * Brightness(tone, 0));
     }
 
     [Theory, InlineData("velletto_sparra"), InlineData("xarion_null"), InlineData("aldwyn_merle")]
-    public void NothingSoundsBetweenTheOrders(string car)
+    public void ThereIsSilenceBetweenTheOrders(string car)
     {
         using var loop = new GameLoop();
         var tone = Assets.Load<EngineTone>("cars/sound/" + car)!;
@@ -59,9 +59,9 @@ public class EngineSoundTests
         Assert.InRange(10 * Math.Log10(between / on), -120, -38);
     }
 
-    /// <summary>An engine whose turns are copies of each other sounds like an organ.</summary>
+    /// <summary>An engine whose revolutions are identical sounds like an organ.</summary>
     [Theory, InlineData("kettra_boxen"), InlineData("duggan_maul"), InlineData("xarion_null")]
-    public void NoTurnIsACopyOfTheLast(string car)
+    public void NoTwoRevolutionsAreIdentical(string car)
     {
         using var loop = new GameLoop();
         var tone = Assets.Load<EngineTone>("cars/sound/" + car)!;
@@ -73,9 +73,9 @@ public class EngineSoundTests
         Assert.InRange(alike, -.1, .5);
     }
 
-    /// <summary>Few cylinders or many: single shots, heard over the engine and not over everything else.</summary>
+    /// <summary>With any number of cylinders, single backfires are audible above the engine, but do not drown out everything else.</summary>
     [Theory, InlineData("ravnik_skarn"), InlineData("maravel_orcan"), InlineData("xarion_null")]
-    public void OffTheThrottleItShoots(string car)
+    public void TheEngineBackfiresWhenTheThrottleCloses(string car)
     {
         using var loop = new GameLoop();
         var tone = Assets.Load<EngineTone>("cars/sound/" + car)!;
@@ -98,7 +98,7 @@ public class EngineSoundTests
 
     private static double Brightness(EngineTone tone, float load) => new Spectrum(Render(tone, .7f, load)).Centroid(40, 12000);
 
-    /// <summary>From when the engine has settled; revs are shares of its limit.</summary>
+    /// <summary>Renders an engine after a time to settle. Speeds are fractions of its limit.</summary>
     private static float[] Render(EngineTone tone, float revs, float load, bool isClean = false, float seconds = 1, float? toRevs = null, bool crackles = false)
     {
         const int RunIn = Mixer.SampleRate / 2;

@@ -18,13 +18,13 @@ public class NotificationTests
     }
 
     [Fact]
-    public void WhoLeavesIsCalledBackAndWhoReturnsIsLeftAlone()
+    public void LeavingTheGameSchedulesRemindersAndReturningCancelsThem()
     {
         using var loop = new GameLoop();
         NotificationConfig[]? configs = null;
         var tray = new Tray();
         var controller = new NotificationController(tray, () => configs);
-        controller.OnPause(true); // before the balance is loaded
+        controller.OnPause(true); // before the configuration is loaded
         Assert.Empty(tray.Pending);
 
         configs =
