@@ -6,7 +6,7 @@ namespace QVX.Tests;
 
 public class ArchitectureTests
 {
-    /// <summary>What each room may use; the rules and the race stay free of windows, pictures and sound.</summary>
+    /// <summary>The projects that each project may reference. Rules and race must not depend on windows, graphics or sound.</summary>
     private static readonly Dictionary<string, string[]> Allowed = new()
     {
         ["Foundation"] = [],
@@ -23,8 +23,8 @@ public class ArchitectureTests
     };
 
     /// <summary>
-    /// The folders of the client, each with those that it may use; what is not listed may use all. Of two that fit a file the
-    /// longer counts. Screens and race scene never name each other.
+    /// The folders of the client, each with those that it may use; folders that are not listed may use all. If two match a file, the
+    /// longer one counts. Screens and the race scene never refer to each other.
     /// </summary>
     private static readonly Dictionary<string, string[]> GameFolders = new()
     {
@@ -36,7 +36,7 @@ public class ArchitectureTests
         ["Client/Widgets"] = ["Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
         ["Screens"] = ["Client/Widgets", "Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
         ["Game/RaceScene"] = ["Client/Widgets", "Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
-        ["Game/Analytics"] = // only listens
+        ["Game/Analytics"] = // it only handles their events
             ["Screens", "Game/RaceScene", "Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
     };
 
@@ -45,7 +45,7 @@ public class ArchitectureTests
     public static TheoryData<string> Rooms => [.. Allowed.Keys];
 
     [Theory, MemberData(nameof(Rooms))]
-    public void ARoomUsesOnlyWhatStandsBelowIt(string room)
+    public void AProjectOnlyUsesThoseBelowIt(string room)
     {
         var used = Assembly.Load(room).GetReferencedAssemblies().Select(a => a.Name!).ToArray();
 
@@ -53,17 +53,17 @@ public class ArchitectureTests
         if (room is not ("Vantra" or "World" or "Ui" or "Client" or "Screens")) Assert.Empty(used.Intersect(EngineLibraries));
     }
 
-    /// <summary>What somebody wants to use moves to its room first.</summary>
+    /// <summary>Code that is needed must be moved from the shelf to its project first.</summary>
     [Fact]
-    public void TheGameKnowsNothingOfTheShelf() =>
+    public void TheGameDoesNotReferenceTheShelf() =>
         Assert.DoesNotContain(typeof(GameApp).Assembly.GetReferencedAssemblies(), static used => used.Name == "Shelf");
 
     [Fact]
-    public void StoredRecordsAreLookedForInEveryRoom() =>
+    public void StoredRecordsAreFoundInAllProjects() =>
         Assert.Equal(Allowed.Keys.Append("Game").Except(["Foundation"]).Order(), GameTypes.Rooms.Order());
 
     [Fact]
-    public void FoldersOfTheClientUseOnlyWhatStandsBelowThem()
+    public void FoldersOfTheClientOnlyUseThoseBelowThem()
     {
         using var arrows = new SourceArrows(typeof(Services).Assembly, typeof(MainScreen).Assembly, typeof(GameApp).Assembly);
         var wrong = from arrow in arrows.Read().Where(arrow => !arrow.Used.Contains("/obj/"))
@@ -74,7 +74,7 @@ public class ArchitectureTests
         if (wrong.Distinct().Order().ToArray() is { Length: > 0 } found) Assert.Fail(string.Join('\n', found));
     }
 
-    /// <summary>Null for what stands above the listed ones.</summary>
+    /// <summary>Returns null for files above the listed folders.</summary>
     private static string? FolderOf(string file) =>
         GameFolders.Keys.Where(folder => InSource(file).StartsWith(folder + '/', StringComparison.Ordinal)).MaxBy(folder => folder.Length);
 

@@ -2,13 +2,13 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>Builds everything that the game offers under an address, as its author would see it at the first start.</summary>
+/// <summary>Creates everything that has an address in the game, as its author would see it at the first start.</summary>
 public class ContentTests
 {
     static ContentTests()
     {
         GameApp.Register();
-        // Other tests add screens of their own; without this it would be chance whether they are looked at too.
+        // Other tests add screens of their own. This always includes them; otherwise, it would depend on the order of tests.
         Catalogue.Add(typeof(ContentTests).Assembly);
     }
 
@@ -16,7 +16,7 @@ public class ContentTests
         [.. Catalogue.Entries.Where(entry => entry.IsScene || entry.IsTemplate).Select(entry => entry.Address)];
 
     [Theory, MemberData(nameof(Addresses))]
-    public void StandsWithoutErrorsAndWithAllItsReferences(string address)
+    public void EverythingIsCreatedWithoutErrorsAndMissingReferences(string address)
     {
         using var loop = new GameLoop();
         var problems = new List<string>();

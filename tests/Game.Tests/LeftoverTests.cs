@@ -13,7 +13,7 @@ public sealed class LeftoverTests
     static LeftoverTests() => GameApp.Register();
 
     [Theory, MemberData(nameof(AllScreens))]
-    public void AScreenOpenedTwiceLeavesNothingBehind(Type screen)
+    public void OpeningAScreenTwiceLeaksNothing(Type screen)
     {
         using var stage = new ScreenStage();
         stage.Finish(ScreenA.Open());
@@ -36,8 +36,8 @@ public sealed class LeftoverTests
     }
 
     /// <summary>
-    /// All that could be left behind in the game: objects, handlers of events, waits, routines, running clips. What is loaded is
-    /// left out: after a change of scenes it goes whenever memory is next collected.
+    /// Counts everything that could be left behind in the game: objects, event handlers, waits, routines and running animations. Loaded
+    /// assets are left out: after a change of scene, they are released at the next garbage collection.
     /// </summary>
     internal static string Count()
     {

@@ -18,14 +18,14 @@ public partial class LocaleFilesTests
     {
         var table = Read(code);
         Assert.Empty(table.Keys.Except(English.Keys));
-        // A text that is its own key is a name, the same everywhere.
+        // A text that equals its key is a name, which is the same in all languages.
         Assert.Empty(English.Keys.Where(key => English.Find(key) != key).Except(table.Keys));
         Assert.DoesNotContain(table.Keys, key => Arguments(English, key) != Arguments(table, key));
     }
 
-    /// <summary>Keys that templates bind to their labels, and those that code asks for by name.</summary>
+    /// <summary>Includes keys that templates bind to labels, and those that code requests by name.</summary>
     [Fact]
-    public void EveryKeyInUseHasAText()
+    public void EveryUsedKeyHasAText()
     {
         GameApp.Register();
         using var loop = new GameLoop();
@@ -36,7 +36,7 @@ public partial class LocaleFilesTests
         Assert.Empty(keys.Where(key => key.Length > 0 && !key.Contains('{')).Except(English.Keys));
     }
 
-    /// <summary>Of all tracks; what is shorter is only called out on the way.</summary>
+    /// <summary>The lengths of all tracks. Shorter distances are only announced during the race.</summary>
     [Theory]
     [InlineData(Distance.Distance18)]
     [InlineData(Distance.Distance1000Ft)]
@@ -46,12 +46,12 @@ public partial class LocaleFilesTests
     public void TheLengthOfATrackIsTranslated(Distance length) =>
         Assert.NotNull(Read("de").Find(DistanceToTextSo.Default.Names.Single(name => name.Distance == length).Text));
 
-    /// <summary>Players' machines need no font of their own; tools/scripts/cut-fonts adds what is missing.</summary>
+    /// <summary>The game must not depend on fonts of the player's machine. tools/scripts/cut-fonts adds missing characters.</summary>
     [Theory]
     [InlineData("zh")]
     [InlineData("ja")]
     [InlineData("ko")]
-    public void TheGamesOwnFontsHaveEverySign(string code)
+    public void TheGamesFontsContainEveryCharacter(string code)
     {
         var table = Read(code);
         var signs = table.Keys.SelectMany(key => table.Find(key)!.EnumerateRunes()).Where(sign => sign.Value > ' ').Distinct();

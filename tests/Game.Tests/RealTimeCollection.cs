@@ -1,5 +1,5 @@
 namespace QVX.Tests;
 
-/// <summary>Race servers live in real time, and call a duel off whose players take too long: these tests wait until nobody else runs.</summary>
+/// <summary>Race servers run in real time and cancel duels whose players take too long, so these tests must not run in parallel with others.</summary>
 [CollectionDefinition("real time", DisableParallelization = true)]
 public sealed class RealTimeCollection;

@@ -5,12 +5,12 @@ using System.Reflection.Metadata.Ecma335;
 
 namespace QVX.Tests;
 
-/// <summary>Which source files of some assemblies use which others of theirs, read from their code and their symbols.</summary>
+/// <summary>Finds out which source files of some assemblies use each other, from their code and debug symbols.</summary>
 internal sealed class SourceArrows : IDisposable
 {
     private const BindingFlags All = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>What types without code (interfaces, enumerations) have in place of lines.</summary>
+    /// <summary>Marks the debug information that types without code (interfaces, enumerations) have instead of line numbers.</summary>
     private static readonly Guid TypeDocuments = new("932E74BC-DBA9-4478-8D46-0F32A7BAB3D3");
 
     private static readonly Dictionary<short, OpCode> OpCodes = typeof(OpCodes).GetFields()
@@ -27,7 +27,7 @@ internal sealed class SourceArrows : IDisposable
         foreach (var symbols in _symbols.Values) symbols.Dispose();
     }
 
-    /// <summary>Pairs of files; the first uses the second.</summary>
+    /// <summary>Returns pairs of files, of which the first uses the second.</summary>
     public IEnumerable<(string User, string Used)> Read() => _symbols.Keys.SelectMany(assembly => assembly.GetTypes()).SelectMany(Uses).Distinct();
 
     private IEnumerable<(string, string)> Uses(Type type)
@@ -48,7 +48,7 @@ internal sealed class SourceArrows : IDisposable
     private (string, string)? Arrow(string? from, MemberInfo? used)
     {
         while (used is Type { HasElementType: true } outer) used = outer.GetElementType();
-        if ((used as Type ?? used?.DeclaringType)?.Name.StartsWith('<') == true) return null; // the compiler's; partial types share them
+        if ((used as Type ?? used?.DeclaringType)?.Name.StartsWith('<') == true) return null; // compiler-generated types, which partial types share
         var to = used switch
         {
             Type type => FileOf(type),
@@ -63,7 +63,7 @@ internal sealed class SourceArrows : IDisposable
         if (type is null || !_symbols.ContainsKey(type.Assembly)) return null;
         if (type.IsGenericType) type = type.GetGenericTypeDefinition();
         if (_files.TryGetValue(type, out var file)) return file;
-        // A type in several files is at home where its name stands.
+        // A type in several files belongs to the one with its name.
         var files = type.GetConstructors(All).Cast<MethodBase>().Concat(type.GetMethods(All)).Select(FileOf).Where(found => found is not null).ToArray();
         return _files[type] = files.FirstOrDefault(found => Path.GetFileNameWithoutExtension(found) == type.Name) ?? files.FirstOrDefault()
             ?? DeclaredFile(type) ?? FileOf(type.DeclaringType);
@@ -91,7 +91,7 @@ internal sealed class SourceArrows : IDisposable
 
     private static string NameOf(MetadataReader symbols, DocumentHandle document) => symbols.GetString(symbols.GetDocument(document).Name);
 
-    /// <summary>Everything that the method's code names.</summary>
+    /// <summary>Returns all members that the method's code refers to.</summary>
     private static IEnumerable<MemberInfo> Members(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;

@@ -1,5 +1,5 @@
 namespace QVX.Tests;
 
-/// <summary>Tests that open a window run alone: the window system knows one thread at a time.</summary>
+/// <summary>Tests that open a window must not run in parallel, because the window system is limited to one thread at a time.</summary>
 [CollectionDefinition("window", DisableParallelization = true)]
 public class WindowCollection;

@@ -33,7 +33,7 @@ internal sealed class ScreenStage : IDisposable
 
     public void Finish(Task task)
     {
-        Patience.Until(() => task.IsCompleted, () => Step(), Errors);
+        TestWait.Until(() => task.IsCompleted, () => Step(), Errors);
         task.GetAwaiter().GetResult();
     }
 

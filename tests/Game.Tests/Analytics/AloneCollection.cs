@@ -1,5 +1,5 @@
 namespace QVX.Tests.Analytics;
 
-/// <summary>For tests of what belongs to the whole process: its log, its memory, the tracker of events.</summary>
+/// <summary>For tests that depend on state of the whole process: its log, its memory, or the event tracker.</summary>
 [CollectionDefinition("alone", DisableParallelization = true)]
 public sealed class AloneCollection;

@@ -11,46 +11,46 @@ using static QVX.Tests.TestEvening;
 
 namespace QVX.Tests.Analytics;
 
-/// <summary>What a studio hears of a player, from its collector's side.</summary>
+/// <summary>The events that the studio receives about a player, as seen by its collector.</summary>
 [Collection("alone")]
 public sealed class AnalyticsServiceTests : IDisposable
 {
     private const string StateKey = "EventContextState";
 
     private readonly TestCollector _collector = new();
-    private readonly TestEvening _evening;
+    private readonly TestEvening _game;
     private readonly Advertiser _advertiser = new();
 
     public AnalyticsServiceTests()
     {
         foreach (var name in AppData.Folder.Names.Where(name => name.Contains(".log", StringComparison.Ordinal))) AppData.Folder.Delete(name);
         AppData.Preferences.Delete(StateKey);
-        _evening = new();
+        _game = new();
     }
 
     public void Dispose()
     {
         Services.Analytics.Shutdown();
-        _evening.Dispose();
+        _game.Dispose();
         _collector.Dispose();
     }
 
     [Fact]
-    public void TheFirstHourArrivesWholeOnceAndInOrder()
+    public void AllEventsOfTheFirstHourArriveOnceAndInOrder()
     {
         Begin();
-        _evening.BuyFirstCar();
-        _evening.WinRace();
+        _game.BuyFirstCar();
+        _game.WinRace();
         WaitFor("race_end");
 
         _collector.IsAway = true;
-        _evening.Give("soft", 10_000);
+        _game.Give("soft", 10_000);
         var car = Player.CurrentCar!;
-        _evening.Session.Run(Services.UserWorkshop.StartUpgrade(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name));
-        _evening.Session.Run(70);
+        _game.Session.Run(Services.UserWorkshop.StartUpgrade(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name));
+        _game.Session.Run(70);
         Services.Analytics.Shutdown();
         _collector.IsAway = false;
-        _evening.Restart();
+        _game.Restart();
         Begin();
         WaitForAll();
 
@@ -71,29 +71,29 @@ public sealed class AnalyticsServiceTests : IDisposable
         Assert.Equal(("install_started", Player.PlayerId), ((string)Find("car_upgrade")["action"]!, (string)Find("car_upgrade")["user_id"]!));
         Assert.Equal([SingularEvents.BoughtFirstCar], _advertiser.Heard);
 
-        // Nothing personal, and nothing that would sign him in.
+        // Nothing personal, and nothing that would allow signing in as the player.
         var everything = string.Join('\n', _collector.Events);
         foreach (var secret in new[] { Services.Server.AuthUser.InternalUserId!, Environment.MachineName, Environment.GetFolderPath(Environment.SpecialFolder.UserProfile) + "/" })
             Assert.DoesNotContain(secret, everything);
     }
 
     [Fact]
-    public void ChangesOfACarAreToldTogetherAndAWonClassToTheAdvertiser()
+    public void ChangesToACarAreReportedTogetherAndAWonClassAlsoToTheAdvertiser()
     {
         Begin();
-        _evening.BuyFirstCar();
+        _game.BuyFirstCar();
         var tuned = Player.CurrentCar!.State;
         tuned.GetTuningState(typeof(CarTuningNitroState))!.SetTuningValue(.5f);
         Services.User.ApplyTunings(tuned);
-        Services.User.ApplyTunings(tuned); // nothing new
+        Services.User.ApplyTunings(tuned); // without a change
 
         var races = Player.GameBalance.CampaignRaces.Select(race => new CampaignRace(race)).Where(race => race.ClassOrder == 3).Order().ToArray();
         foreach (var (before, race) in new[] { (races[^3], races[^2]), (races[^2], races[^1]) })
         {
             (Player.PlayerState.CampaignProgress.LatestPassedRace, Player.PlayerState.CampaignProgress.CurrentRace) = (before, race);
-            Services.User.Execute(new FinishCampaignRaceCommand(true)).ContinueWith(refused => refused.Exception, TaskScheduler.Default); // no such race was driven
+            Services.User.Execute(new FinishCampaignRaceCommand(true)).ContinueWith(refused => refused.Exception, TaskScheduler.Default); // refused, because no such race was driven
         }
-        _evening.Session.Run(5);
+        _game.Session.Run(5);
         WaitForAll();
 
         Assert.Equal("""{"q2z":"75"}""", _collector.Events.Single(evt => (string)evt["event_name"]! == "tuning_setting_updated")["new_settings"]!.ToString(Newtonsoft.Json.Formatting.None));
@@ -102,7 +102,7 @@ public sealed class AnalyticsServiceTests : IDisposable
     }
 
     [Fact]
-    public void AReplacedPartIsPutOnAndTakenOff()
+    public void AReplacedPartIsReportedAsInstalledAndRemoved()
     {
         Customize before = new() { Rim = "disk1" }, after = new() { Rim = "disk2" };
         Assert.Equal([new("Rims", "disk2")], AnalyticsCarCustomize.GetCustomAttributes(before, after));
@@ -111,27 +111,27 @@ public sealed class AnalyticsServiceTests : IDisposable
     }
 
     [Fact]
-    public void ABoxIsToldWithWhatWasInIt()
+    public void ABoxIsReportedWithItsContents()
     {
         Begin();
-        _evening.BuyFirstCar();
-        _evening.Give("soft", 1000);
-        var box = ShopItemModel.FromItem(_evening.Session.Run(Services.ShopService.GetRegularShop("boxes"))!.CurrentTab!.Items![0]);
-        _evening.Session.Run(Services.ShopService.TryBuyItem(box, "boxes", null, null));
+        _game.BuyFirstCar();
+        _game.Give("soft", 1000);
+        var box = ShopItemModel.FromItem(_game.Session.Run(Services.ShopService.GetRegularShop("boxes"))!.CurrentTab!.Items![0]);
+        _game.Session.Run(Services.ShopService.TryBuyItem(box, "boxes", null, null));
         WaitFor("lootbox_purchased");
         Assert.Matches("^\\w+ : \\d+(,\\w+ : \\d+)*$", (string)Find("lootbox_purchased")["prize_list"]!);
     }
 
-    /// <summary>Also with the dealer and the shop among them.</summary>
+    /// <summary>Also holds with purchases from the dealer and the shop among the changes.</summary>
     [Fact]
-    public void ThePlayersBalanceIsTheSumOfItsChanges()
+    public void ThePlayersBalanceIsTheSumOfItsReportedChanges()
     {
         Begin();
         var (coins, tickets) = (Amount("soft"), Amount("ticket_duel"));
-        _evening.BuyFirstCar();
-        _evening.Give("hard", 10);
-        var offer = _evening.Session.Run(Services.ShopService.GetRegularShop("tickets"))!.CurrentTab!.Items!.Select(ShopItemModel.FromItem).Single(offer => offer.ShopId == "shop_tickets_3");
-        _evening.Session.Run(Services.ShopService.TryBuyItem(offer, "tickets", null, null));
+        _game.BuyFirstCar();
+        _game.Give("hard", 10);
+        var offer = _game.Session.Run(Services.ShopService.GetRegularShop("tickets"))!.CurrentTab!.Items!.Select(ShopItemModel.FromItem).Single(offer => offer.ShopId == "shop_tickets_3");
+        _game.Session.Run(Services.ShopService.TryBuyItem(offer, "tickets", null, null));
         WaitForAll();
         Assert.Equal((Amount("soft") - coins, Amount("ticket_duel") - tickets), (Sum("soft"), Sum("ticket_duel")));
 
@@ -141,15 +141,15 @@ public sealed class AnalyticsServiceTests : IDisposable
     [Theory]
     [InlineData(119, 0)]
     [InlineData(121, 1)]
-    public void WhoeverComesBackAfterTwoMinutesBeginsASession(int seconds, int sessions)
+    public void APlayerWhoReturnsAfterTwoMinutesStartsANewSession(int seconds, int sessions)
     {
         Begin();
         WaitFor("session_start");
         Input.Feed(new InputEvent(InputKind.FocusLost));
-        _evening.Session.Run(Services.Analytics.OnApplicationFocus(false));
-        _evening.Session.Run(seconds); // the game goes on behind other windows
+        _game.Session.Run(Services.Analytics.OnApplicationFocus(false));
+        _game.Session.Run(seconds); // the game continues in the background
         Input.Feed(new InputEvent(InputKind.FocusGained));
-        _evening.Session.Run(Services.Analytics.OnApplicationFocus(true));
+        _game.Session.Run(Services.Analytics.OnApplicationFocus(true));
         WaitForAll();
 
         Assert.Equal(sessions, _collector.Names.Count(name => name == "session_end"));
@@ -158,9 +158,9 @@ public sealed class AnalyticsServiceTests : IDisposable
     }
 
     [Fact]
-    public void APurchaseIsToldToTheStudioAndTheAdvertiser()
+    public void APurchaseIsReportedToTheStudioAndTheAdvertiser()
     {
-        AppData.Preferences.Set(StateKey, "{ no state"); // begins anew
+        AppData.Preferences.Set(StateKey, "{ no state"); // discarded when the service starts
         Begin();
         var offer = new InAppPurchaseBalance { Name = "gems_1", Price = 1.99m };
         PurchaseEvents.Tell(new(new("sku", true, true, 2.19m, "EUR", new()), offer, Success: true, "id", IsTest: false, ""));
@@ -176,10 +176,10 @@ public sealed class AnalyticsServiceTests : IDisposable
     [Theory]
     [InlineData(AppEnvironment.Local, "proxy.example")]
     [InlineData(AppEnvironment.Production, "")]
-    public void WithoutACollectorNobodyIsAskedAndNothingWritten(string environment, string host)
+    public void WithoutACollectorNothingIsSentOrStored(string environment, string host)
     {
         new AnalyticsSettings { ProxyHost = host, CollectorHost = host }.Begin(Services.Analytics, environment);
-        _evening.BuyFirstCar();
+        _game.BuyFirstCar();
 
         Assert.IsType<EventException.SetupPending>(EventTracker.Flush().Exception!.InnerException);
         Assert.DoesNotContain(AppData.Folder.Names, name => name is "events.log" or "snowplow.log");
@@ -188,18 +188,18 @@ public sealed class AnalyticsServiceTests : IDisposable
     private void Begin()
     {
         var remote = new ConfluentRestRemoteOptions("zelt_dev", "", null, _collector.Host, secure: false);
-        Services.Set<IAnalyticsService>(new AnalyticsService(_advertiser).AddService(new YkAnalyticsService(remote, _evening.Session.Time)));
-        _evening.Session.Run(Services.Analytics.Init());
+        Services.Set<IAnalyticsService>(new AnalyticsService(_advertiser).AddService(new YkAnalyticsService(remote, _game.Session.Time)));
+        _game.Session.Run(Services.Analytics.Init());
     }
 
-    /// <summary>Events arrive in their order: behind this one, none is still on its way.</summary>
+    /// <summary>Waits for all events: they arrive in order, and this is the last one.</summary>
     private void WaitForAll()
     {
         Services.Analytics.TrackYk("last", null);
         WaitFor("last");
     }
 
-    private void WaitFor(string name) => Patience.Until(() => _collector.Names.Contains(name), _evening.Session.Step);
+    private void WaitFor(string name) => TestWait.Until(() => _collector.Names.Contains(name), _game.Session.Step);
 
     private JObject Find(string name) => _collector.Events.First(evt => (string)evt["event_name"]! == name);
 

@@ -24,7 +24,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void AReversedHouseIsTheOneWhoseCornersRunTheOtherWay()
+    public void AReversedBuildingEqualsOneWithItsCornersInReverseOrder()
     {
         var stage = new ProceduralStage { Walls = [Wall(3)] };
         Assert.Equal(Shape(Build(Square, stage)), Shape(BuildHouse([.. Square.Reverse()], [stage], isClosed: true, isReversed: true)));
@@ -35,7 +35,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(EStageType.LayoutRealSize, 3, 2)] // 9 m of walls, and two strips of half a metre
+    [InlineData(EStageType.LayoutRealSize, 3, 2)] // 9 m of walls, and two strips of 0.5 m
     [InlineData(EStageType.LayoutFloatSize, 3, 2)]
     [InlineData(EStageType.CorniceSingleMeshScaledByEdge, 1, 0)]
     public void WallsAndStripsFillASide(EStageType type, int walls, int strips)
@@ -49,7 +49,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void ACorniceCrownsTheTopFloorAlone()
+    public void ACorniceIsOnlyOnTheTopFloor()
     {
         var house = Build(Square,
             new() { NameOfStage = "base", Walls = [Wall(3)] }, new() { NameOfStage = "middle", Walls = [Wall(3)], RepeatCount = 3 },
@@ -59,7 +59,7 @@ public sealed class BuildingTests : IDisposable
 
         var parts = house.Object.Descendants.Count();
         house.RecalculateBuilding();
-        Assert.Equal(parts, house.Object.Descendants.Count()); // nothing of the old house is left
+        Assert.Equal(parts, house.Object.Descendants.Count()); // nothing is left of the previous building
 
         var copy = house.Object.Copy();
         Scenes.Kept.Add(copy);
@@ -71,7 +71,7 @@ public sealed class BuildingTests : IDisposable
     [InlineData("0 0 0 10 10 10 10 0", 100)]
     [InlineData("0 0 0 10 4 10 4 4 10 4 10 0", 64)] // an L
     [InlineData("0 0 0 10 3 10 3 4 7 4 7 10 10 10 10 0", 76)] // a U
-    [InlineData("0 0 0 10 10 10 3 6", 35)] // an arrow that begins beside its inner corner
+    [InlineData("0 0 0 10 10 10 3 6", 35)] // an arrow whose first corner is next to the inner one
     public void TheRoofCoversTheOutline(string outline, float area)
     {
         var points = outline.Split(' ').Select(float.Parse).Chunk(2).Select(pair => new Vector2(pair[0], pair[1])).ToArray();
@@ -83,14 +83,14 @@ public sealed class BuildingTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void WithoutAnOutlineOrAWallThereIsNoHouse(int points)
+    public void WithoutAnOutlineOrAWallThereIsNoBuilding(int points)
     {
         Assert.Empty(Build(Square[..points], new ProceduralStage { Walls = [Wall(3)] }).Edges);
         Assert.Equal(0, Build(Square, new ProceduralStage { Walls = [Wall(0)] }).CurrentBuildingHeight);
     }
 
     [Fact]
-    public void AnOutlineToBeginWithFacesOutwardsAndHasARoof()
+    public void TheInitialOutlineFacesOutwardsAndHasARoof()
     {
         var building = new ProceduralBuilding { Preset = new() { BuildingStages = [new() { Walls = [Wall(3)] }] } };
         var house = new SceneObject("house") { building };
@@ -104,7 +104,7 @@ public sealed class BuildingTests : IDisposable
     [Theory]
     [InlineData(0, 5, 0, 1, true)]
     [InlineData(0, 5, 1, 0, false)] // side by side
-    public void LinesMeetOrNot(float x, float z, float wayX, float wayZ, bool meet)
+    public void LinesMayIntersect(float x, float z, float wayX, float wayZ, bool meet)
     {
         Assert.Equal(meet, ProceduralRoof.LineLineIntersection(out var place, new(-3, 0, 0), Vector3.UnitX, new(x, 0, z), new(wayX, 0, wayZ)));
         Assert.Equal(Vector3.Zero, place);

@@ -8,9 +8,9 @@ namespace QVX.Tests.Analytics;
 
 public sealed class DebugMenuTests
 {
-    /// <summary>A screen of a phone: a notch takes 80 pixels from its top.</summary>
+    /// <summary>Simulates a phone with a notch of 80 pixels at the top.</summary>
     [Fact]
-    public void TheSkinFitsThePartOfTheScreenThatNothingCovers()
+    public void TheMenuOnlyUsesTheUncoveredPartOfTheScreen()
     {
         using var loop = new GameLoop();
         var usual = GuiLayout.Skin;
@@ -27,7 +27,7 @@ public sealed class DebugMenuTests
     }
 
     [Fact]
-    public void TheMenuKnowsWhoPlaysAndWhatIsGoingOn()
+    public void TheMenuShowsThePlayerAndTheCurrentState()
     {
         using var game = new GameStage("Gallery/Garage/Home");
         game.Until(() => Screens.CurrentScreen is MainScreen { IsActive: true });

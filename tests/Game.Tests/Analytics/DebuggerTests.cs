@@ -37,14 +37,14 @@ public sealed class DebuggerTests : IDisposable
     }
 
     [Fact]
-    public void TheNewestRecordsAreKeptAndCounted()
+    public void TheLatestRecordsAreKeptAndCounted()
     {
         foreach (var text in (string[])["a", "a", "b", "a"]) _logs.RegisterLog(text, "", LogKind.Error);
         Assert.Equal(["a 2", "b 1", "a 3"], _logs.Records.Select(record => $"{record.Message} {record.Count}"));
     }
 
     [Fact]
-    public void ABrowserReadsTheLogAndRunsCheats()
+    public void ABrowserCanReadTheLogAndRunCheats()
     {
         _logs.RegisterLog("Größe <script>", "where", LogKind.Warning);
         _logs.RegisterLog("a detail", "", LogKind.Debug);
@@ -67,7 +67,7 @@ public sealed class DebuggerTests : IDisposable
     }
 
     [Fact]
-    public void AnotherPageInTheSameBrowserMayDoNothing()
+    public void OtherPagesInTheSameBrowserHaveNoAccess()
     {
         Assert.Equal(HttpStatusCode.Forbidden, Post("executeCheat/rich+%26%20famous%2F1", "https://evil.example").Status);
         Assert.Equal(HttpStatusCode.OK, Post("executeCheat/rich+%26%20famous%2F1", _server.Address.ToString().TrimEnd('/')).Status);
@@ -75,11 +75,11 @@ public sealed class DebuggerTests : IDisposable
     }
 
     [Fact]
-    public void ThisMachineAlsoAnswersToItsName() =>
+    public void OnThisMachineItsNameAlsoWorks() =>
         Assert.Equal(HttpStatusCode.OK, _stage.Finish(_browser.GetAsync($"http://localhost:{_config.Port}/get-logs")).StatusCode);
 
     [Fact]
-    public void InANetworkOnlyItsAddressOpensThePage()
+    public void InANetworkOnlyTheMachinesAddressWorks()
     {
         using var server = new WebServer(new() { HostName = "0.0.0.0", Port = FreePort.Find() }, _logs, new("", ""), []);
         var open = new Uri($"http://127.0.0.1:{server.Address.Port}/");
@@ -94,7 +94,7 @@ public sealed class DebuggerTests : IDisposable
         var time = _logs.Records[^1].TimeStamp;
         new UiStateMachine(_config, _logs).Enter<ClosedState>();
         _stage.Step();
-        foreach (var pause in (double[])[.1, .7, .1, .1]) // the third comes too late, and is the first again
+        foreach (var pause in (double[])[.1, .7, .1, .1]) // the third press is too late, and counts as the first again
         {
             Press<ClosedYkDebuggerWindow>(window => window.Open);
             _stage.Run(pause);

@@ -18,7 +18,7 @@ public sealed class EventTrackerTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatSaysSomethingIsTold()
+    public void OnlyAttributesWithAValueAreSent()
     {
         var evt = new Event("race", TimeSpan.Zero, new EventAttributes
         {
@@ -31,7 +31,7 @@ public sealed class EventTrackerTests : IDisposable
     }
 
     [Fact]
-    public async Task EventsWaitForTheSetUpAndThenComeInTheirOrder()
+    public async Task EventsWaitForTheSetUpAndAreThenSentInOrder()
     {
         var setup = new EventCollectorDummy();
         var tracked = Enumerable.Range(0, 3).Select(i => setup.Track($"early {i}", TimeSpan.FromSeconds(i), null)).ToArray();
@@ -45,12 +45,12 @@ public sealed class EventTrackerTests : IDisposable
         Assert.Equal(["early 0", "early 1", "early 2", "late"], _collector.Names);
         Assert.Equal("""{"event_name":"late","client_time":9,"car_id":"its own","screen":"garage"}""", _collector.Events[3].ToString(Formatting.None));
         Assert.Equal("Basic secret", _collector.LastAuthorization);
-        await collector.Flush(); // nothing new: nobody is asked
+        await collector.Flush(); // without new events, no request is sent
         Assert.Equal(1, _collector.Requests);
     }
 
     [Fact]
-    public async Task WhatDidNotArriveComesAgainAndOnce()
+    public async Task EventsThatDidNotArriveAreSentAgainOnce()
     {
         var collector = Collect();
         await collector.Track("one", default, null);
@@ -59,7 +59,7 @@ public sealed class EventTrackerTests : IDisposable
         await collector.Track("two", default, null);
         _collector.IsAway = false;
 
-        collector = Collect(); // the game was killed and started again
+        collector = Collect(); // as after a crash and a restart of the game
         await collector.Flush();
         await collector.Flush();
 
@@ -68,7 +68,7 @@ public sealed class EventTrackerTests : IDisposable
     }
 
     [Theory, InlineData(HttpStatusCode.RequestEntityTooLarge), InlineData(HttpStatusCode.UnprocessableEntity)]
-    public async Task WhatIsNeverTakenHoldsUpNothing(HttpStatusCode refusal)
+    public async Task EventsThatAreAlwaysRefusedDoNotBlockOthers(HttpStatusCode refusal)
     {
         var collector = Collect();
         await collector.Track("wrong", default, null);
@@ -82,11 +82,11 @@ public sealed class EventTrackerTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatMayHaveArrivedIsNotSentAgain()
+    public async Task EventsThatMayHaveArrivedAreNotSentAgain()
     {
         var buffer = new JsonFileBuffer(new(LogFile));
         buffer.Stash(new Event("sent", default, new EventAttributes()));
-        buffer.Flush(); // and here the game was killed
+        buffer.Flush(); // the game crashes here
 
         var collector = Collect();
         await collector.Track("new", default, null);
@@ -98,7 +98,7 @@ public sealed class EventTrackerTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenLineTakesNoOtherWithIt()
+    public void ADamagedLineDoesNotAffectOthers()
     {
         File.WriteAllText(LogFile, """
             {"name":"good","timestamp":4102444800,"attributes":{"a":12.5,"day":"2024-03-05T07:08:09"}}
@@ -120,7 +120,7 @@ public sealed class EventTrackerTests : IDisposable
     }
 
     [Fact]
-    public void WhileNothingCanBeSentTheOldestMakeRoom()
+    public void TheOldestEventsAreDroppedWhileNothingCanBeSent()
     {
         var buffer = new JsonFileBuffer(new(LogFile));
         var text = new string('x', 100_000);

@@ -7,7 +7,7 @@ namespace QVX.Tests.Analytics;
 public sealed class FpsMeterTests
 {
     [Fact]
-    public void RatesAreThoseOfTheLastFrames()
+    public void RatesCoverTheLatestFrames()
     {
         using var loop = new GameLoop();
         var meter = new FpsMeter();
@@ -17,10 +17,10 @@ public sealed class FpsMeterTests
         Assert.Equal((25, 49.875f, 25, 50), (MathF.Round(FpsMeter.CurrentFps), MathF.Round(FpsMeter.AvgFps, 3), MathF.Round(FpsMeter.MinFps), MathF.Round(FpsMeter.MaxFps)));
 
         for (var i = 0; i < 306; i++) meter.Measure(1 / 60f);
-        Assert.Equal(60, MathF.Round(FpsMeter.MinFps)); // after 5 s the dip is forgotten
+        Assert.Equal(60, MathF.Round(FpsMeter.MinFps)); // the drop is forgotten after 5 s
     }
 
     [Fact]
-    public void ColoursTellSmoothFromJerky() =>
+    public void ColoursShowHowSmoothTheGameRuns() =>
         Assert.Equal([new Color(0, 1, 0), new(1, .92156863f, .015686275f), new(1, .92156863f, .015686275f), new(1, 0, 0)], new[] { 25, 24.9f, 15, 14.9f }.Select(DebugFpsMeter.ColorOf));
 }

@@ -7,38 +7,38 @@ using Vantra;
 
 namespace QVX.Tests.Analytics;
 
-/// <summary>What the publisher hears.</summary>
+/// <summary>The events that the publisher receives.</summary>
 [Collection("alone")]
 public sealed class SnowplowTests : IDisposable
 {
     private readonly TestCollector _collector = new();
-    private readonly TestEvening _evening = new();
+    private readonly TestEvening _game = new();
 
     public void Dispose()
     {
-        _evening.Dispose();
+        _game.Dispose();
         _collector.Dispose();
     }
 
     [Fact]
-    public void ThePublisherHearsHowTheGameFaresAndNothingOfItsOwner()
+    public void ThePublisherReceivesDataAboutTheGameButNothingPersonal()
     {
         foreach (var name in (string[])["snowplow.log", "snowplow.log_copy"]) AppData.Folder.Delete(name);
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
-        _evening.Session.Run(Services.Analytics.Init());
+        _game.Session.Run(Services.Analytics.Init());
         Log.Error("nobody is known yet");
 
-        _evening.Session.Run(Services.User.ReloadUser());
+        _game.Session.Run(Services.User.ReloadUser());
         TestEvening.Player.PlayerContext.OrvaneAccount = new("guest", "");
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         for (var i = 0; i < 2; i++) Log.Error($"{home}/game/{new string('x', 600)} https://bucket.example/file?signature=abc");
         Log.Warning("of no interest");
         Services.Analytics.Shutdown();
 
-        // Sent by the next start, with what that has to say itself.
+        // Sent at the next start, together with its own events.
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
-        _evening.Session.Run(Services.Analytics.Init());
-        Patience.Until(() => Told().Any(evt => IsOf(evt, "game_end")), _evening.Session.Step);
+        _game.Session.Run(Services.Analytics.Init());
+        TestWait.Until(() => Told().Any(evt => IsOf(evt, "game_end")), _game.Session.Step);
         Services.Analytics.Shutdown();
 
         Assert.Equal(["boot_start/jsonschema/1-0-0", "client_device/jsonschema/2-0-1", "error/jsonschema/1-0-2", "boot_end/jsonschema/1-0-0", "game_end/jsonschema/1-0-0"],
@@ -56,17 +56,17 @@ public sealed class SnowplowTests : IDisposable
     [InlineData(true, 11, 2)]
     [InlineData(false, 4, 1)]
     [InlineData(false, 6, 2)]
-    public void ASittingEndsWhenNothingWasToldForAWhile(bool isInFront, int minutes, int index)
+    public void ASessionEndsWhenThereWereNoEventsForAWhile(bool isInFront, int minutes, int index)
     {
         using var stop = new CancellationTokenSource();
-        var session = new SnowplowSession("guest", _evening.Session.Time);
+        var session = new SnowplowSession("guest", _game.Session.Time);
         session.Run(stop.Token).Forget();
         session.Describe("first");
         if (!isInFront) Input.Feed(new InputEvent(InputKind.FocusLost));
         for (var looks = 0; looks < 4 * minutes; looks++)
         {
-            _evening.Session.Time.Advance(TimeSpan.FromSeconds(15));
-            _evening.Session.Step();
+            _game.Session.Time.Advance(TimeSpan.FromSeconds(15));
+            _game.Session.Step();
         }
         var data = session.Describe("second")["data"]!;
         Assert.Equal((index, index == 1 ? "first" : "second"), ((int)data["sessionIndex"]!, (string?)data["firstEventId"]));
@@ -76,9 +76,9 @@ public sealed class SnowplowTests : IDisposable
     [Theory]
     [InlineData("6A1F1C5E-0B5E-4A53-9D77-0F6B0F6E2A11", "6a1f1c5e-0b5e-4a53-9d77-0f6b0f6e2a11")]
     [InlineData("", "[0-9a-f]{8}-([0-9a-f]{4}-){3}[0-9a-f]{12}")]
-    public void WhoeverPlaysHasAnIdThatTheSchemaTakes(string account, string expected)
+    public void EveryPlayerHasAnIdThatMatchesTheSchema(string account, string expected)
     {
-        var session = new SnowplowSession(account, _evening.Session.Time);
+        var session = new SnowplowSession(account, _game.Session.Time);
         string[] ids = [.. from evt in (string[])["first", "second"] select (string)session.Describe(evt)["data"]!["userId"]!];
         Assert.Matches($"^{expected}$", ids[0]);
         Assert.Equal(ids[0], ids[1]);

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace QVX.Tests.Analytics;
 
-/// <summary>Takes events on this machine, as a studio's proxy does.</summary>
+/// <summary>Receives events on this machine, like a studio's proxy.</summary>
 internal sealed class TestCollector : IDisposable
 {
     private readonly HttpListener _listener = new();
@@ -20,7 +20,7 @@ internal sealed class TestCollector : IDisposable
 
     public string Host { get; }
 
-    /// <summary>What it answers. Unless that is OK, it takes nothing.</summary>
+    /// <summary>The status of its responses. Events are only accepted if it is OK.</summary>
     public HttpStatusCode Status { get; set; } = HttpStatusCode.OK;
 
     public bool IsAway { set => Status = value ? HttpStatusCode.ServiceUnavailable : HttpStatusCode.OK; }
@@ -28,7 +28,7 @@ internal sealed class TestCollector : IDisposable
     public int Requests { get; private set; }
     public string? LastAuthorization { get; private set; }
 
-    /// <summary>In the order of their arrival.</summary>
+    /// <summary>In the order in which they arrived.</summary>
     public IReadOnlyList<JObject> Events
     {
         get

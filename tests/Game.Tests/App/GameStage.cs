@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>The whole game without a window, stepped by hand, from an empty scene on. What it logs as an error is kept.</summary>
+/// <summary>The whole game without a window, stepped by the test, starting from an empty scene. Errors in its log are recorded.</summary>
 internal sealed class GameStage : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -28,7 +28,7 @@ internal sealed class GameStage : IDisposable
     [Address("Test/Empty")]
     private static SceneObject[] Empty() => [];
 
-    /// <summary>What somebody says is read at once.</summary>
+    /// <summary>Closes dialogues immediately.</summary>
     public static void ReadDialogue()
     {
         if (Screens.CurrentScreen is DialogPopup { IsActive: true } dialogue) dialogue.CanHide();
@@ -45,7 +45,7 @@ internal sealed class GameStage : IDisposable
         for (var time = 0.0; time < seconds; time += 1 / 60.0) Step();
     }
 
-    public void Until(Func<bool> condition) => Patience.Until(condition, Step, Errors);
+    public void Until(Func<bool> condition) => TestWait.Until(condition, Step, Errors);
 
     public T Finish<T>(Task<T> task)
     {

@@ -12,7 +12,7 @@ public sealed class InputTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ADragGivesTheWayOfEachFrameAndItsEndAlwaysCounts()
+    public void ADragReportsTheMovementOfEachFrameAndAlwaysItsEnd()
     {
         var input = new InputWrapper();
         Assert.Equal((Vector2.Zero, true), Frame(InputEvent.Down(new(100, 100))));
@@ -31,7 +31,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void TheRightButtonPullsNearer()
+    public void TheRightButtonZooms()
     {
         var input = new InputWrapper();
         var (zoom, turn) = (0f, 0f);
@@ -47,7 +47,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void TheGamepadTurnsWhatAGarageCameraLooksAt()
+    public void TheGamepadRotatesTheGarageCamera()
     {
         Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
         Input.Feed(new(InputKind.PadAxis) { PadAxis = PadAxis.RightX, Value = 1 });
@@ -58,7 +58,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AHeldStickStepsOnceWaitsAndThenStepsOn()
+    public void AHeldStickStepsOnceAndThenRepeatsAfterADelay()
     {
         Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
         Input.Feed(new(InputKind.PadAxis) { PadAxis = PadAxis.LeftX, Value = 1 });
@@ -73,7 +73,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AnAddressIsOneOrNothing()
+    public void InvalidAddressesAreIgnored()
     {
         var answers = new Queue<string>(["<html>busy</html>", "", " 203.0.113.7\n"]);
         Assert.Equal("203.0.113.7", new IpAddressProvider(() => Task.FromResult(answers.Dequeue())).GetIpAddress().Result);

@@ -14,7 +14,7 @@ public sealed class LinkTests : IDisposable
     public void Dispose() => Directory.Delete(_home, recursive: true);
 
     [Fact]
-    public void ALinkReachesEveryGameThatRunsAndNoneThatHasEnded()
+    public void ALinkReachesAllRunningGamesAndNoneThatHaveEnded()
     {
         var heard = new ConcurrentQueue<string>();
         Assert.False(LinkPost.Deliver(Link, _home));
@@ -22,16 +22,16 @@ public sealed class LinkTests : IDisposable
         using (new LinkPost(new DataFolder(Path.Combine(_home, "quarter-to-midnight-mika")), link => heard.Enqueue("mika " + link)))
         {
             Assert.True(LinkPost.Deliver(Link, _home));
-            Assert.True(LinkPost.Deliver(Link, _home)); // it goes on listening
+            Assert.True(LinkPost.Deliver(Link, _home)); // it keeps listening
             Assert.False(LinkPost.Deliver("https://elsewhere.example", _home));
         }
         Assert.Equal(["mika " + Link, "mika " + Link, "own " + Link, "own " + Link], heard.Order());
         Assert.False(LinkPost.Deliver(Link, _home));
     }
 
-    /// <summary>As a killed game leaves it.</summary>
+    /// <summary>A game that crashes leaves such a pipe behind.</summary>
     [Fact]
-    public void AnOldPipeIsInNobodysWay()
+    public void APipeLeftBehindCausesNoProblem()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Its pipes end with their programs.");
         var folder = new DataFolder(Path.Combine(_home, "quarter-to-midnight"));
@@ -42,9 +42,9 @@ public sealed class LinkTests : IDisposable
         Assert.True(LinkPost.Deliver(Link, _home));
     }
 
-    /// <summary>As a second program does that has waited long enough.</summary>
+    /// <summary>A second program does this when it has waited long enough.</summary>
     [Fact]
-    public void WhoeverGoesBeforeTheAnswerIsInNobodysWay()
+    public void ASenderThatDisconnectsBeforeTheResponseCausesNoProblem()
     {
         var folder = new DataFolder(Path.Combine(_home, "quarter-to-midnight"));
         using var gone = new ManualResetEventSlim();
@@ -58,11 +58,11 @@ public sealed class LinkTests : IDisposable
         Assert.True(LinkPost.Deliver(Link, _home));
     }
 
-    /// <summary>Desktops take entries apart by rules of their own: a shell would not notice a mistake.</summary>
+    /// <summary>Desktops have their own rules for parsing these entries; a shell would not notice a mistake.</summary>
     [Theory]
     [InlineData("/opt/game/quarter-to-midnight", null, "Exec=env /opt/game/quarter-to-midnight %u")]
     [InlineData("/home/jo/50% $ale/Game", null, """Exec=env "/home/jo/50%% \\$ale/Game" %u""")]
     [InlineData("/game", "/usr/lib/dotnet", "Exec=env DOTNET_ROOT=/usr/lib/dotnet /game %u")]
-    public void TheDesktopFindsTheProgram(string program, string? runtime, string expected) =>
+    public void TheDesktopEntryStartsTheProgram(string program, string? runtime, string expected) =>
         Assert.Contains(expected, LinkScheme.GetEntry(program, runtime).Split('\n'));
 }

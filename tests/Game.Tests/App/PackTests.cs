@@ -23,7 +23,7 @@ public sealed class PackTests : IDisposable, IAssetDelivery
     void IAssetDelivery.Cancel(IReadOnlyList<string> packs) { }
 
     [Fact]
-    public void TheGameGoesOnOnceWhenAllItsPacksAreThere()
+    public void TheGameContinuesOnceWhenAllItsPacksAreAvailable()
     {
         var loaded = 0;
         BundleDownloadPopup.OpenBundlePopup(["cars", "places"], () => loaded++);

@@ -18,15 +18,15 @@ public sealed class RateUsTests
     [InlineData(1, 48, false, false, true)]
     [InlineData(3, 999, true, false, false)]
     [InlineData(0, 0, true, true, false)]
-    public void HeIsAskedNowAndThenUntilHeHasRated(int asked, int hoursSince, bool isPassed, bool rated, bool isDue) =>
+    public void ThePlayerIsAskedFromTimeToTimeUntilTheyHaveRatedTheGame(int asked, int hoursSince, bool isPassed, bool rated, bool isDue) =>
         Assert.Equal(isDue, RateUsService.IsDue(new() { ShowCount = asked, LastTimeShow = Now.AddHours(-hoursSince).ToFileTimeUtc(), Rated = rated }, Rules, isPassed, Now));
 
     [Fact]
-    public void HomeAsksAndWhoRatesIsNeverAskedAgain()
+    public void TheHomeScreenAsksForARatingAndNeverAgainAfterwards()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
-        game.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey))); // he has seen the first offer long ago
+        game.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey))); // the player has already seen the first offer
         Services.Set(new GameUrlData { AndroidRateUsUrl = "https://game.example/rate" });
         RateUsService.Begin();
 

@@ -22,7 +22,7 @@ public sealed class SceneLoaderTests : IDisposable
     [Address("Test/Impatient")]
     private static SceneObject[] Impatient() => [new("impatient") { new Impatience() }];
 
-    /// <summary>Wants to be elsewhere while it wakes.</summary>
+    /// <summary>Loads another scene while it is waking.</summary>
     private sealed class Impatience : Component
     {
         protected override void OnWake() => SceneLoader.Load("Test/Empty", unloadScreens: true, autoCloseLoadingScreen: true).Forget();
@@ -46,7 +46,7 @@ public sealed class SceneLoaderTests : IDisposable
         });
     }
 
-    /// <summary>Waits for its pictures.</summary>
+    /// <summary>A page that waits for its images.</summary>
     private sealed class Page : BaseScreen<Page>
     {
         public readonly TaskCompletionSource Pictures = new();
@@ -60,12 +60,12 @@ public sealed class SceneLoaderTests : IDisposable
     [Theory]
     [InlineData("Garage", true, "Garage")]
     [InlineData("CarShop", true, "CarShop")]
-    [InlineData("HomeScreen", true, "HomeScreen")] // is there already
+    [InlineData("HomeScreen", true, "HomeScreen")] // is already loaded
     [InlineData("Nowhere", false, "HomeScreen")]
     [InlineData("Test/Damaged", false, "HomeScreen")]
     [InlineData("Test/Empty", true, "")]
-    [InlineData("Test/Impatient", false, "")] // replaced by the scene that it asks for itself
-    public void EveryLoadEndsAndLeavesNoCover(string scene, bool isLoaded, string seen)
+    [InlineData("Test/Impatient", false, "")] // replaced by the scene that it requests itself
+    public void EveryLoadEndsAndLeavesNoLoadingScreen(string scene, bool isLoaded, string seen)
     {
         _isDamaged = true;
         Assert.True(_game.Finish(SceneLoader.Load("HomeScreen", false, true)));
@@ -90,7 +90,7 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void ACoverStaysUntilThePageOverItCanBeSeen()
+    public void TheLoadingScreenStaysUntilThePageIsVisible()
     {
         _game.Finish(LoadingScreen.Open());
         var opened = Page.Open();
@@ -104,7 +104,7 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void NoPlaceStandsThereAloneOnTheWayToAnother()
+    public void NoSceneIsVisibleWithoutItsScreenOnTheWayToAnother()
     {
         _game.Finish(Room.Open());
         _game.Until(static () => !Preloader.Exist());
@@ -124,7 +124,7 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void ALoadThatIsReplacedEndsAtOnce()
+    public void ALoadThatIsReplacedEndsImmediately()
     {
         var first = SceneLoader.Load("Garage", false, true);
         _game.Step();
@@ -138,9 +138,9 @@ public sealed class SceneLoaderTests : IDisposable
         Assert.False(LoadingSceneManager.LoadingInProgress);
     }
 
-    /// <summary>Who is led back at once, while the night still falls or when it has fallen already.</summary>
+    /// <summary>Tests returning while the screen is still fading out, and once it is black.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void ThePlaceThatWasAskedForLastIsSeen(bool isCovered)
+    public void TheSceneRequestedLastIsShown(bool isCovered)
     {
         _game.Finish(SceneLoader.Load("Garage", false, true));
         if (isCovered) _game.Finish(TransitionScreen.Show());
@@ -153,13 +153,13 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void WhoTurnsRoundOnTheWayToAnotherPlaceStandsInHisOwnAgain()
+    public void ReturningOnTheWayToAnotherSceneKeepsTheOldOne()
     {
         _game.Finish(SceneLoader.Load("HomeScreen", false, true));
         var away = SceneLoader.Load("Garage", false, true);
         _game.Step();
         var back = SceneLoader.Load("HomeScreen", false, true);
-        Assert.Same(back, SceneLoader.Load("HomeScreen", false, true)); // it is still seen, but the other one is yet to come
+        Assert.Same(back, SceneLoader.Load("HomeScreen", false, true)); // still visible, but the other one is about to replace it
         Assert.True(_game.Finish(back));
         Assert.False(_game.Finish(away));
         _game.Until(() => !LoadingSceneManager.LoadingInProgress && !Preloader.Exist());
@@ -167,7 +167,7 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void APlainSceneComesTwiceOnlyWhenAsked()
+    public void ALoadedSceneIsOnlyReloadedOnRequest()
     {
         Assert.True(_game.Finish(SceneLoader.Load("Test/Impatient", true, true)) || _game.Finish(SceneLoader.Load("Test/Empty", true, true)));
         Assert.False(_game.Finish(SceneLoader.Load("Test/Empty", true, true)));
@@ -176,11 +176,11 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void AScreenStandsBeforeItsSceneAndTheWayBackLoadsNothing()
+    public void AScreenAppearsInFrontOfItsSceneAndReturningLoadsNothing()
     {
         _game.Finish(TransitionScreen.Show());
         var opened = Room.Open();
-        // Between cover and room nobody sees an empty frame.
+        // No empty frame may be visible between the loading screen and the room.
         _game.Until(() =>
         {
             Assert.True(TransitionScreen.Screen.IsActive || AdditiveScene.ActiveScene == "Garage");

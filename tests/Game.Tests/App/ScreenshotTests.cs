@@ -7,7 +7,7 @@ namespace QVX.Tests;
 public sealed class ScreenshotTests
 {
     [Fact]
-    public void AKeyPutsWhatIsSeenIntoAFolder()
+    public void AKeySavesAScreenshotToAFolder()
     {
         using var game = new GameStage();
         var folder = Directory.CreateTempSubdirectory("screenshots-").FullName;
@@ -25,9 +25,9 @@ public sealed class ScreenshotTests
         }
     }
 
-    /// <summary>However thin the camera's ground is.</summary>
+    /// <summary>This must hold even if the camera's background is transparent.</summary>
     [Fact]
-    public void ThePictureLetsNothingShineThrough()
+    public void ScreenshotsAreOpaque()
     {
         using var host = new GameHost("test", 64, 36, offscreen: true);
         var folder = Path.Combine(AppData.Folder.Path, "pictures");

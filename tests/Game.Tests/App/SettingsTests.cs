@@ -13,7 +13,7 @@ public sealed class SettingsTests
     private const string Folder = "SETTINGS_TEST_FOLDER";
 
     [Fact]
-    public void AChangeHoldsAtOnce()
+    public void AChangeAppliesImmediately()
     {
         using var game = new GameStage();
         var settings = new SettingsData();
@@ -28,11 +28,11 @@ public sealed class SettingsTests
     }
 
     [Theory]
-    [InlineData(-1, -1, "it")] // nobody has chosen: as the desktop has it
+    [InlineData(-1, -1, "it")] // no choice yet: the desktop's language
     [InlineData(5, -1, "de")]
     [InlineData(5, 8, "fr")]
     [InlineData(99, -1, "it")]
-    public void TheStoredLanguageIsSpokenUnlessAnotherIsWanted(int stored, int wanted, string expected)
+    public void TheStoredLanguageIsUsedUnlessAnotherIsRequested(int stored, int wanted, string expected)
     {
         using var game = new GameStage();
         Locales.Selected = Locales.All[7];
@@ -41,10 +41,10 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void StoredLanguagesAreThoseOfTheGame() => Assert.Equal(SettingsData.AvailableLanguages, Locales.All.Select(locale => locale.Code));
+    public void StoredLanguagesMatchThoseOfTheGame() => Assert.Equal(SettingsData.AvailableLanguages, Locales.All.Select(locale => locale.Code));
 
     [Fact]
-    public void SettingsSurviveAKillAtAnyMoment()
+    public void SettingsSurviveACrashAtAnyMoment()
     {
         var folder = Directory.CreateTempSubdirectory("settings-").FullName;
         try
@@ -64,7 +64,7 @@ public sealed class SettingsTests
                 }
                 finally
                 {
-                    writer.Kill(); // nothing else ends it
+                    writer.Kill(); // it never ends by itself
                 }
                 writer.WaitForExit();
                 var stored = Read();
@@ -80,7 +80,7 @@ public sealed class SettingsTests
         int Read() => PlainJson.Read<SettingsData>(new Preferences(Path.Combine(folder, "preferences.json")).GetText(SettingsData.SettingPrefs, "{}"))!.TimeChatMessage;
     }
 
-    /// <summary>Only for the process that is killed.</summary>
+    /// <summary>Only runs in the process that is killed.</summary>
     [Fact(Explicit = true)]
     public void SavesForEver()
     {
@@ -99,7 +99,7 @@ public sealed class SettingsTests
 public sealed class ConsoleLogTests
 {
     [Fact]
-    public void TheLastLinesThatPassTheFilterAreShown()
+    public void TheLatestLinesThatPassTheFilterAreShown()
     {
         using var game = new GameStage("Gallery/Start/Log");
         game.Step();
@@ -123,7 +123,7 @@ public sealed class ConsoleLogTests
     }
 
     [Fact]
-    public void TheLinesGoToTheCornerThatIsPressed()
+    public void TheLinesMoveToTheCornerThatIsPressed()
     {
         using var game = new GameStage("Gallery/Start/Log");
         game.Step();

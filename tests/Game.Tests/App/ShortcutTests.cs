@@ -17,14 +17,14 @@ public sealed class ShortcutTests
         (() => Services.Ways.CleanAndGoToDivisions(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(DivisionsTierScreen), typeof(DivisionsScreen)]),
         (static () => Services.Ways.CleanAndGoToUpgrades(), [typeof(MainScreen), typeof(GarageScreen), typeof(CarUpgradeScreen)]),
         (static () => Services.Ways.CleanAndGoToRepair(), [typeof(MainScreen), typeof(GarageScreen), typeof(DurabilityScreen)]),
-        (() => Services.Ways.CleanAndGoToCampaign(false), [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen)]), // not begun yet
+        (() => Services.Ways.CleanAndGoToCampaign(false), [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen)]), // no race has been started yet
         (() => { Begin(); Services.Ways.CleanAndGoToCampaign(false); },
             [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen), typeof(CampaignChaptersScreen), typeof(CampaignRacesScreen)]),
     ];
 
-    /// <summary>The back key then leads home as if the player had walked there.</summary>
+    /// <summary>The back key then leads home, as if the player had opened each screen on the way.</summary>
     [Fact]
-    public void AShortcutLaysTheWayBack()
+    public void AShortcutAlsoAddsTheScreensInBetweenToTheStack()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         foreach (var (go, stack) in Ways)
@@ -37,11 +37,11 @@ public sealed class ShortcutTests
     }
 
     [Fact]
-    public void FromTheUpgradesOneStepBackLeadsToTheRaceThatWasLost()
+    public void GoingBackFromTheUpgradesLeadsToTheLostRace()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 1, 4) }));
-        var again = Services.Balance.CampaignRaces[1]; // won before
+        var again = Services.Balance.CampaignRaces[1]; // already won
         foreach (var (mode, isWin, page) in ((RaceMode, bool, Type)[])
         [
             (RaceMode.PvP, false, typeof(PvpStartScreen)),

@@ -13,12 +13,12 @@ using YK.Auth;
 
 namespace QVX.Tests;
 
-/// <summary>Runs alone: its failures are told to every game of the process.</summary>
+/// <summary>Must not run in parallel: its errors are reported to all games in the process.</summary>
 [CollectionDefinition(nameof(StartTests), DisableParallelization = true), Collection(nameof(StartTests))]
 public sealed class StartTests
 {
     [Fact]
-    public void AFirstStartAsksForTheAgeAndBeginsTheLesson()
+    public void TheFirstStartAsksForTheAgeAndBeginsTheLesson()
     {
         using var game = new StartedGame(isGrownUp: false);
         game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
@@ -49,9 +49,9 @@ public sealed class StartTests
         }
     }
 
-    /// <summary>Whose game was set aside must not take himself for a new player.</summary>
+    /// <summary>Players whose profile was set aside must not be mistaken for new ones.</summary>
     [Fact]
-    public void WhatHappenedToHisFilesIsToldBeforeAPlayerIsAskedAnything()
+    public void ProblemsWithThePlayersFilesAreReportedBeforeAnythingElse()
     {
         using var game = new StartedGame(isGrownUp: false);
         StartNotices.Add("lbl_notice_temporary");
@@ -63,22 +63,22 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void NobodyHearsOfACopyThatThereIsNot() =>
+    public void AMissingBackupIsNotMentioned() =>
         Assert.NotEqual(StartNotices.KeyOf(new(NoticeKind.Damaged, "game", "copy")), StartNotices.KeyOf(new(NoticeKind.Damaged, "game", null)));
 
     [Fact]
-    public void WhoHasLeftHisAccountComesToThePageWhereHeSignsIn()
+    public void SigningOutLeadsToThePageForSigningIn()
     {
         using var game = StartedGame.AtTitlePage();
-        game.Stage.Finish(Services.User.Execute(new PlayerResetTutorialCommand())); // the guest has driven no lesson
+        game.Stage.Finish(Services.User.Execute(new PlayerResetTutorialCommand())); // the guest has not completed the lesson
         game.Stage.Finish(PublisherAccounts.Leave());
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
         Assert.False(Services.Tutorial.IsRunningRace);
     }
 
-    /// <summary>His cars may wait for him, and he knows how to race.</summary>
+    /// <summary>Players with an account may already have cars, and know how to race.</summary>
     [Fact]
-    public void WhoMayHaveAnAccountIsAskedBeforeHeIsTaught()
+    public void PlayersCanSignInBeforeTheFirstLesson()
     {
         using var game = new StartedGame(publisher: new TestPublisher());
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
@@ -89,11 +89,11 @@ public sealed class StartTests
         Assert.True(Services.Tutorial.IsRunningRace);
     }
 
-    /// <summary>A guest agrees to the terms after it.</summary>
+    /// <summary>Guests accept the terms on this page.</summary>
     [Theory]
     [InlineData(false, typeof(LoginScreen))]
     [InlineData(true, typeof(CarDealerScreen))]
-    public void TheTitlePageIsSeenOnceMoreOnlyByWhoHasNotEntered(bool signsIn, Type next)
+    public void TheTitlePageIsOnlyShownAgainToPlayersWhoHaveNotEntered(bool signsIn, Type next)
     {
         using var game = new StartedGame(publisher: new TestPublisher());
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
@@ -114,9 +114,9 @@ public sealed class StartTests
         Assert.IsType(next, Screens.CurrentScreen);
     }
 
-    /// <summary>There the device has gone on as the user of an account, whom nobody knows here.</summary>
+    /// <summary>The device has continued with an account on the server, which is unknown here.</summary>
     [Fact]
-    public void WhoComesBackFromAServerFindsHisOwnGame()
+    public void APlayerWhoReturnsFromAServerFindsTheirOwnProfile()
     {
         IBackEndLink own = null!;
         string? player;
@@ -132,7 +132,7 @@ public sealed class StartTests
     }
 
     [Theory, InlineData(Key.Return), InlineData(Key.Escape)]
-    public void WhoPlaysSomewhereElseCanBeginAnewHere(Key key)
+    public void APlayerWhoContinuedElsewhereCanRestartHere(Key key)
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         AppErrorsHandler.Report(new ApplicationException(SessionErrors.AnotherSession));
@@ -147,9 +147,9 @@ public sealed class StartTests
         Assert.True(Services.User.IsReady);
     }
 
-    /// <summary>The page asks what becomes of the work. Who does not answer begins anew all the same.</summary>
+    /// <summary>The page asks what to do with unsaved changes. The restart must not depend on the answer.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void WorkThatIsNotSavedKeepsNobodyFromTryingAgain(bool answers)
+    public void UnsavedChangesDoNotPreventARestart(bool answers)
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.Ways.CleanAndGoToTuning());
@@ -164,9 +164,9 @@ public sealed class StartTests
         Assert.Equal([LoginScreen.Screen], Screens.Stack);
     }
 
-    /// <summary>He has paid, and the line is dead.</summary>
+    /// <summary>The player has paid, and the connection is broken.</summary>
     [Fact]
-    public void APurchaseWithoutAnAnswerKeepsNobodyFromTryingAgain()
+    public void APurchaseWithoutAResponseDoesNotPreventARestart()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
@@ -180,9 +180,9 @@ public sealed class StartTests
         Assert.Equal([LoginScreen.Screen], Screens.Stack);
     }
 
-    /// <summary>The second press meets the button while it fades, when a page that comes meanwhile has switched presses on again.</summary>
+    /// <summary>The second press reaches the button while it fades out, because another page has enabled input again.</summary>
     [Fact]
-    public void WhoPressesTwiceBeginsAnewOnce()
+    public void PressingTwiceRestartsOnce()
     {
         using var stage = new GameStage();
         AppErrorsHandler.Create();
@@ -195,13 +195,13 @@ public sealed class StartTests
         Assert.Equal(1, ((EndlessWays)ways).Begun);
     }
 
-    /// <summary>He left it on his first evening, and has driven a good many races since.</summary>
+    /// <summary>The player skipped the lesson at first, and has driven many races since.</summary>
     [Fact]
-    public void NobodyWithACarOfHisOwnIsSentBackToTheLesson()
+    public void PlayersWithACarAreNeverSentBackToTheLesson()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.User.Execute(new PlayerResetTutorialCommand()));
-        game.Stage.Run(1); // the start has come to its end
+        game.Stage.Run(1); // the first start has been completed
         game.Stage.Finish(StartScene.RunGame());
         Assert.False(Services.Tutorial.IsRunningRace);
     }
@@ -223,9 +223,9 @@ public sealed class StartTests
 
     [Theory]
     [InlineData("kettra_boxen")]
-    [InlineData("mizara_kado")] // sold meanwhile, on another machine
+    [InlineData("mizara_kado")] // sold in the meantime, on another device
     [InlineData("no_such_car")]
-    public void OneCarStandsBehindTheTitlePage(string last)
+    public void ThePlayersLastCarIsBehindTheTitlePage(string last)
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         Scenes.Load("Test/Empty");
@@ -236,21 +236,21 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void BeforeTheFirstCarThatOfTheLessonStandsThere()
+    public void BeforeTheFirstCarTheLessonsCarIsShown()
     {
         using var game = StartedGame.AtTitlePage();
         Assert.Equal(Services.Tutorial.TutorialRaceCar.AssetName, Assert.Single(Scenes.FindAll<ShownCar>()).Asset);
     }
 
     [Fact]
-    public void WhatGoesWrongIsToldOnceAndTriedAgain()
+    public void AnErrorIsReportedOnceAndCanBeRetried()
     {
         var attempts = 0;
         using var game = new StartedGame(isGrownUp: false, link => ++attempts == 1 ? throw new FileNotFoundException("city.package is missing") : link);
         game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         Assert.Contains("city.package is missing", ErrorPopup.Screen.Message.Text);
         Assert.Contains("lbl_start_failed".Localize(), ErrorPopup.Screen.Message.Text);
-        Assert.Equal(2, Screens.Count); // over the splash
+        Assert.Equal(2, Screens.Count); // above the splash screen
         game.Stage.Run(1);
 
         Input.Feed(InputEvent.Press(Key.Return));
@@ -263,7 +263,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void WhoseGameIsNotCompleteHearsWhatHelpsAndNoFilesName()
+    public void MissingGameFilesAreReportedWithASolutionInsteadOfAFileName()
     {
         using var stage = new GameStage();
         AppErrorsHandler.Create();
@@ -271,12 +271,12 @@ public sealed class StartTests
         stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         Assert.StartsWith("lbl_start_install".Localize(), ErrorPopup.Screen.Message.Text);
         Assert.DoesNotContain("Balance/Gone", ErrorPopup.Screen.Message.Text);
-        Assert.Throws<BalanceContentException>(static () => Preload.LoadCars("Gone")); // that helps against missing cars, too
+        Assert.Throws<BalanceContentException>(static () => Preload.LoadCars("Gone")); // missing cars can be solved in the same way
     }
 
-    /// <summary>Otherwise he would look at the night between two places for ever.</summary>
+    /// <summary>Otherwise, the player would be stuck on a black screen between two scenes.</summary>
     [Fact]
-    public void WhoTriesAgainAtOnceHearsWhenThatFailsToo()
+    public void ARetryThatFailsIsAlsoReported()
     {
         using var stage = new GameStage();
         AppErrorsHandler.Create();
@@ -294,7 +294,7 @@ public sealed class StartTests
     [InlineData("1.2.1", "1.2.0", false)]
     [InlineData("1.10", "1.9", false)]
     [InlineData("1.2.0", "1.2", false)]
-    public void OnlyALaterVersionIsAskedFor(string answer, string version, bool isSatisfied) =>
+    public void OnlyANewerVersionIsRequired(string answer, string version, bool isSatisfied) =>
         Assert.Equal(isSatisfied, Services.IsSatisfied(answer, version));
 
     [Theory]
@@ -303,17 +303,17 @@ public sealed class StartTests
     [InlineData("--profile mika", "quarter-to-midnight-mika/First")]
     [InlineData("--profile ../mika", null)]
     [InlineData("--profile", null)]
-    public void AProfileHasAFolderOfItsOwn(string arguments, string? expected)
+    public void AProfileHasItsOwnFolder(string arguments, string? expected)
     {
         var options = StartOptions.Read(arguments.Split(' ', StringSplitOptions.RemoveEmptyEntries), "First");
         Assert.Equal(expected, options is null ? null : $"{options.DataFolder}/{options.Scene}");
     }
 
-    /// <summary>Web pages can make such links, and what the desktop makes of their signs is not sure.</summary>
+    /// <summary>Web pages can create such links, and desktops treat special characters in different ways.</summary>
     [Theory]
     [InlineData("quartertomidnight://oauth2/callback?code=abc")]
     [InlineData("--debug QuarterToMidnight:x Cheats")]
-    public void ALinkBringsNoOtherArgumentsIn(string arguments)
+    public void ALinkCannotAddOtherArguments(string arguments)
     {
         var options = StartOptions.Read(arguments.Split(' '), "First")!;
         Assert.Contains(options.Link, arguments.Split(' '));
@@ -321,9 +321,9 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void ALinkThatCannotReachTheRunningGameOpensNoSecondOne() => Assert.Null(StartOptions.Read([$"quartertomidnight:{new string('x', 5000)}"], "First"));
+    public void ALinkThatCannotReachTheRunningGameDoesNotStartASecondOne() => Assert.Null(StartOptions.Read([$"quartertomidnight:{new string('x', 5000)}"], "First"));
 
-    /// <summary>As the message about a lost line offers it.</summary>
+    /// <summary>Retries as the message about a lost connection offers it.</summary>
     private static void TryAgain(GameStage stage)
     {
         AppErrorsHandler.Report(new TimeoutException());
@@ -331,7 +331,7 @@ public sealed class StartTests
         Screens.GoBack();
     }
 
-    /// <summary>Nobody ever arrives.</summary>
+    /// <summary>Shortcuts whose target never opens.</summary>
     public class EndlessWays : DispatchProxy
     {
         public int Begun { get; private set; }

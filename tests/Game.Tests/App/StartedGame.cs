@@ -14,8 +14,8 @@ internal sealed class StartedGame : IDisposable
     private readonly BackEndCore _core;
     private readonly string _folder = Directory.CreateTempSubdirectory("game-").FullName;
 
-    /// <param name="connect">Gets the working link; what it throws is thrown.</param>
-    /// <param name="publisher">Who keeps accounts outside the game.</param>
+    /// <param name="connect">Receives the working connection. Exceptions that it throws are passed on.</param>
+    /// <param name="publisher">Manages accounts outside of the game.</param>
     public StartedGame(bool isGrownUp = true, Func<IBackEndLink, IBackEndLink>? connect = null, IPublisher? publisher = null)
     {
         _core = new(new()
@@ -33,7 +33,7 @@ internal sealed class StartedGame : IDisposable
 
     public GameStage Stage { get; }
 
-    /// <summary>Somebody who knows how to race, at the title page.</summary>
+    /// <summary>Starts at the title page, with a player who has completed the lesson.</summary>
     public static StartedGame AtTitlePage(params string[] cars)
     {
         var game = new StartedGame(isGrownUp: false);

@@ -11,12 +11,12 @@ public sealed class StorageTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ARecordThatWasShippedIsReadOnce()
+    public void AShippedRecordIsReadOnce()
     {
         var storage = new StorageData();
         Assert.Null(storage.Get<GameUrlData>(load: false));
         Assert.Same(storage.Get<GameUrlData>(), storage.Get<GameUrlData>(load: false));
-        Assert.Null(storage.Get<SettingsData>()); // no file belongs to it
+        Assert.Null(storage.Get<SettingsData>()); // there is no file for it
         storage.Clear();
         Assert.Null(storage.Get<GameUrlData>(load: false));
     }

@@ -16,7 +16,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void OneThatFailsOrLeavesStopsNoOther()
+    public void AnUpdaterThatFailsOrIsRemovedDoesNotStopTheOthers()
     {
         var calls = new List<string>();
         Service leaving = null!;
@@ -37,7 +37,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void OtherThreadsHaveTheirActionsRunInTheNextFrame()
+    public void ActionsFromOtherThreadsRunInTheNextFrame()
     {
         var invoker = new UIActionInvoker();
         var order = new List<int>();
@@ -53,7 +53,7 @@ public sealed class UpdaterTests : IDisposable
 
         Assert.Equal([1, 2], order);
         Assert.True(failing.IsFaulted && later.IsCompletedSuccessfully);
-        Assert.Single(_game.Errors); // nobody waited for it
+        Assert.Single(_game.Errors); // nothing has awaited it
     }
 
 }
@@ -61,7 +61,7 @@ public sealed class UpdaterTests : IDisposable
 public sealed class SharedWorkTests
 {
     [Fact]
-    public async Task AValueIsFetchedOnceForAllUntilSomebodyWantsItNew()
+    public async Task AValueIsFetchedOnceForAllCallersUntilANewOneIsRequested()
     {
         var value = new AsyncValue<int>();
         var (calls, answer) = (0, new TaskCompletionSource<int>());

@@ -6,20 +6,20 @@ using Vantra;
 
 namespace QVX.Tests;
 
-[Collection("alone")] // the memory of other tests would count as left behind
+[Collection("alone")] // memory used by other tests would count as a leak
 public sealed class WalkTests
 {
-    /// <summary>What an evening does again and again must cost nothing that stays.</summary>
+    /// <summary>Repeating a session's usual steps must not leak anything.</summary>
     [Fact]
-    public void HomeGarageRaceAndHomeTwentyTimesLeaveNothingBehind()
+    public void HomeGarageAndRaceLeakNothingInTwentyRounds()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
         Walk(game.Stage);
-        Walk(game.Stage); // by now everything was used once
+        Walk(game.Stage); // by now, everything has been used once
         var (left, memory) = (CountLeftovers(), GC.GetTotalMemory(forceFullCollection: true));
 
-        // What the game still loads behind its back grows once, a leak with every walk: the smaller half tells.
+        // What the game still loads in the background grows once, a leak grows in every round. So the smaller of two halves counts.
         var grown = long.MaxValue;
         for (var half = 0; half < 2; half++)
         {
@@ -33,7 +33,7 @@ public sealed class WalkTests
         Assert.Empty(game.Stage.Errors);
     }
 
-    /// <summary>Without what another thread has just posted: it runs in the next frame.</summary>
+    /// <summary>Leaves out work that another thread has just posted: it runs in the next frame.</summary>
     private static string CountLeftovers() => string.Join('\n', LeftoverTests.Count().Split('\n').Where(static line => !line.StartsWith("GameThreadContext._posted", StringComparison.Ordinal)));
 
     private static void Walk(GameStage game)
@@ -46,7 +46,7 @@ public sealed class WalkTests
         game.Run(.5);
         game.Finish(Services.Ways.ReturnFromRace(wrongConnection: false));
         game.Until(() => Screens.CurrentScreen is MainScreen { IsActive: true } && !Preloader.Exist() && AdditiveScene.ActiveScene == SceneLoader.HomeSceneName);
-        game.Until(() => Scenes.Loaded.Sum(scene => scene.Objects.Count(item => item.Get<CarPresence>() is not null)) == 2); // his own, and a neighbour
+        game.Until(() => Scenes.Loaded.Sum(scene => scene.Objects.Count(item => item.Get<CarPresence>() is not null)) == 2); // the player's own, and another one beside it
         game.Run(1);
     }
 }

@@ -37,7 +37,7 @@ public sealed class WebViewTests : IDisposable
     }
 
     [Fact]
-    public void OnePageAtATimeStandsOverTheGame()
+    public void OnlyOnePageAtATimeIsOpenOverTheGame()
     {
         var phone = new Phone(_seen);
         Services.Set<IWebViews>(phone);
@@ -47,7 +47,7 @@ public sealed class WebViewTests : IDisposable
         service.OpenInternalBrowser("account");
         Assert.Equal(["account"], _seen);
 
-        phone.Pages[0].PressClose(); // its word comes late
+        phone.Pages[0].PressClose(); // the event of an old page, which comes late
         service.CloseView();
         Assert.Empty(_seen);
         service.CloseView();

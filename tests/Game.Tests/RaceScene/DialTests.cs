@@ -22,9 +22,9 @@ public sealed class DialTests : IDisposable
         _picture.Dispose();
     }
 
-    /// <summary>What seldom changes is kept as a picture, which must not outlive a change.</summary>
+    /// <summary>Parts that rarely change are cached as a picture, which must be updated after a change.</summary>
     [Fact]
-    public void BlocksAreLitUpToTheNeedleAndTheBestWindowGoesWhereItIsSet()
+    public void BlocksLightUpToTheNeedleAndTheGreenRangeMovesWhenItChanges()
     {
         const float blocks = 206, window = 232;
         (_dial.Value, _dial.WindowFrom, _dial.WindowTo) = (.5f, .7f, .8f);
@@ -47,7 +47,7 @@ public sealed class DialTests : IDisposable
         _loop.Part<Interface>().Draw(_picture.Canvas);
     }
 
-    /// <param name="share">Of the scale.</param>
+    /// <param name="share">The position on the scale, from 0 to 1.</param>
     private SKColor At(float share, float radius)
     {
         var (sin, cos) = MathF.SinCos(Maths.ToRadians(RpmDial.HalfAngle * (2 * share - 1)));

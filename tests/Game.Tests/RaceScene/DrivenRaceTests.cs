@@ -12,19 +12,19 @@ using Vyro;
 
 namespace QVX.Tests;
 
-/// <summary>Races driven by keys, from the first touch of the throttle to the result.</summary>
+/// <summary>Races driven by keyboard, from the first touch of the throttle to the result.</summary>
 [Trait("Length", "long")]
 public class DrivenRaceTests
 {
     [Fact]
-    public void WhatTheInstrumentsSayIsWhatTheRaceRecords()
+    public void TheHudShowsWhatTheRaceRecords()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         var (mode, hud) = (stage.Mode, stage.Hud);
         var shown = new List<Grade>();
         hud.Gear.OnGearUp += shown.Add;
 
-        stage.Press(Key.N); // too early: nothing may come of it
+        stage.Press(Key.N); // too early, without any effect
         Input.Feed(InputEvent.Press(Key.Space));
         stage.StepUntil(() => mode.RaceIsPrepared);
         stage.Press(Key.N);
@@ -32,17 +32,17 @@ public class DrivenRaceTests
         stage.StepUntil(() => mode.RaceIsStarted);
         Assert.Equal((0, 1), (mode.PlayerRaceStats.RaceActions.Count, mode.PlayerCar!.Vyro!.CommonCar.PhysCar.Engine.Nitro.Attempts));
 
-        // Once too early, then as the shift button shines.
+        // Once too early, then when the shift light is on.
         stage.StepUntil(() => hud.Gear.Grade == Grade.GOOD && !mode.PlayerCar.Vyro.IsShifting);
         stage.Press(Key.Return);
-        stage.Press(Key.Return); // the gearbox is busy
+        stage.Press(Key.Return); // ignored during a gear change
         Assert.Single(mode.PlayerRaceStats.Shifts);
         stage.Press(Key.N);
         Assert.True(mode.PlayerCar.Vyro.IsNitroActive);
         stage.StepUntil(() =>
         {
             if (hud.Gear is { IsEnabled: true, Grade: Grade.PERFECT } && !mode.PlayerCar.Vyro.IsShifting) stage.Press(Key.Return);
-            // A close finish is seen without instruments.
+            // A close finish is shown without the HUD.
             if (Screens.CurrentScreen is HUDScreen { IsActive: true }) Assert.InRange(hud.RaceInfo.Time - mode.RaceTime, -.001f, .001f);
             return mode.PlayerFinishedTime > 0;
         });
@@ -59,7 +59,7 @@ public class DrivenRaceTests
     }
 
     [Theory, InlineData(Key.Space), InlineData(Key.None)]
-    public void WithTheSliderAKeyOrAGamepadOpensTheThrottleAndTheLastSecondsAreCountedBesideTheTree(Key key)
+    public void TheThrottleWorksBySliderKeyOrGamepadAndTheCountdownIsShownBesideTheTree(Key key)
     {
         var settings = RaceStage.Settings();
         (settings.IsAccelerometerSlider, settings.TrafficLightBalance) = (true, new DragTrafficLightBalance { Template = AssetRef.Parse("TrafficLights/Drag") });
@@ -78,7 +78,7 @@ public class DrivenRaceTests
     }
 
     [Fact]
-    public void AGamepadThatGoesStopsTheRaceAndIsNamed()
+    public void DisconnectingTheGamepadPausesTheRaceWithAMessage()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         Input.Feed(new(InputKind.PadConnected));
@@ -89,11 +89,11 @@ public class DrivenRaceTests
         Assert.Equal(("lbl_race_pad", 0f), (ConfirmPopup.GetPresenter().Model.MessageTextKey, GameTime.Scale));
     }
 
-    /// <summary>A server believes nobody: it must come to the same times to the last bit.</summary>
+    /// <summary>A server verifies races, so its simulation must give identical times.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoDrivesTheRaceAgainSeesTheSameTimes(bool hasBurnout)
+    public void SimulatingTheRaceAgainGivesTheSameTimes(bool hasBurnout)
     {
         var settings = RaceStage.Settings(hasBurnout);
         settings.UpgradesRandomSeed = 20261231;
@@ -110,11 +110,11 @@ public class DrivenRaceTests
         var (car, inputs) = (Build(settings.PlayerUpgrades), mode.PlayerRaceStats.ToCarRaceDetails());
         if (hasBurnout)
         {
-            // His tyres are as hot as his throttle has made them, and nobody's are because he says so.
+            // The temperature of the tyres follows from the throttle, whatever the client claims.
             Assert.InRange(stage.Hud.Burnout.NormalizedTiresTemperature, .3f, 1);
             Assert.Equal(inputs.Burnout, BurnoutReplay.Limit(car, inputs));
             var most = BurnoutReplay.Limit(car, inputs with { Burnout = long.MaxValue });
-            Assert.InRange((float)most / inputs.Burnout, 1, 1.8f); // cold tyres: the hottest would have won twice as much
+            Assert.InRange((float)most / inputs.Burnout, 1, 1.8f); // cold tyres: the hottest would have gained twice as much
             Assert.Equal(0, BurnoutReplay.Limit(car, inputs with { Burnout = long.MaxValue, StartAccelerations = null }));
         }
         Assert.Equal(mode.PlayerFinishedTime, DragRaceLogic.RunRace(car, track, inputs));
@@ -124,7 +124,7 @@ public class DrivenRaceTests
     }
 
     [Theory, InlineData(.4f), InlineData(-.5f)]
-    public void WhoPractisesTheLaunchStartsHisCarHimself(float reaction)
+    public void WhenPractisingTheLaunchThePlayerStartsTheCar(float reaction)
     {
         var settings = RaceStage.Settings(opponent: null);
         settings.IsManualStart = true;
@@ -142,7 +142,7 @@ public class DrivenRaceTests
     }
 
     [Fact]
-    public void TheBurnoutLeavesTheCarAsItWasAndOnTheLine()
+    public void TheBurnoutLeavesTheCarUnchangedAndOnTheLine()
     {
         using var stage = new RaceStage(RaceStage.Settings(hasBurnout: true));
         var (mode, car) = (stage.Mode, stage.Mode.PlayerCar!);
@@ -165,13 +165,13 @@ public class DrivenRaceTests
     }
 
     [Fact]
-    public void TheRaceStandsStillWhileThePlayerIsAskedWhetherHeLeaves()
+    public void TheRaceIsPausedWhileThePlayerIsAskedWhetherToLeave()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         Input.Feed(InputEvent.Press(Key.Space));
         stage.StepUntil(() => stage.Mode.RaceIsPrepared);
         TimeScaler.Set(.1f);
-        TimeScaler.Resume(1).Forget(); // somebody has just spoken
+        TimeScaler.Resume(1).Forget(); // as after a dialogue
         stage.Press(Key.Escape);
         stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
         var tick = stage.Mode.Loop.FixedTick;
@@ -183,9 +183,9 @@ public class DrivenRaceTests
         Assert.Equal(1, GameTime.Scale);
     }
 
-    /// <summary>The ticket comes back until the race begins.</summary>
+    /// <summary>The ticket is returned if the race has not started yet.</summary>
     [Theory, InlineData(false, "lbl_race_leave"), InlineData(true, "lbl_race_leave_ticket")]
-    public void WhoWouldLoseHisTicketReadsItBefore(bool hasBegun, string question)
+    public void ThePlayerIsWarnedBeforeLosingATicket(bool hasBegun, string question)
     {
         var settings = RaceStage.Settings();
         settings.RaceBalance = new() { Mode = RaceMode.Divisions, TicketCost = 1 };
@@ -198,7 +198,7 @@ public class DrivenRaceTests
     }
 
     [Fact]
-    public void ThePressThatEndsWhatSomebodySaysAsksNothing()
+    public void ThePressThatClosesADialogueDoesNotOpenAQuestion()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, fade: 0, "lbl_tip_1").Forget();
@@ -211,9 +211,12 @@ public class DrivenRaceTests
         Assert.IsType<ConfirmPopup>(Screens.CurrentScreen);
     }
 
-    /// <summary>His hands find the controls again, and press nothing by it. Who is called away once more finds the car where it was.</summary>
+    /// <summary>
+    /// This gives players time to find the controls again, and presses in that time have no effect. If the race is paused once more,
+    /// the car stays where it was.
+    /// </summary>
     [Fact]
-    public void ACarUnderWayMovesOnAfterACount()
+    public void AMovingCarContinuesAfterACountdown()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         Input.Feed(InputEvent.Press(Key.Space));
@@ -225,7 +228,7 @@ public class DrivenRaceTests
         AskAndStay();
         stage.StepUntil(() => count.Text == "3");
         var controls = (stage.Hud.Gear.Value, stage.Hud.Nitro.Progress);
-        stage.Press(Key.Return); // as who answers twice
+        stage.Press(Key.Return); // as if answering twice
         stage.Press(Key.N);
         stage.StepUntil(() =>
         {
@@ -245,9 +248,9 @@ public class DrivenRaceTests
         }
     }
 
-    /// <summary>The race's own time is the device's, so it is followed to its beginning only.</summary>
+    /// <summary>The race server runs in real time, so the test ends when the race starts.</summary>
     [Theory, InlineData(DragRace.TypeServer.Local), InlineData(DragRace.TypeServer.Remote)]
-    public void ARaceWithAServerBeginsInItsSceneOverABadConnection(DragRace.TypeServer type)
+    public void ARaceWithAServerStartsOverABadConnection(DragRace.TypeServer type)
     {
         var server = new RaceServer(port: 0, NetCommon.DefaultKey, loopbackOnly: true);
         foreach (var id in (string[])["1", "2"])
@@ -259,7 +262,7 @@ public class DrivenRaceTests
         Scenes.Load("RaceDragStripV2Night");
         var race = DragRace.Current!;
         (race.Server, race.Port, race.MinLatency, race.MaxLatency, race.LostChance) = (type, server.Server.LocalPort, 20, 60, 5);
-        Patience.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } && race.DragRaceProvider.RaceIsPrepared, () =>
+        TestWait.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } && race.DragRaceProvider.RaceIsPrepared, () =>
         {
             loop.Step(1 / 60.0, draws: false);
             Thread.Sleep(1);
@@ -269,7 +272,7 @@ public class DrivenRaceTests
     }
 
     [Theory, InlineData(false, 3.5), InlineData(true, 2.5)]
-    public void WhoIsHomeDoesNotWaitLongForHisRival(bool presses, double longest)
+    public void APlayerWhoHasFinishedDoesNotWaitLongForTheRival(bool presses, double longest)
     {
         var settings = RaceStage.Settings(opponent: "pomlo_tik");
         (settings.OwnerCar, settings.RaceDistance) = ("xarion_null", Distance.Distance14);
@@ -292,7 +295,7 @@ public class DrivenRaceTests
     }
 
     [Theory, InlineData(false, true), InlineData(true, false)]
-    public void ARaceAloneIsWonUnlessTheStartWasFalse(bool startsEarly, bool wins)
+    public void ARaceWithoutARivalIsWonUnlessThereWasAFalseStart(bool startsEarly, bool wins)
     {
         using var stage = new RaceStage(RaceStage.Settings(opponent: null));
         Input.Feed(InputEvent.Press(Key.Space));
@@ -304,6 +307,6 @@ public class DrivenRaceTests
 
         Scenes.Load("World/Strip");
         Assert.Null(DragRace.Current);
-        Assert.Null(Scenes.Find<VantraMainLoop>()); // it stands outside the scene
+        Assert.Null(Scenes.Find<VantraMainLoop>()); // it is not part of the scene
     }
 }

@@ -7,7 +7,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>What follows what in the film, driven by keys.</summary>
+/// <summary>The sequence of camera states in a race driven by keyboard.</summary>
 [Trait("Length", "long")]
 public class FilmTests
 {
@@ -37,9 +37,9 @@ public class FilmTests
         Assert.Equal(1, GameTime.Scale);
     }
 
-    // In a long race they are in their last gear by then.
+    // In a long race, the cars are already in their last gear.
     [Theory, InlineData(Distance.Distance18, "CarsClose"), InlineData(Distance.Distance1, "LastGear")]
-    public void CarsThatCrossTheLineTogetherDoSoSlowly(Distance distance, string before)
+    public void AClosePhotoFinishIsShownInSlowMotion(Distance distance, string before)
     {
         var settings = RaceStage.Settings();
         settings.RaceDistance = distance;
@@ -60,9 +60,9 @@ public class FilmTests
         Assert.False(Screens.IsInStack<SlowMotionCamera>());
     }
 
-    /// <summary>In whatever window, and whoever is ahead by however much.</summary>
+    /// <summary>Tests different windows, and both cars in the lead by different distances.</summary>
     [Theory, InlineData(.5f, 16 / 9f), InlineData(7.5f, 16 / 10f), InlineData(-.9f, 16 / 10f), InlineData(-7.5f, 21 / 9f)]
-    public void WhoWinsIsSeenAtTheLine(float lead, float aspect)
+    public void TheWinnerIsVisibleAtTheFinishLine(float lead, float aspect)
     {
         using var stage = new RaceStage(RaceStage.Settings());
         var (machine, driver, camera) = (Scenes.Find<StateMachine>()!, new TestDriver(stage.Press), GraphicsController.ActiveInstance!.MainCamera);
@@ -75,7 +75,7 @@ public class FilmTests
             var behind = cars[0].Vyro!.CommonCar.PhysCar.GetRigidBody().matrix * Matrix4x4.CreateTranslation(-lead, 0, 0);
             if (stage.Mode.RaceIsStarted) cars[1].Vyro!.CommonCar.SetMatrix(behind);
             if (machine.GetState().Name != "SlowMotion" || GameTime.Scale > .2f) return frames > 0;
-            if (++frames is < 15 or > 80) return false; // they come into the picture, and then towards it
+            if (++frames is < 15 or > 80) return false; // they enter the picture, and then come closer
             var noses = Array.ConvertAll(cars, car =>
             {
                 var (body, root) = (car.Geometry!.Bounds, car.Root!);
@@ -94,9 +94,9 @@ public class FilmTests
         Assert.InRange(frames, 80, 120);
     }
 
-    /// <summary>Noses differ by half a metre, which is more than what parts two cars that cross the line together.</summary>
+    /// <summary>Cars differ by half a metre in length, which is more than the distance between two cars in a close finish.</summary>
     [Fact]
-    public void WhatIsTimedIsTheNoseThatIsSeen()
+    public void TheFinishTimeIsThatOfTheVisibleFrontEnd()
     {
         var settings = RaceStage.Settings(opponent: "maravel_orcan");
         settings.OwnerCar = "pomlo_tik";
@@ -119,9 +119,9 @@ public class FilmTests
         Assert.Equal(stage.Mode.OpponentFinishedTime, seen[1], .004f);
     }
 
-    /// <summary>The picture rolls on behind the line until the result; a rival who is not far behind comes home in it.</summary>
+    /// <summary>After the finish line, the camera keeps following until the result is shown. A rival close behind also finishes in the picture.</summary>
     [Fact]
-    public void BothCarsAreSeenToBrakeBehindTheLine()
+    public void BothCarsAreSeenBrakingAfterTheFinishLine()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         var (machine, driver, camera) = (Scenes.Find<StateMachine>()!, new TestDriver(stage.Press), GraphicsController.ActiveInstance!.MainCamera);
@@ -142,16 +142,16 @@ public class FilmTests
         Assert.All(seen, place =>
         {
             Assert.InRange(place.X, .1f, .9f);
-            Assert.InRange(place.Y, .3f, .9f); // the time stands below
+            Assert.InRange(place.Y, .3f, .9f); // the time is shown below
             Assert.InRange(place.Z, 2, 25);
         });
         Assert.All(cars, car => Assert.True(car.Geometry!.Object.Get<CarPresence>()!.TailLamps > 1));
         for (var i = 0; i < 2; i++) stage.Step();
-        Assert.Equal(0, Graphics.Globals.GetFloat("_Speed")); // the cars stand now, and so does the road
+        Assert.Equal(0, Graphics.Globals.GetFloat("_Speed")); // the cars have stopped, so the road must not be blurred
     }
 
     [Theory, InlineData("Intro"), InlineData("RearReady"), InlineData("BurnoutRear"), InlineData("Roll"), InlineData("StartLine"), InlineData("OpponentAhead"), InlineData("Finish")]
-    public void EscapeLeadsOutOfEveryPhase(string phase)
+    public void EscapeCanLeaveTheRaceInEveryPhase(string phase)
     {
         var settings = RaceStage.Settings(hasBurnout: true, "xarion_null");
         settings.OwnerCar = "velletto_sparra";
@@ -161,7 +161,7 @@ public class FilmTests
         if (phase is not ("Intro" or "RearReady")) Input.Feed(InputEvent.Press(Key.Space));
         stage.StepUntil(() => machine.GetState().Name == phase);
         stage.Press(Key.Escape);
-        if (phase == "Intro") // that only ends it
+        if (phase == "Intro") // the first press only ends the intro
         {
             stage.StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
             stage.Press(Key.Escape);
@@ -170,16 +170,16 @@ public class FilmTests
         {
             stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
             for (var i = 0; i < 30; i++) stage.Step();
-            stage.Press(Key.Right); // the hasty press stays
+            stage.Press(Key.Right); // the default answer is to stay
             stage.Press(Key.Return);
         }
         stage.StepUntil(() => exit.Left + exit.Shown == 1);
         Assert.Equal(1, GameTime.Scale);
     }
 
-    /// <summary>A race online waits for nobody whose scene loads slowly.</summary>
+    /// <summary>An online race does not wait for players whose scene loads slowly.</summary>
     [Fact]
-    public void WhoComesLateSeesWhereTheRaceIs()
+    public void APlayerWhoArrivesLateSeesTheCurrentStateOfTheRace()
     {
         using var stage = new RaceStage(RaceStage.Settings(hasBurnout: true));
         var machine = Scenes.Find<StateMachine>()!;
@@ -191,7 +191,7 @@ public class FilmTests
     }
 
     [Fact]
-    public void WhoWaitsForASlowRivalMayLeave()
+    public void APlayerWaitingForASlowRivalCanLeave()
     {
         var settings = RaceStage.Settings(opponent: "pomlo_tik");
         settings.OwnerCar = "xarion_null";
@@ -202,7 +202,7 @@ public class FilmTests
             driver.Drive();
             return machine.GetState().Name == "Won";
         });
-        stage.StepUntil(() => GameTime.Scale > 1); // the rival's rest goes by fast
+        stage.StepUntil(() => GameTime.Scale > 1); // the rest of the rival's race is sped up
         Assert.False(stage.Mode.RaceIsFinished);
         stage.Race.Exit = new CountingExit();
         stage.Press(Key.Escape);
@@ -214,7 +214,7 @@ public class FilmTests
     }
 
     [Fact]
-    public void BadNewsWaitForTheEndOfARaceButNotForItsScene()
+    public void ErrorMessagesWaitForTheEndOfTheRaceButNotForItsSceneToClose()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         AppErrorsHandler.Create();
@@ -222,10 +222,10 @@ public class FilmTests
         for (var i = 0; i < 30; i++) stage.Step();
         Assert.False(Screens.IsInStack<ErrorPopup>());
 
-        stage.Race.End(); // the list of races stands before it now
+        stage.Race.End(); // the list of races is in front of it now
         stage.StepUntil(static () => Screens.CurrentScreen is ErrorPopup { IsActive: true } && Screens.IsInputEnabled);
 
-        Services.Initialization.TrySetResult(true); // but there is nobody who could sign him in again
+        Services.Initialization.TrySetResult(true); // but the player cannot be signed in again
         Screens.GoBack();
         stage.StepUntil(static () => Screens.CurrentScreen is LoadingScreen);
         stage.StepUntil(Screens.IsInStack<ErrorPopup>);
@@ -243,13 +243,13 @@ public class FilmTests
         public void Leave()
         {
             Left++;
-            LoadingScreen.Open().Forget(); // so every way back begins
+            LoadingScreen.Open().Forget(); // each way out starts like this
         }
     }
 
-    /// <summary>Who knows the intro holds the throttle: that ends it, and is the first touch already.</summary>
+    /// <summary>Players who know the intro already hold the throttle. That skips the intro, and also counts as the first touch.</summary>
     [Fact]
-    public void AThrottleThatIsHeldThroughTheIntroBeginsTheRace()
+    public void HoldingTheThrottleDuringTheIntroStartsTheRace()
     {
         using var loop = new GameLoop();
         GameApp.Register();

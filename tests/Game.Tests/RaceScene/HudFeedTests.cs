@@ -22,7 +22,7 @@ public sealed class HudFeedTests : IDisposable
     private string[] Shown => [.. _feed.MessagesRoot.GetAllBelow<HudMessageView>().Select(view => string.Join("/", view.Object.GetAllBelow<Label>().Select(label => label.Text)))];
 
     [Fact]
-    public void NewsStandBelowOneAnotherAndGo()
+    public void MessagesAreShownBelowEachOtherAndDisappear()
     {
         HudMessageData once = new() { IsOneShot = true, HeaderText = "Rival", BodyText = "Nitro" };
         _feed.ShowMessage(once);

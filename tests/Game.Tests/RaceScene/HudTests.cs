@@ -48,7 +48,7 @@ public sealed class HudTests : IDisposable
     [InlineData(3, "2", "3", "4")]
     [InlineData(5, "4", "5", "6_")]
     [InlineData(6, "5", "6_", "")]
-    public void GearsShowTheirNeighboursAndUnderlineTheTop(int gear, string last, string current, string next)
+    public void GearsAreShownWithTheirNeighboursAndTheTopGearIsUnderlined(int gear, string last, string current, string next)
     {
         _race.Gear = gear;
         Step();
@@ -71,7 +71,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void ButtonsActOnlyInTheirPhase()
+    public void ButtonsOnlyWorkInTheirPhase()
     {
         Press(Key.Return);
         Press(Key.N);
@@ -89,27 +89,27 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void AKeyIsNamedUntilSomebodyHasDrivenWithIt()
+    public void AKeyIsShownUntilThePlayerHasUsedItInARace()
     {
         Press(Key.Space);
         Step(1);
-        Assert.False(AppData.Preferences.Has(KnownKey)); // who leaves now begins his first race anew
+        Assert.False(AppData.Preferences.Has(KnownKey)); // a player who leaves now has not completed a first race
 
         _race.NormalizedPlayerPosition = .6f;
         Step();
         Assert.True(AppData.Preferences.Has(KnownKey));
     }
 
-    /// <summary>Only the trigger opens it by degrees, for which the slider is there.</summary>
+    /// <summary>Only the trigger is analogue, which the slider is meant for.</summary>
     [Fact]
-    public void ButtonAndSliderOfTheThrottleNameTheTrigger()
+    public void ButtonAndSliderOfTheThrottleShowTheTrigger()
     {
         Assert.True(_hud.GetAllBelow<KeyCap>(includeInactive: true).Single(key => key.Text == "Space").IsTrigger);
         Assert.True(_hud.GetAllBelow<KeyLabel>(includeInactive: true).Single(key => key.Text == "Space").IsTrigger);
     }
 
     [Fact]
-    public void AUsedKeyIsNamedAgainWhileTheRaceWaitsForIt()
+    public void AKnownKeyIsShownAgainWhileTheRaceWaitsForIt()
     {
         _race.Phase = ShownPhase.Line;
         var cap = _hud.GetAllBelow<KeyCap>(includeInactive: true).Single(key => key.Text == "Space");
@@ -124,7 +124,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void TheGradeStaysASecondAfterTheLastShift()
+    public void TheGradeStaysVisibleForASecondAfterTheLastShift()
     {
         var message = Find<HudShiftingFeedbackView>().Message;
         _race.GearUp();
@@ -137,7 +137,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void TheLaunchIsJudgedOnceTheCarHasLeft()
+    public void TheLaunchIsGradedOnceTheCarMoves()
     {
         var message = Find<HudShiftingFeedbackView>().Message;
         _race.Phase = ShownPhase.Race;
@@ -151,7 +151,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void EachQuarterOfTheTyresHeatIsToldOnce()
+    public void EachQuarterOfTheTyreTemperatureIsReportedOnce()
     {
         var message = Find<HudBurnoutView>().GripMessage;
         _race.NormalizedTiresTemperature = .49f;
@@ -166,7 +166,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void ADestroyedHudHearsNothingAnyMore()
+    public void ADestroyedHudNoLongerReceivesEvents()
     {
         Assert.True(_race.HasListeners);
         _hud.DestroyNow();

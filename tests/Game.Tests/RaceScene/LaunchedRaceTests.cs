@@ -17,11 +17,11 @@ using static QVX.Tests.TestEvening;
 
 namespace QVX.Tests;
 
-/// <summary>Races from the menus to what they earn, with a real back end, driven by keys.</summary>
+/// <summary>Races from the menus to their rewards, with a real back end, driven by keyboard.</summary>
 [Collection("real time")]
 public sealed class LaunchedRaceTests : IDisposable
 {
-    private readonly TestEvening _evening = new(raceHost: new RaceHost(TestContent.Cars), checksRaces: true);
+    private readonly TestEvening _game = new(raceHost: new RaceHost(TestContent.Cars), checksRaces: true);
 
     static LaunchedRaceTests()
     {
@@ -31,12 +31,12 @@ public sealed class LaunchedRaceTests : IDisposable
 
     public LaunchedRaceTests() => Scenes.Load("Test/Empty");
 
-    public void Dispose() => _evening.Dispose();
+    public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void FromTheStartScreenThroughAWonRaceToTheNextOneByOneKey()
+    public void OneKeyLeadsFromTheStartScreenThroughAWonRaceToTheNextOne()
     {
-        _evening.BuyFirstCar();
+        _game.BuyFirstCar();
         var (race, coins, told) = (Player.GameBalance.CampaignRaces[0], Amount("soft"), new List<string>());
         Services.RaceEvents.RaceJoined += _ => told.Add("joined");
         Services.RaceEvents.RaceStarted += (id, scene, _) => told.Add($"{scene} {id.Length > 0}");
@@ -52,30 +52,30 @@ public sealed class LaunchedRaceTests : IDisposable
 
         PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
         Assert.Equal(Player.GameBalance.CampaignRaces[1], CampaignRacesScreen.GetPresenter().Model.CurrentlySelectedRace);
-        _evening.Session.AssertSame();
+        _game.Session.AssertSame();
     }
 
-    /// <summary>The news of what it has brought comes behind the answer.</summary>
+    /// <summary>The event with the rewards arrives after the response.</summary>
     [Fact]
     public void TheResultWaitsForTheBackEndsEvents()
     {
-        _evening.BuyFirstCar();
-        (_evening.Session.Link.TellsLastEvent, _evening.Session.Link.OnEvent) = (false, static () => Fault.Late);
+        _game.BuyFirstCar();
+        (_game.Session.Link.TellsLastEvent, _game.Session.Link.OnEvent) = (false, static () => Fault.Late);
         BeginNextRace();
         Drive();
         Until(() => Screens.CurrentScreen is RaceResultScreen);
         Assert.True(RaceResultScreen.GetPresenter().Model.DurabilitySpending > 0);
     }
 
-    /// <summary>The back end drives it again, against a rival whom nobody has told it.</summary>
+    /// <summary>The back end simulates the race again, including a rival that it was not told about.</summary>
     [Fact]
-    public void PracticeIsPaidAsItWasSeen()
+    public void TestRacesArePaidAsShown()
     {
-        _evening.BuyFirstCar();
-        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
-        _evening.Session.Run(Services.User.Execute(new AdminGrantOrvaneItemCommand(Player.GameBalance.Cars.First(static car => car.AssetName == "xarion_null").Id, "")));
-        _evening.Session.Run(Services.User.ReloadState());
-        _evening.Session.Run(Services.User.Execute(new PlayerSelectCarCommand(Player.Cars[^1].Id)));
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Session.Run(Services.User.Execute(new AdminGrantOrvaneItemCommand(Player.GameBalance.Cars.First(static car => car.AssetName == "xarion_null").Id, "")));
+        _game.Session.Run(Services.User.ReloadState());
+        _game.Session.Run(Services.User.Execute(new PlayerSelectCarCommand(Player.Cars[^1].Id)));
         var coins = Amount("soft");
         Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.Trial), null).Forget();
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
@@ -85,12 +85,12 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPressedTwiceStartsOnceAndARefusedRaceLeavesThePlayerWhereHeWas()
+    public void PressingTwiceStartsOneRaceAndARefusedOneLeavesThePlayerOnTheScreen()
     {
-        _evening.BuyFirstCar();
+        _game.BuyFirstCar();
         var (mode, race) = (Player.GameBalance.GetRaceByMode(RaceMode.Campaign), Player.GameBalance.CampaignRaces[0]);
-        _evening.Session.Run(StartRaceScreen.Open());
-        _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        _game.Session.Run(StartRaceScreen.Open());
+        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         Services.RaceEvents.RaceStarted += (_, _, _) => Assert.Fail("Nobody has granted it.");
 
         Task<bool>[] presses = [Services.Races.RunRace(mode, race), Services.Races.RunRace(mode, race)];
@@ -101,22 +101,22 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     [Fact]
-    public void ARaceWhoseEndNeverReachesTheBackEndLeadsHomeAllTheSame()
+    public void ARaceWhoseResultNeverReachesTheBackEndStillLeadsHome()
     {
-        _evening.BuyFirstCar();
+        _game.BuyFirstCar();
         BeginNextRace();
-        _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         Drive();
         Until(() => Screens.IsInStack<RaceResultScreen>() && Screens.CurrentScreen is InfoPopup { IsActive: true });
-        _evening.Session.Link.OnCall = static _ => Fault.None;
+        _game.Session.Link.OnCall = static _ => Fault.None;
         PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
     }
 
     [Fact]
-    public void WhoLeavesBeforeHeHasTouchedTheThrottleKeepsHisTicket()
+    public void LeavingBeforeTouchingTheThrottleKeepsTheTicket()
     {
-        _evening.BuyFirstCar();
-        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
         var tickets = Amount("ticket_division");
         foreach (var begins in new[] { false, true })
         {
@@ -124,38 +124,38 @@ public sealed class LaunchedRaceTests : IDisposable
             Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
             Assert.Equal(tickets - 1, Amount("ticket_division"));
             if (begins) DragRace.Current!.DragRaceProvider.ActivateGame();
-            _evening.Session.Run(1);
+            _game.Session.Run(1);
             DragRace.Current!.Exit.Leave();
             Until(() => DragRace.Current is null && Screens.CurrentScreen is { IsActive: true });
-            _evening.Session.Run(1);
+            _game.Session.Run(1);
             Assert.Equal(begins ? tickets - 1 : tickets, Amount("ticket_division"));
         }
     }
 
-    /// <summary>Half of his points are gone then. The page shows the old level, and the back end drives the race again on the new one.</summary>
+    /// <summary>By then, half of the points are gone. The page still shows the old level, and the back end simulates the race on the new one.</summary>
     [Fact]
-    public void ADivisionRaceIsOnTheLevelThatThePlayerHasWhenItIsGranted()
+    public void ADivisionRaceTakesPlaceOnThePlayersLevelAtItsStart()
     {
-        _evening.BuyFirstCar();
-        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
-        _evening.Give(Services.User.CurrentCarBalance!.CarClass.DivisionCurrency.Name, 450);
-        var end = _evening.Session.Run(Services.Server.GetLeaderboardNextSeasonSchedule(Player.PlayerId))!.Value;
-        _evening.Session.Time.Advance(end - _evening.Session.Time.GetUtcNow());
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Give(Services.User.CurrentCarBalance!.CarClass.DivisionCurrency.Name, 450);
+        var end = _game.Session.Run(Services.Server.GetLeaderboardNextSeasonSchedule(Player.PlayerId))!.Value;
+        _game.Session.Time.Advance(end - _game.Session.Time.GetUtcNow());
         Services.Races.RunDivisionsRace(ClientDivisionsHelper.GetActiveSubdivision(450)!).Forget();
         Until(() => DragRace.Current is not null);
         Assert.Equal(ClientDivisionsHelper.GetActiveSubdivision(225), DragRace.Current!.RaceSettings!.Subdivision);
     }
 
-    /// <summary>In a duel the question stays open while the cars arrive. Its result would wait, and come up in the next race.</summary>
+    /// <summary>In a duel, the question stays open while the cars finish. The result must not wait, and then appear in the next race.</summary>
     [Theory]
     [InlineData(false, false)]
-    [InlineData(true, false)] // by a lost line, or an error
+    [InlineData(true, false)] // by a broken connection or an error
     [InlineData(true, true)]
-    public void WhoHasGoneBeforeTheResultComesSeesNoneOfIt(bool isLedAway, bool isLate)
+    public void APlayerWhoHasLeftBeforeTheResultDoesNotSeeIt(bool isLedAway, bool isLate)
     {
-        _evening.BuyFirstCar();
+        _game.BuyFirstCar();
         BeginNextRace();
-        if (isLate) _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        if (isLate) _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         var driver = new TestDriver(Press);
         Until(() =>
         {
@@ -165,62 +165,62 @@ public sealed class LaunchedRaceTests : IDisposable
         if (isLedAway) Services.Ways.ReturnFromRace(wrongConnection: false).Forget();
         else DragRace.Current!.Exit.Leave();
         Until(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
-        _evening.Session.Run(25); // longer than the game waits for the back end
+        _game.Session.Run(25); // longer than the game waits for the back end
         Assert.IsType<CampaignRacesScreen>(Screens.CurrentScreen);
     }
 
-    /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
+    /// <summary>The race server runs in real time, so the test ends when the duel starts.</summary>
     [Fact]
-    public void ARivalIsFoundAndBothStandOnTheLineOfARaceServer()
+    public void ARivalIsFoundAndBothCarsAreOnTheLineOfARaceServer()
     {
-        _evening.BuyFirstCar();
-        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
 
-        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
-        var server = _evening.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
+        var match = _game.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
+        var server = _game.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
         Services.Races.RunDuel(match, server).Forget();
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
 
-        // The back end was away, and tells as soon as it is there again that nothing will come of it.
+        // The back end was unavailable, and reports on its return that the race will not take place.
         var calledOff = GameTime.UnscaledNow;
-        _evening.Session.Core.Events.Append(Player.PlayerId, new AggregateEventEnvelop
+        _game.Session.Core.Events.Append(Player.PlayerId, new AggregateEventEnvelop
         {
-            Id = "off", CommandId = "", SessionId = "", AggregateAddress = PvpAggregate.GetAddress(match.MatchId!), SequenceNumber = 100, Timestamp = _evening.Session.Time.GetUtcNow().ToUnixTimeMilliseconds(),
+            Id = "off", CommandId = "", SessionId = "", AggregateAddress = PvpAggregate.GetAddress(match.MatchId!), SequenceNumber = 100, Timestamp = _game.Session.Time.GetUtcNow().ToUnixTimeMilliseconds(),
             Type = typeof(PvpStakesStatusEvent).FullName, Payload = Serializer.ToBinary(PvpStakesStatusEvent.Fail("The duel was cut off.")),
         });
         Until(() => DragRace.Current is null);
         Assert.InRange(GameTime.UnscaledNow - calledOff, 1, 8);
         Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true });
-        Assert.Equal("lbl_result_draw".Localize(), MsgPopup.Screen.MessageLabel.Text); // nothing was decided without him
+        Assert.Equal("lbl_result_draw".Localize(), MsgPopup.Screen.MessageLabel.Text); // no result was decided in the player's absence
     }
 
     [Fact]
-    public void WhoeverIsCutOffInADuelForStakesIsToldAtTheNextStartThatTheyAreLost()
+    public void APlayerDisconnectedFromADuelIsToldAtTheNextStartThatTheStakesAreLost()
     {
-        _evening.BuyFirstCar();
-        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
-        _evening.Give("soft", 1000);
-        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
-        var server = _evening.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Give("soft", 1000);
+        var match = _game.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
+        var server = _game.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
         Services.Races.RunDuel(match, server).Forget();
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
 
-        _evening.Restart();
+        _game.Restart();
         Scenes.Load("Test/Empty");
         StartNotices.Tell().Forget();
         Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true });
     }
 
-    /// <summary>It has hung, or it is nowhere: no name is so long.</summary>
+    /// <summary>The server does not respond, or cannot be found: no host name is that long.</summary>
     [Theory, InlineData("127.0.0.1"), InlineData("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx")]
-    public void WhoeverHearsNothingOfHisRaceServerIsToldThatTheLineBroke(string address)
+    public void APlayerWhoseRaceServerDoesNotRespondIsToldThatTheConnectionBroke(string address)
     {
-        RaceNeighbours.Current.Network = new() { Clock = _evening.Session.Time };
-        _evening.BuyFirstCar();
-        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
-        _evening.Give("soft", 1000);
-        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
+        RaceNeighbours.Current.Network = new() { Clock = _game.Session.Time };
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Give("soft", 1000);
+        var match = _game.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
         var server = new NetServer("key");
         server.StartServer(0, loopbackOnly: true);
 
@@ -231,16 +231,16 @@ public sealed class LaunchedRaceTests : IDisposable
             return Screens.CurrentScreen is MsgPopup { IsActive: true };
         });
         Assert.Null(DragRace.Current);
-        Assert.False(OpenDuel.WasLost()); // or the next start would say that the game was closed in it
+        Assert.False(OpenDuel.WasLost()); // otherwise, the next start would report that the game was closed during it
         server.Stop();
     }
 
-    /// <summary>For developers who begin in the scene.</summary>
+    /// <summary>For developers, who start in the race scene.</summary>
     [Fact]
-    public void ASceneThatAsksTheLobbyGetsARivalAndAServerFromTheBackEnd()
+    public void ARaceSceneStartedDirectlyGetsARivalAndAServerFromTheBackEnd()
     {
-        _evening.BuyFirstCar();
-        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
         Scenes.Load("RaceDragStripV2Night");
         DragRace.Current!.Server = DragRace.TypeServer.Lobby;
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
@@ -257,7 +257,7 @@ public sealed class LaunchedRaceTests : IDisposable
         });
     }
 
-    /// <summary>As somebody does who knows but one key.</summary>
+    /// <summary>Keeps pressing a single key, like a player who knows no other.</summary>
     private void PressUntil(Func<bool> condition)
     {
         var next = 0.0;
@@ -274,12 +274,12 @@ public sealed class LaunchedRaceTests : IDisposable
     private void Press(Key key)
     {
         Input.Feed(InputEvent.Press(key));
-        _evening.Session.Step();
+        _game.Session.Step();
         Input.Feed(InputEvent.Release(key));
-        _evening.Session.Step();
+        _game.Session.Step();
     }
 
-    /// <summary>Of the campaign.</summary>
+    /// <summary>Starts the next race of the campaign.</summary>
     private void BeginNextRace()
     {
         StartRaceScreen.Open().Forget();
@@ -287,5 +287,5 @@ public sealed class LaunchedRaceTests : IDisposable
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
     }
 
-    private void Until(Func<bool> condition) => Patience.Until(condition, _evening.Session.Step, _evening.Session.Errors.Select(static error => error.Message));
+    private void Until(Func<bool> condition) => TestWait.Until(condition, _game.Session.Step, _game.Session.Errors.Select(static error => error.Message));
 }

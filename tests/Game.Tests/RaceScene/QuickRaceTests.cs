@@ -8,7 +8,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>The developers' way into a race.</summary>
+/// <summary>The developers' shortcut into a race.</summary>
 public sealed class QuickRaceTests : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -22,7 +22,7 @@ public sealed class QuickRaceTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void TheStripIsCoveredUntilBothCarsStandOnItAndThenAKeyBeginsTheRace()
+    public void TheStripIsHiddenUntilBothCarsAreOnItAndThenAKeyStartsTheRace()
     {
         Scenes.Load("Test/Empty");
         SceneLoader.LoadRace(QuickRace.SceneName).Forget();
@@ -41,7 +41,7 @@ public sealed class QuickRaceTests : IDisposable
     }
 
     [Fact]
-    public void OfCarsPickedInHasteTheLastOneStands()
+    public void OfSeveralCarsSelectedQuicklyTheLastOneIsShown()
     {
         var place = new StandingCar();
         Scenes.Active.Add(new SceneObject("place") { place });
@@ -52,9 +52,9 @@ public sealed class QuickRaceTests : IDisposable
         Assert.Equal("velletto_sparra", Assert.Single(Scenes.FindAll<ShownCar>()).Asset);
     }
 
-    /// <summary>Instruments are drawn once ahead, so that the first second of driving doesn't stutter.</summary>
+    /// <summary>The HUD is drawn once in advance, so that the first second of driving does not stutter.</summary>
     [Fact]
-    public void NobodySeesTheInstrumentsThatAreRehearsedUnderTheCover()
+    public void TheHudDrawnInAdvanceIsNeverVisible()
     {
         Scenes.Load("Test/Empty");
         _loop.Step(1 / 60.0, draws: false);
@@ -68,7 +68,7 @@ public sealed class QuickRaceTests : IDisposable
         Screens.CurrentScreen!.Object.SetActive(false);
         var nothing = Draw();
         sheet.SetActive(true);
-        Assert.NotEqual(nothing, Draw()); // it was there to be seen
+        Assert.NotEqual(nothing, Draw()); // it would have been visible without the cover
 
         StepUntil(() => DragRace.Current is { IsUncovered: true });
         Assert.Null(Scenes.Find<RpmDial>());
@@ -83,5 +83,5 @@ public sealed class QuickRaceTests : IDisposable
         return picture.Bytes;
     }
 
-    private void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _loop.Step(1 / 60.0, draws: false));
+    private void StepUntil(Func<bool> condition) => TestWait.Until(condition, () => _loop.Step(1 / 60.0, draws: false));
 }

@@ -9,7 +9,7 @@ using Vyro;
 
 namespace QVX.Tests;
 
-/// <summary>The phases of a race on the device, and what follows them.</summary>
+/// <summary>The phases of a race on the player's device, and what depends on them.</summary>
 public sealed class RacePhaseTests : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -20,7 +20,7 @@ public sealed class RacePhaseTests : IDisposable
     [Theory]
     [InlineData(false, -1, 0, 250)]
     [InlineData(true, 500, 750, 1000)]
-    public void TheFirstTouchOfTheThrottleSetsThemOnce(bool hasBurnout, int burnout, int move, int start)
+    public void TheFirstTouchOfTheThrottleSchedulesThePhasesOnce(bool hasBurnout, int burnout, int move, int start)
     {
         Begin(hasBurnout);
         Ticks(7);
@@ -50,7 +50,7 @@ public sealed class RacePhaseTests : IDisposable
     }
 
     [Fact]
-    public void TheClockNeverRunsBack()
+    public void TheClockNeverRunsBackwards()
     {
         _loop.Step(.013);
         Begin(hasBurnout: false);
@@ -75,7 +75,7 @@ public sealed class RacePhaseTests : IDisposable
         _race.ActivateGame();
         Ticks(1);
 
-        // Ticks before the start, and what is lit then.
+        // Ticks before the start, and the lamps lit at that time.
         foreach (var (before, lit) in ((int, string)[])[(151, "r"), (149, "r#"), (76, "r#"), (75, "1r#"), (50, "12ry#"), (25, "123ry#"), (0, "123g#!")])
         {
             Ticks((int)(_race.Logic.StartTick - _race.Loop.FixedTick) - before);
@@ -95,13 +95,13 @@ public sealed class RacePhaseTests : IDisposable
     }
 
     [Theory, InlineData(6500, 7000), InlineData(6600, 8000), InlineData(11700, 12000), InlineData(500, 1000)]
-    public void TheScaleOfTheTachometerEndsAboveTheLimiter(float limiter, float top) =>
+    public void TheScaleOfTheRevCounterEndsAboveTheLimiter(float limiter, float top) =>
         Assert.Equal(top, HudTachometerModel.GetMaxRevLimiter(limiter));
 
     private void Begin(bool hasBurnout)
     {
         _race.Setup(402.336f, Surface.ASPHALT, hasBurnout, null, null);
-        // A race without any car would be over at once.
+        // A race without cars would end immediately.
         _race.Logic.AddCar("", new CommonCar(new CarDesc(), [], RaceCarFactory.InitialCarMatrix), carId: null, enableAI: false, upgradesRandState: 0);
     }
 

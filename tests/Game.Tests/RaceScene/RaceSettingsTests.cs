@@ -6,12 +6,12 @@ using Vyro;
 
 namespace QVX.Tests;
 
-/// <summary>Runs alone: these options belong to the whole process, and every game that another test starts sets them.</summary>
+/// <summary>Must not run in parallel: these options apply to the whole process, and every game started by another test sets them.</summary>
 [CollectionDefinition(nameof(RaceSettingsTests), DisableParallelization = true), Collection(nameof(RaceSettingsTests))]
 public class RaceSettingsTests
 {
     [Fact]
-    public void OptionsOutliveTheProgramAndBrokenOnesBeginAnew()
+    public void OptionsAreSavedAndDamagedOnesAreReset()
     {
         var asset = new RaceFeatureSettings { BurnoutDurationSec = 8.01f, NitroUsages = 2 };
         AppData.Preferences.Delete(RuntimeRaceSettings.Key);
@@ -26,7 +26,7 @@ public class RaceSettingsTests
         RuntimeRaceSettings.Init(asset, forceOffline: true);
         Assert.Equal((RuntimeRaceSettings.RaceType.Local, 5, false), (RuntimeRaceSettings.Type, RuntimeRaceSettings.NitroUsages, RuntimeRaceSettings.HasBurnout));
         Assert.True(RuntimeRaceSettings.Load());
-        Assert.Equal(RuntimeRaceSettings.RaceType.ServerSolo, RuntimeRaceSettings.Type); // forced for one run only
+        Assert.Equal(RuntimeRaceSettings.RaceType.ServerSolo, RuntimeRaceSettings.Type); // only overridden for one run
 
         var cut = Convert.ToBase64String(Convert.FromBase64String(AppData.Preferences.GetText(RuntimeRaceSettings.Key))[..34]);
         foreach (var broken in (string[])[cut, "no base64!"])
@@ -39,7 +39,7 @@ public class RaceSettingsTests
     }
 
     [Fact]
-    public void ADeveloperCanHaveTheGearsShiftedForHim()
+    public void DevelopersCanEnableAutomaticShifting()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         var cheat = DevelopmentTools.Cheats.Single(static cheat => cheat.Category == "Race");
@@ -58,7 +58,7 @@ public class RaceSettingsTests
     }
 
     [Fact]
-    public void AMissingPresetGetsTheDefaultOne()
+    public void AMissingPresetIsReplacedByTheDefaultOne()
     {
         CarBehaviourMoveToStartPreset first = new() { Type = CarBehaviourMoveToStartPresetType.Preset1 }, standard = new();
         var settings = new RaceFeatureSettings { MoveToStartPresets = [first, standard, first with { MaxMoveTiltAngle = 9 }] };

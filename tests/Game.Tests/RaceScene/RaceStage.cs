@@ -5,12 +5,12 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>A race scene that a test steps, without a window. An error in its log fails the test that ends it.</summary>
+/// <summary>A race scene without a window, stepped by the test. If an error is logged, the test fails.</summary>
 internal sealed class RaceStage : IDisposable
 {
     private const double Frame = 1 / 60.0;
 
-    /// <param name="untilInstruments">Off: until the film begins.</param>
+    /// <param name="untilInstruments">Whether to wait until the HUD is visible; otherwise, only until the intro starts.</param>
     public RaceStage(RaceSettings settings, bool untilInstruments = true)
     {
         GameApp.Register();
@@ -28,12 +28,12 @@ internal sealed class RaceStage : IDisposable
         }
         catch
         {
-            Loop.Dispose(); // or every later test on this thread fails, too
+            Loop.Dispose(); // otherwise, all later tests on this thread would fail, too
             throw;
         }
     }
 
-    /// <summary>None may be left at the end.</summary>
+    /// <summary>Must be empty at the end of the test.</summary>
     public List<string> Errors { get; } = [];
 
     public GameLoop Loop { get; } = new();
@@ -49,7 +49,7 @@ internal sealed class RaceStage : IDisposable
 
     public void Step() => Loop.Step(Frame, draws: false);
 
-    public void StepUntil(Func<bool> condition) => Patience.Until(condition, Step, Errors);
+    public void StepUntil(Func<bool> condition) => TestWait.Until(condition, Step, Errors);
 
     public void Press(Key key)
     {

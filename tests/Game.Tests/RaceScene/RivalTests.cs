@@ -5,9 +5,9 @@ namespace QVX.Tests;
 
 public class RivalTests
 {
-    /// <summary>Whoever is beaten once can win the next time, and the other way round.</summary>
+    /// <summary>A rival who was beaten once may win the next time, and the other way round.</summary>
     [Theory, InlineData("kettra_boxen"), InlineData("velletto_sparra")]
-    public void ARivalHasGoodAndBadDays(string car)
+    public void ARivalsFormVaries(string car)
     {
         var times = Enumerable.Range(1, 20).Select(seed => Drive(new VariedDriverAi((ulong)seed))).ToArray();
 

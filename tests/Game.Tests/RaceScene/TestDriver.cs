@@ -4,8 +4,8 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>Drives by keys as well as one can: revs in the green at the line, then each gear in time.</summary>
-/// <param name="press">Down and up, in two frames.</param>
+/// <summary>Drives by keyboard as well as possible: holds the engine speed in the green range at the line, and shifts in time.</summary>
+/// <param name="press">Presses and releases a key, in two frames.</param>
 internal sealed class TestDriver(Action<Key> press)
 {
     private const double Pause = .6;
@@ -13,23 +13,23 @@ internal sealed class TestDriver(Action<Key> press)
     private bool _isHeld;
     private double _shifted;
 
-    /// <summary>For who holds something else than a keyboard.</summary>
+    /// <summary>Replaces keyboard input, for example by that of a gamepad.</summary>
     public Action<InputEvent> Feed { get; init; } = Input.Feed;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Must be called once per frame.</summary>
     public void Drive()
     {
         if (DragRace.Current?.DragRaceProvider is not { } mode) return;
         var gear = HUDScreen.GetPresenter().Model.Gear;
         var wants = !mode.RaceIsStarted && gear.Grade is not (Grade.PERFECT or Grade.OVERREV);
         Hold(wants);
-        // While the clutch slips the revs say nothing about the gear.
+        // While the clutch slips, the engine speed says nothing about the gear.
         if (gear is not { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } || mode.PlayerCar!.Vyro!.Clutch != 0 || GameTime.Now < _shifted + Pause) return;
         _shifted = GameTime.Now;
         press(Key.Return);
     }
 
-    /// <summary>Takes the foot off.</summary>
+    /// <summary>Releases the throttle.</summary>
     public void LetGo() => Hold(false);
 
     private void Hold(bool isHeld)

@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>A player compares: his money, his car's figures and his rank are the same wherever he reads them.</summary>
+/// <summary>Money, car figures and ranks must be the same on all screens, because players compare them.</summary>
 public sealed class AgreementTests : IDisposable
 {
     private readonly GarageVisit _visit = new(soft: 12_345, "kettra_boxen");
@@ -19,12 +19,12 @@ public sealed class AgreementTests : IDisposable
     ];
 
     [Fact]
-    public void ScreensShowTheSameFigures()
+    public void AllScreensShowTheSameFigures()
     {
         WearAndUpgrade();
         Open<GarageScreen>(GarageScreen.Open());
         var card = Screens.CurrentScreen!.Object.GetAllBelow<CarDescriptionView>().First();
-        _visit.Stage.Until(() => card.Stats[0].Figure.Number != "–"); // the standard driver is under way
+        _visit.Stage.Until(() => card.Stats[0].Figure.Number != "–"); // the times are being simulated
         var (time, power, weight, grip) = (card.Stats[0].Figure.Number, card.Stats[1].Figure.Number, card.Stats[2].Figure.Number, card.Stats[3].Figure.Number);
         var car = Services.User.CurrentCar!.Id;
         var rating = Amounts.Write(CarCalculation.GetUpgradeRating(car));
@@ -50,7 +50,7 @@ public sealed class AgreementTests : IDisposable
 
     private static string Plain(string text) => System.Text.RegularExpressions.Regex.Replace(text, "<[^>]*>", "");
 
-    /// <summary>Figures that end in a fraction, which one screen could round and another cut off.</summary>
+    /// <summary>Sets values with fractions, which one screen could round and another one truncate.</summary>
     private void WearAndUpgrade()
     {
         var car = Services.User.CurrentCar!;

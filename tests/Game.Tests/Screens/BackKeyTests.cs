@@ -6,7 +6,7 @@ namespace QVX.Tests;
 
 public sealed class BackKeyTests
 {
-    /// <summary>Screens that the back key does not close, and why.</summary>
+    /// <summary>Screens that the back key does not close, with the reason.</summary>
     private static readonly Dictionary<Type, string> Staying = new()
     {
         [typeof(ConfirmPopup)] = "opened without a question that could be left",
@@ -16,7 +16,7 @@ public sealed class BackKeyTests
     };
 
     [Theory, MemberData(nameof(LeftoverTests.AllScreens), MemberType = typeof(LeftoverTests))]
-    public void TheBackKeyLeavesAScreenOrTheScreenSaysThatItStays(Type screen)
+    public void TheBackKeyClosesEveryScreenExceptThoseThatOptOut(Type screen)
     {
         using var stage = new ScreenStage();
         stage.Finish(DemoPlayer.SignIn("kettra_boxen"));

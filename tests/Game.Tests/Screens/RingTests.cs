@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>Where arrows and a gamepad's cross lead to: to what lies there, and nowhere when nothing does.</summary>
+/// <summary>Where arrow keys and a gamepad's d-pad move the selection: to what lies in that direction, or nowhere.</summary>
 public sealed class RingTests : IDisposable
 {
     private readonly WorkshopVisit _visit = new();
@@ -12,18 +12,18 @@ public sealed class RingTests : IDisposable
     public void Dispose() => _visit.Dispose();
 
     [Fact]
-    public void TheRingGoesWhereTheArrowPoints()
+    public void TheSelectionMovesInTheDirectionOfTheKey()
     {
         _visit.Open(MainScreen.Open());
         Check(
             ("race", Key.Down, "lbl_menu_garage"), ("lbl_menu_garage", Key.Up, "race"), ("lbl_menu_garage", Key.Left, "lbl_menu_garage"),
             ("race", Key.Right, "missions"), ("missions", Key.Down, "missions"), ("lbl_quick_change", Key.Right, "missions"),
-            ("lbl_menu_garage", Key.Right, "missions")); // the money in the bar is nearer
+            ("lbl_menu_garage", Key.Right, "missions")); // the amounts in the top bar would be nearer
 
         _visit.Open(CarUpgradeScreen.Open(Services.User.CurrentCar!.Id, Services.UserWorkshop));
         Check(
             ("Engine", Key.Right, "DriveTrain"), ("Q2Z", Key.Right, "install"), ("install", Key.Left, "Q2Z"), ("install", Key.Down, "install"),
-            ("Engine", Key.E, "install"), ("install", Key.Q, "install")); // what is shown now, not the tile of the one before
+            ("Engine", Key.E, "install"), ("install", Key.Q, "install")); // the visible button, not the tile of the previous page
 
         _visit.Open(SettingsScreen.Show());
         Check(

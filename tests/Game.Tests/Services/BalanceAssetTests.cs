@@ -24,7 +24,7 @@ public sealed class BalanceAssetTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>On a busy machine reading takes its time; waiting for it on the game's thread would never end.</summary>
+    /// <summary>Files may take long to load on a busy machine. Blocking the game's thread would wait forever.</summary>
     private void Finish(Task load)
     {
         while (!load.IsCompleted)
@@ -42,7 +42,7 @@ public sealed class BalanceAssetTests : IDisposable
     }
 
     [Fact]
-    public void EverythingThatARecordNamesIsThere()
+    public void EveryAssetNamedByARecordExists()
     {
         var assets = Serializer.DeserializeFromBson<BalanceAssetData>(Assets.Load<byte[]>("Balance/Generated/BalanceAssetData"))!;
         Assert.All(assets.AssetRefs.Concat<BaseVantraAssetRef>(assets.SpriteRefs), asset => Assert.NotNull(asset.Load()));
@@ -57,7 +57,7 @@ public sealed class BalanceAssetTests : IDisposable
     }
 
     [Fact]
-    public void PicturesOfCardsAreKept()
+    public void PicturesOfCardsAreCached()
     {
         var car = LoadPackage().GetAll<CarBalance>().First().CarIcon;
         Assert.Null(BalanceAssetManager.FindAsset(car.Path));
@@ -66,9 +66,9 @@ public sealed class BalanceAssetTests : IDisposable
         Assert.Null(BalanceAssetManager.FindAsset(""));
     }
 
-    /// <summary>Rewards ask for them by rarity and kind.</summary>
+    /// <summary>Rewards request them by rarity and type.</summary>
     [Fact]
-    public void EveryCollectorsPieceHasAnIcon()
+    public void EveryCollectiblePartHasAnIcon()
     {
         var addresses = GameContent.City.Tokens
             .Select(token => token.ItemClass == "Workshop" ? $"{token.Rarity}/{token.Type}" : $"SPIcons/IconSP{token.Rarity}");
@@ -76,14 +76,14 @@ public sealed class BalanceAssetTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheWikiExplainsCanBeHadAndTapped()
+    public void EveryItemInTheWikiExistsAndCanBeTapped()
     {
         var icons = LoadPackage().GetAll<CurrencyItem>().Select(item => item.Icon.Load<Sprite>()!.Name);
         Assert.Empty(CurrencyWikiScreen.Explained.Select(type => $"{type}").Except(icons));
     }
 
     [Fact]
-    public void AListThatDoesNotWaitGetsTheSamePictures()
+    public void SynchronousLoadingReturnsTheSamePictures()
     {
         var cars = LoadPackage().GetAll<CarBalance>().ToArray();
         var loads = Task.WhenAll(cars.Select(car => car.CarIcon.LoadAsync<Texture>()));
@@ -93,7 +93,7 @@ public sealed class BalanceAssetTests : IDisposable
     }
 
     [Fact]
-    public void AReferenceIsWhatTheCodeExpectsOrNothingOrAnError()
+    public void AReferenceHasTheExpectedTypeOrIsEmptyOrAnError()
     {
         var icon = AssetRef.Parse("Icons/Upgrades/Engine");
         Assert.Same(icon.Load<Sprite>(), SpriteRef.Parse(icon.Path!).LoadSprite());

@@ -12,22 +12,22 @@ public sealed class ClubTests
 {
     private static ClubData Club => Services.Club;
 
-    /// <summary>Far enough in the campaign for clubs, and rich enough to found one.</summary>
+    /// <summary>Signs in a player who has unlocked clubs and can afford to create one.</summary>
     private static TestEvening WithAnOldHand()
     {
-        var evening = new TestEvening();
+        var game = new TestEvening();
         Assert.False(ClubData.IsUnlocked);
-        evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
+        game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
         Assert.True(ClubData.IsUnlocked);
-        evening.Give("soft", 50_000);
-        return evening;
+        game.Give("soft", 50_000);
+        return game;
     }
 
     [Fact]
-    public void AClubIsFoundedTalkedInAndLeft()
+    public void APlayerCreatesAClubChatsAndLeavesIt()
     {
-        using var evening = WithAnOldHand();
-        var session = evening.Session;
+        using var game = WithAnOldHand();
+        var session = game.Session;
         var told = new List<string>();
         Club.OnCreateClub += name => told.Add($"created {name}");
         Club.OnLeaveClub += tag => told.Add($"left {tag} {Club.Exist}");
@@ -44,7 +44,7 @@ public sealed class ClubTests
         Assert.Equal(["Anybody here?"], Club.ClubChatService.Messages.Select(message => message.Text));
         Assert.True(Club.ClubChatService.HasNewMessages);
 
-        evening.Restart();
+        game.Restart();
         Assert.Equal(("LATE", "Anybody here?"), (Club.CurrentClubDetails!.Tag, Club.ClubChatService.Messages.Single().Text));
         Club.OnLeaveClub += tag => told.Add($"left {tag} {Club.Exist}");
         Assert.True(session.Run(Club.LeaveClub()));
@@ -53,14 +53,14 @@ public sealed class ClubTests
         session.AssertSame();
     }
 
-    /// <summary>Its echo was lost with the back end that had heard it. Another call may have signed the player in again before the chat asks.</summary>
+    /// <summary>The back end restarted before returning the message. Another call may already have signed the player in again when the chat reloads.</summary>
     [Theory]
     [InlineData(HttpStatusCode.Forbidden)]
     [InlineData(null)]
-    public void WhatIsSaidWhileTheBackEndBeginsAnewIsSeenAllTheSame(HttpStatusCode? refusal)
+    public void AMessageSentWhileTheBackEndRestartsStillAppears(HttpStatusCode? refusal)
     {
-        using var evening = WithAnOldHand();
-        var session = evening.Session;
+        using var game = WithAnOldHand();
+        var session = game.Session;
         session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
         session.Run(Club.AwaitInit());
         session.Run(2);
@@ -74,14 +74,14 @@ public sealed class ClubTests
         static async Task Heard() => await Wait.Until(static () => Club.ClubChatService.Messages.Count > 0);
     }
 
-    /// <summary>Other back ends write times in milliseconds, and after a clock was put right all are others.</summary>
+    /// <summary>Other back ends store times in milliseconds, and after a clock correction all times differ.</summary>
     [Theory]
     [InlineData(TimeSpan.TicksPerMillisecond)]
     [InlineData(TimeSpan.TicksPerDay)]
-    public void AMessageThatComesAgainWithTheHistoryIsShownOnce(long precision)
+    public void AMessageRepeatedInTheHistoryIsShownOnce(long precision)
     {
-        using var evening = WithAnOldHand();
-        var session = evening.Session;
+        using var game = WithAnOldHand();
+        var session = game.Session;
         session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
         session.Run(Club.AwaitInit());
         session.Time.Sleep(TimeSpan.FromTicks(1234));
@@ -97,10 +97,10 @@ public sealed class ClubTests
     }
 
     [Fact]
-    public void WhatTheLastClubSaidAtTheEndIsNotReadInTheNextOne()
+    public void LastMessagesOfThePreviousClubDoNotAppearInTheNextOne()
     {
-        using var evening = WithAnOldHand();
-        var session = evening.Session;
+        using var game = WithAnOldHand();
+        var session = game.Session;
         session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
         session.Run(Club.AwaitInit());
         session.Run(2);
@@ -116,10 +116,10 @@ public sealed class ClubTests
     }
 
     [Fact]
-    public void WhatWasDoneIsDoneAlsoWhenItsAnswerIsLost()
+    public void ActionsWhoseResponseIsLostStillTakeEffect()
     {
-        using var evening = WithAnOldHand();
-        var session = evening.Session;
+        using var game = WithAnOldHand();
+        var session = game.Session;
         LoseAnswer();
         Assert.Equal("LATE", session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name))?.Tag);
         LoseAnswer();
@@ -139,10 +139,10 @@ public sealed class ClubTests
     }
 
     [Fact]
-    public void WhoIsNotLetInHasNeitherClubNorChat()
+    public void APlayerWhoCannotJoinHasNeitherClubNorChat()
     {
-        using var evening = WithAnOldHand();
-        var session = evening.Session;
+        using var game = WithAnOldHand();
+        var session = game.Session;
         Assert.False(session.Run(Club.JoinClub("NOSUCH")));
         Assert.False(Club.Exist);
         Assert.Empty(Club.ClubChatService.Messages);

@@ -9,7 +9,7 @@ namespace QVX.Tests;
 public sealed class DemoServicesTests
 {
     [Fact]
-    public void WhoeverIsSignedInForPicturesFindsEveryServiceLoaded()
+    public void APlayerSignedInForScreenshotsHasAllServicesLoaded()
     {
         using var stage = new ScreenStage();
         stage.Finish(DemoPlayer.SignIn());
@@ -31,7 +31,7 @@ public sealed class DemoServicesTests
     }
 
     [Fact]
-    public void NewsAreHeardOnceHoweverOftenThePlayerWasRead()
+    public void NotificationsAreReportedOnceHoweverOftenThePlayerIsLoaded()
     {
         using var stage = new ScreenStage();
         stage.Finish(ScreenA.Open());

@@ -9,38 +9,38 @@ namespace QVX.Tests;
 public sealed class FirstEveningTests
 {
     [Fact]
-    public void TheDealerSellsTheFirstCarAloneAndThenAllThatOneDoesNotOwn()
+    public void TheDealerOnlySellsTheFirstCarAndThenAllThatThePlayerDoesNotOwn()
     {
-        using var evening = new TestEvening();
-        evening.BuyFirstCar();
+        using var game = new TestEvening();
+        game.BuyFirstCar();
         Assert.Equal(("kettra_boxen", 0), (Player.CurrentCar!.State.Balance.AssetName, Amount("soft")));
 
         var offers = Services.Dealer.GetAllCarsForSale(Services.User).ToArray();
         Assert.True(offers.Length > 5);
         Assert.DoesNotContain(offers, offer => offer.Car.AssetName == "kettra_boxen" || offer.CanBuyCar(Player));
-        evening.Session.AssertSame();
+        game.Session.AssertSame();
     }
 
     [Fact]
-    public void ACarThatIsPaidForIsHisAlsoWhenTheConnectionBreaksThen()
+    public void APaidCarBelongsToThePlayerEvenIfTheConnectionBreaksAfterwards()
     {
-        using var evening = new TestEvening();
+        using var game = new TestEvening();
         var calls = 0;
-        evening.Session.Link.OnCall = _ => ++calls == 3 ? Fault.Lost : Fault.None; // the order is the first of them
-        evening.BuyFirstCar();
+        game.Session.Link.OnCall = _ => ++calls == 3 ? Fault.Lost : Fault.None; // the order is the first of these calls
+        game.BuyFirstCar();
         Assert.Single(Player.Cars);
     }
 
-    /// <param name="end">Of what the back end tells about the end of the wait: without it, only a reload does.</param>
+    /// <param name="end">What happens to the event that ends the wait. If it is lost, only a reload does.</param>
     [Theory]
     [InlineData(Fault.None)]
     [InlineData(Fault.Lost)]
     public void ACarIsUpgradedAndTheWaitCanBePaidFor(Fault end)
     {
-        using var evening = new TestEvening();
-        evening.BuyFirstCar();
-        evening.Give("soft", 10_000);
-        var (session, workshop, car) = (evening.Session, Services.UserWorkshop, Player.CurrentCar!);
+        using var game = new TestEvening();
+        game.BuyFirstCar();
+        game.Give("soft", 10_000);
+        var (session, workshop, car) = (game.Session, Services.UserWorkshop, Player.CurrentCar!);
         Assert.True(workshop.HasFreeRepairSlot);
         var rating = CarCalculation.GetUpgradeRating(car.Id);
 
@@ -50,11 +50,11 @@ public sealed class FirstEveningTests
         Assert.True(Player.CurrentCar!.State.UpgradesState.IsInstalling());
 
         var slot = TimersSkipHelper.GetCarHeldSlot()!;
-        evening.Give("hard", -Amount("hard"));
+        game.Give("hard", -Amount("hard"));
         Assert.False(session.Run(Skip()));
         Assert.NotNull(TimersSkipHelper.GetCarHeldSlot());
 
-        evening.Give("hard", 500);
+        game.Give("hard", 500);
         session.Link.OnEvent = () => end;
         Assert.True(session.Run(Skip()));
         Assert.Null(TimersSkipHelper.GetCarHeldSlot());
@@ -62,9 +62,9 @@ public sealed class FirstEveningTests
         Assert.True(CarCalculation.GetUpgradeRating(car.Id) > rating);
         session.AssertSame();
 
-        // Pressed when the time is over, it costs nothing and refuses nobody.
+        // If the button is pressed when the time is over, it costs nothing and causes no error.
         session.Run((slot.HoldUntil - Services.GetTime()).TotalSeconds + 1);
-        evening.Give("hard", -Amount("hard"));
+        game.Give("hard", -Amount("hard"));
         Assert.True(session.Run(Skip()));
 
         Task<bool> Skip()

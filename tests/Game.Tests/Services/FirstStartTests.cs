@@ -6,9 +6,9 @@ namespace QVX.Tests;
 
 public sealed class FirstStartTests
 {
-    /// <summary>From the first scene through the lesson race to the title page, with somebody who does not care for lessons.</summary>
+    /// <summary>From the first scene through the lesson to the title page, with a player who skips the lesson.</summary>
     [Fact]
-    public void WhoLeavesTheLessonComesToTheTitlePage()
+    public void LeavingTheLessonLeadsToTheTitlePage()
     {
         using var game = new StartedGame();
         game.Stage.Until(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
@@ -16,7 +16,7 @@ public sealed class FirstStartTests
         game.Stage.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         game.Stage.Run(1);
 
-        // The first presses may end the film and what somebody says.
+        // The first presses may skip the intro and a dialogue.
         for (var presses = 0; presses < 5 && Screens.CurrentScreen is not ConfirmPopup; presses++)
         {
             Input.Feed(InputEvent.Press(Key.Escape));

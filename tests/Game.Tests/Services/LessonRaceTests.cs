@@ -9,7 +9,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>A new player's first race, driven by somebody who presses what the finger points at.</summary>
+/// <summary>A new player's first race, driven by pressing whatever the finger points at.</summary>
 [Trait("Length", "long")]
 public sealed class LessonRaceTests : IDisposable
 {
@@ -26,11 +26,11 @@ public sealed class LessonRaceTests : IDisposable
     private static string? Finger => Scenes.Find<TutorialFinger>() is { Planimator: { Object.ActiveInHierarchy: true } shown } ? shown.CurrentStateName : null;
 
     [Theory, InlineData(true), InlineData(false)]
-    public void WhoFollowsTheFingerLearnsEverythingOnce(bool hasBurnout)
+    public void FollowingTheFingerCompletesEachStepOnce(bool hasBurnout)
     {
         Begin(hasBurnout);
         StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
-        Assert.False(Services.RaceEvents.Running!.HasInstruments); // the welcome belongs to the film
+        Assert.False(Services.RaceEvents.Running!.HasInstruments); // the welcome is part of the intro
         DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
         Assert.Equal(1, GameTime.Scale);
         string[] burnout = hasBurnout ? ["burnout_dialog", "burnout_throttle"] : [];
@@ -45,7 +45,7 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesInTheMiddleHasTheLessonStillBeforeHim()
+    public void LeavingInTheMiddleDoesNotCompleteTheLesson()
     {
         Begin(hasBurnout: false);
         DriveUntil(() => GameTime.Scale < 1);
@@ -58,7 +58,7 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
-    public void TheResultIsFollowedByTheLastWord()
+    public void TheResultIsFollowedByTheLastDialogue()
     {
         Begin(hasBurnout: false);
         DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
@@ -66,12 +66,12 @@ public sealed class LessonRaceTests : IDisposable
         StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
         Assert.True(Screens.IsInStack<RaceResultScreen>());
         StepUntil(() => Learnt.Contains("TutorialFirstRace"));
-        Assert.Contains(AnalyticsTutorial.CompleteTutorial, _steps); // advertisers wait for it
+        Assert.Contains(AnalyticsTutorial.CompleteTutorial, _steps); // advertisers rely on this event
     }
 
-    /// <summary>Its pictures may come when an impatient player has closed it already.</summary>
+    /// <summary>Its images may arrive after an impatient player has closed it.</summary>
     [Fact]
-    public void AWelcomeThatComesTooLateDoesNotStopTheRace()
+    public void AWelcomeThatLoadsTooLateDoesNotPauseTheRace()
     {
         Begin(hasBurnout: false);
         StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled);
@@ -82,7 +82,7 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void OnePressEndsTheWordsAndShifts(bool byKey)
+    public void OnePressClosesTheDialogueAndShifts(bool byKey)
     {
         Begin(hasBurnout: false);
         DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.Running!.IsStarted);
@@ -94,7 +94,7 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
-    public void NothingPointsIntoAQuestion()
+    public void TheFingerNeverPointsAtAnOpenQuestion()
     {
         Begin(hasBurnout: false);
         DriveUntil(() => Finger == "Throttle" && Screens.CurrentScreen is HUDScreen && Screens.IsInputEnabled);
@@ -108,7 +108,7 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
-    public void NobodyIsToldToShiftWhoHasJustDoneSo()
+    public void APlayerWhoHasJustShiftedIsNotToldToShift()
     {
         Begin(hasBurnout: false);
         DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.Running!.IsStarted, shiftsAtOnce: true);
@@ -118,7 +118,7 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
-    public void AnyCarCanBeLentAsItIsSold()
+    public void AnyCarCanBeUsedForTheLessonInItsOriginalState()
     {
         Assert.NotEmpty(SettingsCar.GetCarNames());
         Assert.All(SettingsCar.GetCarNames(), static name =>
@@ -176,5 +176,5 @@ public sealed class LessonRaceTests : IDisposable
         Input.Feed(InputEvent.Release(key));
     }
 
-    private void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _loop.Step(Frame, draws: false));
+    private void StepUntil(Func<bool> condition) => TestWait.Until(condition, () => _loop.Step(Frame, draws: false));
 }

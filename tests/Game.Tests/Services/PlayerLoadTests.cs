@@ -25,7 +25,7 @@ public sealed class PlayerLoadTests : IDisposable
     }
 
     [Fact]
-    public void AFailureIsToldAndRepaired()
+    public void AFailureIsReportedAndRetried()
     {
         _load.Request("a");
         var (first, pauses) = (_load.AwaitInit(), new[] { 1, 2, 4, 8, 16, 30, 30 });
@@ -45,7 +45,7 @@ public sealed class PlayerLoadTests : IDisposable
     }
 
     [Fact]
-    public void ManyWishesMeanwhileGiveOneMoreRun()
+    public void SeveralRequestsDuringALoadCauseOneMore()
     {
         for (var i = 0; i < 4; i++) _load.Request("a");
         _asked.Dequeue().Answer.SetResult();
@@ -56,7 +56,7 @@ public sealed class PlayerLoadTests : IDisposable
     }
 
     [Fact]
-    public void WhatBelongsToTheLastPlayerIsNeverSeen()
+    public void DataOfThePreviousPlayerIsNeverUsed()
     {
         _load.Request("a");
         _asked.Dequeue().Answer.SetResult();

@@ -8,23 +8,23 @@ public sealed class PurchaseTests
 {
     public enum Way { Good, TooPoor, Refused, Lost, AnswerLost, Offline, DiskFull, Twice }
 
-    /// <summary>Offers that give gems for coins.</summary>
-    private static ShopItemModel FindGems(TestEvening evening)
+    /// <summary>Returns an offer of gems for coins.</summary>
+    private static ShopItemModel FindGems(TestEvening game)
     {
-        var shop = evening.Session.Run(Services.ShopService.GetRegularShop("gems"))!;
+        var shop = game.Session.Run(Services.ShopService.GetRegularShop("gems"))!;
         return shop.CurrentTab!.Items!.Select(ShopItemModel.FromItem).First(offer => offer.Price.ItemName == "soft" && offer.CountItem?.Name == "hard");
     }
 
     [Theory]
     [InlineData(Way.Good, 1), InlineData(Way.TooPoor, 0), InlineData(Way.Refused, 0), InlineData(Way.Lost, 1), InlineData(Way.AnswerLost, 1)]
     [InlineData(Way.Offline, 0), InlineData(Way.DiskFull, 0), InlineData(Way.Twice, 2)]
-    public void MoneyAndGoodsAgree(Way way, int bought)
+    public void MoneyAndGoodsAlwaysMatch(Way way, int bought)
     {
-        using var evening = new TestEvening();
-        evening.BuyFirstCar(); // the shop opens with it
-        var session = evening.Session;
-        var offer = FindGems(evening);
-        evening.Give("soft", way == Way.TooPoor ? -Amount("soft") : 100_000);
+        using var game = new TestEvening();
+        game.BuyFirstCar(); // unlocks the shop
+        var session = game.Session;
+        var offer = FindGems(game);
+        game.Give("soft", way == Way.TooPoor ? -Amount("soft") : 100_000);
         if (way == Way.Refused) offer.ShopId = "nothing";
         var (coins, gems, told) = (Amount("soft"), Amount("hard"), new List<bool>());
         ShopService.OnPurchaseCompleted += (isBought, _) => told.Add(isBought);

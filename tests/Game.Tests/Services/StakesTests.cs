@@ -9,14 +9,14 @@ namespace QVX.Tests;
 public sealed class StakesTests
 {
     [Fact]
-    public void BetsGoToAndFroUntilOneCalls()
+    public void PlayersBetInTurnsUntilOneCalls()
     {
-        using var evening = new TestEvening();
-        var session = evening.Session;
+        using var game = new TestEvening();
+        var session = game.Session;
         session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
-        evening.BuyFirstCar();
-        evening.Give("soft", 20_000);
-        evening.Give("ticket_duel", 5);
+        game.BuyFirstCar();
+        game.Give("soft", 20_000);
+        game.Give("ticket_duel", 5);
         Assert.Throws<InvalidOperationException>(() => session.Run(Services.Duels.MakeStake(Coins(10))));
 
         for (var duel = 0; duel < 4; duel++)
@@ -36,7 +36,7 @@ public sealed class StakesTests
                 pod = pod.PlayerIdTurn == Player.PlayerId ? Bet(pod.PendingStake is { Amount: > 0 } asked ? asked : Coins(200)) : Read(session.Run(Services.Duels.WaitForMyTurn()));
             }
             Assert.Equal(0, pod.CurrentlyConfirmedBank!.Amount % 2);
-            session.Run(10); // there is no race server: it is called off
+            session.Run(10); // there is no race server, so the duel is cancelled
         }
 
         MatchStakesPod Bet(ItemAmount stake) => Read(session.Run(Services.Duels.MakeStake(stake)));

@@ -7,7 +7,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>Purchases in a store that keeps what was paid and not confirmed, and games that are killed between any two steps.</summary>
+/// <summary>Purchases in a store that keeps payments until they are confirmed, with games that crash between any two steps.</summary>
 public sealed class StorePurchaseTests : IDisposable
 {
     public enum Stop { Nowhere, BeforePayment, BeforeCommit, BeforeVerdict, BeforeConfirmation }
@@ -17,7 +17,7 @@ public sealed class StorePurchaseTests : IDisposable
     private readonly GameBalance _balance = new() { Purchases = [new() { Name = "gems", GoogleProductId = "store.gems" }, new() { Name = "car", GoogleProductId = "store.car" }] };
     private readonly FakeStore _store = new();
 
-    /// <summary>By the ids of the purchases, so that each is given once.</summary>
+    /// <summary>Contains the ids of purchases, so that each is granted once.</summary>
     private readonly HashSet<string> _given = [];
 
     private string? _refusal;
@@ -42,7 +42,7 @@ public sealed class StorePurchaseTests : IDisposable
 
     [Theory]
     [InlineData(Stop.Nowhere), InlineData(Stop.BeforePayment), InlineData(Stop.BeforeCommit), InlineData(Stop.BeforeVerdict), InlineData(Stop.BeforeConfirmation)]
-    public void WhatWasPaidIsGivenOnceWhereverTheGameIsKilled(Stop stop)
+    public void APaymentIsGrantedOnceWhereverTheGameCrashes(Stop stop)
     {
         var purchase = Start(stop).Purchase("gems");
         Assert.Equal(stop is Stop.Nowhere or Stop.BeforeConfirmation, purchase.IsCompleted);
@@ -54,7 +54,7 @@ public sealed class StorePurchaseTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAVerdictTheBuyerGoesOnAndThePurchaseWaits()
+    public void WithoutAResponseThePlayerContinuesAndThePurchaseStaysPending()
     {
         var lifecycle = Start();
         _refusal = "no answer";
@@ -69,7 +69,7 @@ public sealed class StorePurchaseTests : IDisposable
     }
 
     [Fact]
-    public void AnotherProductsEndIsNotThatOfTheOneUnderWay()
+    public void TheEndOfAnotherPurchaseIsNotTakenForThatOfTheCurrentOne()
     {
         var lifecycle = Start(Stop.BeforePayment);
         var purchase = lifecycle.Purchase("gems");

@@ -13,7 +13,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>Somebody who has just signed in for the first time, with all services, and a real back end behind them.</summary>
+/// <summary>A player who has just signed in for the first time, with all services and a real back end.</summary>
 internal sealed class TestEvening : IDisposable
 {
     private readonly ScreenStage _stage = new();
@@ -21,7 +21,7 @@ internal sealed class TestEvening : IDisposable
 
     public TestEvening(bool signsIn = true, IRaceHost? raceHost = null, bool checksRaces = false)
     {
-        AppData.UseHere(_folder); // other tests change what is kept in the common one
+        AppData.UseHere(_folder); // other tests modify the shared data folder
         Session = TestSession.Empty(raceHost: raceHost, checksRaces: checksRaces);
         Services.MakeGameServices();
         if (signsIn) SignIn();
@@ -43,7 +43,7 @@ internal sealed class TestEvening : IDisposable
         Session.Run(1);
     }
 
-    /// <summary>The game is killed and started again.</summary>
+    /// <summary>Kills the game and starts it again.</summary>
     public void Restart()
     {
         Session.Restart();
@@ -64,7 +64,7 @@ internal sealed class TestEvening : IDisposable
         Session.Run(1);
     }
 
-    /// <summary>Wins the first race of the campaign, as a launcher does it.</summary>
+    /// <summary>Wins the first race of the campaign, with the same calls as the game.</summary>
     public void WinRace()
     {
         var mode = Array.Find(Player.GameBalance.RaceModes, mode => mode.Mode == RaceMode.Campaign)!;

@@ -21,7 +21,7 @@ public sealed class TutorialTriggerTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>Shows its content for half a second.</summary>
+    /// <summary>A step that is visible for half a second.</summary>
     private sealed class ShownStep : TutorialTrigger
     {
         public required List<string> Log { get; init; }
@@ -42,7 +42,7 @@ public sealed class TutorialTriggerTests : IDisposable
     };
 
     [Fact]
-    public void StepsComeOneAfterTheOtherAndOnlyOnce()
+    public void StepsRunOneAfterTheOtherAndOnlyOnce()
     {
         Scenes.Active.Add(new SceneObject("steps")
         {
@@ -57,7 +57,7 @@ public sealed class TutorialTriggerTests : IDisposable
         var lost = Services.Tutorial.RunStep(CustomTriggerId.RaceLose);
         _stage.Finish(ScreenB.Open());
         _stage.Finish(Task.WhenAll(won, lost));
-        for (var frames = 0; _log.Count < 8 && frames < 10_000; frames++, Thread.Yield()) _stage.Step(); // a screen's step begins when it has been opened
+        for (var frames = 0; _log.Count < 8 && frames < 10_000; frames++, Thread.Yield()) _stage.Step(); // a screen's step starts once the screen is open
         Assert.Equal(["first", "second", "always", "on screen"], _log.Where(line => line.EndsWith("begins")).Select(line => line[..^7]));
         Assert.All(_log.Chunk(2), pair => Assert.Equal(pair[0][..^6], pair[1][..^4]));
 
@@ -69,7 +69,7 @@ public sealed class TutorialTriggerTests : IDisposable
     }
 
     [Theory, InlineData(6, false, false), InlineData(7, true, true), InlineData(8, false, true)]
-    public void AStepThatComesWithARaceMayAlsoComeLater(int won, bool atOnce, bool later)
+    public void AStepTriggeredByARaceCanAlsoRunLater(int won, bool atOnce, bool later)
     {
         var context = Services.User.Game;
         var races = context.GameBalance.CampaignRaces;

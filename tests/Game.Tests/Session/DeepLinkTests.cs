@@ -15,7 +15,7 @@ public class DeepLinkTests
     [InlineData(Redirect + "/?userState=Authenticated&code=c1", null)]
     [InlineData("https://elsewhere.example?userState=Authenticated&code=c1", null)]
     [InlineData("", null)]
-    public void OnlyTheWayBackFromTheSignInBringsACode(string link, string? expected)
+    public void OnlyTheRedirectOfASignInContainsACode(string link, string? expected)
     {
         using var loop = new GameLoop();
         string? code = null;

@@ -9,11 +9,11 @@ using Vantra;
 
 namespace QVX.Tests.Session;
 
-/// <summary>What the back end tells by itself.</summary>
+/// <summary>Events sent by the back end.</summary>
 public class EventTests
 {
     [Fact]
-    public void AnUnreadableMessageHidesNoOther()
+    public void AnUnreadableMessageDoesNotAffectOthers()
     {
         using var game = TestSession.With();
         var kicked = Services.User.Server.WaitFor<KickedFromClubEvent>(null, default);
@@ -23,7 +23,7 @@ public class EventTests
     }
 
     [Fact]
-    public void AMessageMayComeWithoutTheNameOfItsType()
+    public void AMessageMayComeWithoutItsTypeName()
     {
         using var game = TestSession.With();
         var kicked = Services.User.Server.WaitFor<KickedFromClubEvent>(null, default);
@@ -32,9 +32,9 @@ public class EventTests
         game.Run(kicked);
     }
 
-    /// <summary>Queues keep no order, and a back end may have events that it tells nobody.</summary>
+    /// <summary>Queues do not preserve the order, and a back end may have events that it sends to nobody.</summary>
     [Fact]
-    public void AnEventThatComesBeforeItsTurnIsHeard()
+    public void AnEventThatArrivesTooEarlyIsHandled()
     {
         using var game = TestSession.With(soft: 100);
         var told = new List<IAggregateEvent>();
@@ -45,9 +45,9 @@ public class EventTests
         game.AssertSame();
     }
 
-    /// <summary>It had got lost, and a later one that showed the gap has led to a load.</summary>
+    /// <summary>The event was delayed, and a later one, which showed the gap, has caused a reload.</summary>
     [Fact]
-    public void NewsThatComeBehindALoadAreHeard()
+    public void EventsThatArriveAfterAReloadAreHandled()
     {
         using var game = TestSession.With();
         var told = new List<IAggregateEvent>();
@@ -58,7 +58,7 @@ public class EventTests
     }
 
     [Fact]
-    public void EqualMessagesAreTwoAndOneThatComesAgainIsNone()
+    public void EqualMessagesAreHandledTwiceAndRepeatedOnesOnce()
     {
         using var game = TestSession.Empty();
         var taken = new List<string>();
@@ -71,7 +71,7 @@ public class EventTests
     }
 
     [Fact]
-    public void EventsOfADuelThatNobodyFollowsYetAreKeptForWhoeverDoes()
+    public void EventsOfADuelAreKeptUntilTheyAreRequested()
     {
         using var game = TestSession.With();
         var user = Services.User;
@@ -87,9 +87,9 @@ public class EventTests
         Assert.Equal("127.0.0.1", game.Run(Services.Server.WaitForServerToStart("m1")).Ip);
     }
 
-    /// <summary>Else the race would be driven against the rival of a duel that was called off.</summary>
+    /// <summary>Otherwise, the race would be driven against the rival of a cancelled duel.</summary>
     [Fact]
-    public void AServerBelongsToItsOwnDuelOnly()
+    public void ARaceServerOnlyBelongsToItsOwnDuel()
     {
         using var game = TestSession.With();
         var (calledOff, next) = (Wait("m1"), Wait("m2"));
@@ -107,7 +107,7 @@ public class EventTests
     }
 
     [Fact]
-    public void AWaitEndsWithItsOwnCommandsEventOrWhenItIsCancelled()
+    public void AWaitEndsWithTheEventOfItsOwnCommandOrWhenItIsCancelled()
     {
         using var game = TestSession.With();
         using var end = new CancellationTokenSource();
@@ -123,9 +123,9 @@ public class EventTests
         Assert.ThrowsAny<OperationCanceledException>(() => game.Run(other));
     }
 
-    /// <summary>It may have lost what it had not saved, too.</summary>
+    /// <summary>The back end may also have lost data that it had not saved.</summary>
     [Fact]
-    public void ABackEndThatBeginsAnewIsHeardByTheClockThatItHasThen()
+    public void EventsOfARestartedBackEndAreHandledEvenIfItsClockWasSetBack()
     {
         using var game = TestSession.With();
         var looks = 0;
@@ -143,15 +143,15 @@ public class EventTests
 
     [Theory]
     [InlineData(null)]
-    [InlineData(HttpStatusCode.Forbidden)] // it does not know the player any more, and is gone again before he has signed in
-    public void AQueueThatFailsIsAskedLessAndLessOften(HttpStatusCode? status)
+    [InlineData(HttpStatusCode.Forbidden)] // the back end no longer knows the player, and is unavailable again before the player has signed in
+    public void AQueueThatFailsIsPolledLessAndLessOften(HttpStatusCode? status)
     {
         using var game = TestSession.Empty();
         var queue = new TestQueue(() => throw new HttpRequestException("No connection.", null, status));
         using var poll = new MessagePoll(queue, _ => { }, game.Time, static () => Task.FromException<bool>(new HttpRequestException("No connection.")));
         _ = poll.Run();
         game.Run(120);
-        Assert.InRange(queue.Calls, 6, 9); // after 1, 2, 4, 8, 16, then 30 s
+        Assert.InRange(queue.Calls, 6, 9); // after 1, 2, 4, 8, 16, and then every 30 s
     }
 
     private static AggregateEventEnvelop Envelope(TestSession game, string address, long number, IAggregateEvent evt) => new()

@@ -2,12 +2,12 @@ using QVX.BackEnd;
 
 namespace QVX.Tests.Session;
 
-/// <summary>Files in memory on a disk that may fill up. They outlive the back end that wrote them.</summary>
+/// <summary>Files in memory, on a disk that may become full. They remain when the back end stops.</summary>
 internal sealed class FailingFolder : IStateFiles
 {
     private readonly MemoryFolder _files = new();
 
-    /// <summary>So many writes still succeed.</summary>
+    /// <summary>The number of writes until the disk is full.</summary>
     public int WritesLeft { get; set; } = int.MaxValue;
 
     public byte[]? Read(string name) => _files.Read(name);

@@ -8,38 +8,38 @@ public enum Fault
 {
     None,
 
-    /// <summary>A call never arrives; an event is gone for good.</summary>
+    /// <summary>A call never arrives, or an event is lost.</summary>
     Lost,
 
-    /// <summary>The call is done, but its answer does not come back.</summary>
+    /// <summary>The call is processed, but its response is lost.</summary>
     AnswerLost,
 
-    /// <summary>An event comes twice.</summary>
+    /// <summary>An event is delivered twice.</summary>
     Doubled,
 
-    /// <summary>Half a second later than the others.</summary>
+    /// <summary>Delivered half a second after the others.</summary>
     Late,
 }
 
 /// <summary>
-/// The way to a back end, with faults at the test's wish. All of it happens in frames on the test's own thread, so that each run
-/// is the same.
+/// A connection to a back end into which tests can inject faults. Everything happens in frames on the test's own thread, so that each
+/// run is the same.
 /// </summary>
 internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionInvoker
 {
     private const int LateFrames = 30;
 
-    /// <summary>Asked for each call, with the function's name.</summary>
+    /// <summary>Called for each call, with the name of the function.</summary>
     public Func<string, Fault> OnCall { get; set; } = _ => Fault.None;
 
     public Func<Fault> OnEvent { get; set; } = () => Fault.None;
 
     public HttpRequestError HowAnswersBreak { get; set; }
 
-    /// <summary>Given by another back end, for calls by their names.</summary>
+    /// <summary>Responses of a different back end, by the names of the calls.</summary>
     public Dictionary<string, string> Answers { get; } = [];
 
-    /// <summary>Nothing comes through in either direction.</summary>
+    /// <summary>Whether the connection stalls, in both directions.</summary>
     public bool IsHeld { get; set; }
 
     public Version AppVersion { get; set; } = inner.AppVersion;
@@ -99,7 +99,7 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
 
         public Task Delete(QueuedMessage message) => inner.Delete(message);
 
-        /// <summary>What is there now: who has no time gets no more.</summary>
+        /// <summary>Returns the available messages without waiting for more.</summary>
         private IReadOnlyList<QueuedMessage> Take() =>
             inner.Receive(new CancellationToken(canceled: true)) is { IsCompletedSuccessfully: true } received ? received.Result : [];
     }

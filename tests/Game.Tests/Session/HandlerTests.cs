@@ -5,12 +5,12 @@ using Vantra;
 
 namespace QVX.Tests.Session;
 
-/// <summary>Screens come and go, the player and his services stay: who listens to them must leave with his screen.</summary>
+/// <summary>Screens are opened and closed while the player and the services stay, so event handlers must be removed with their screen.</summary>
 [Trait("Length", "long")]
 public sealed class HandlerTests
 {
     [Fact]
-    public void NoScreenGoesOnListeningWhenItIsClosed()
+    public void NoScreenKeepsEventHandlersAfterClosing()
     {
         using var stage = new ScreenStage();
         using var game = TestSession.With(cars: ["kettra_boxen", "mizara_kado"], soft: 5000);

@@ -8,7 +8,7 @@ namespace QVX.Tests.Session;
 public class OtherPlayersTests
 {
     [Fact]
-    public void WhoWasAskedForOnceIsKnown()
+    public void RequestedPlayersAreCached()
     {
         using var game = TestSession.With();
         var calls = 0;
@@ -25,7 +25,7 @@ public class OtherPlayersTests
     }
 
     [Fact]
-    public void AnOpponentIsFoundAndHisDuelFollowed()
+    public void AnOpponentIsFoundAndTheDuelIsFollowed()
     {
         using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
         var (server, player) = (Services.Server, Services.User.Game);
@@ -43,9 +43,9 @@ public class OtherPlayersTests
         game.AssertSame();
     }
 
-    /// <summary>His game has told the back end next to nothing yet.</summary>
+    /// <summary>The client has hardly sent anything to the back end yet.</summary>
     [Fact]
-    public void WhoeverHasJustStartedHisGameGetsHisDuel()
+    public void APlayerWhoHasJustStartedTheGameGetsADuel()
     {
         using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
         game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = Services.Balance.CampaignRaces.Max(race => new CampaignRace(race)) }));
@@ -53,15 +53,15 @@ public class OtherPlayersTests
         game.SignIn();
         var player = Services.User.Game;
         game.Run(Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
-        game.Run(3.5); // then his rival bets, and the race may begin
+        game.Run(3.5); // by then the rival has bet, and the race may start
         Assert.Null(Services.Server.Journal!.Aggregate!.State!.ErrorMessage);
     }
 
-    /// <param name="isRefused">It was stopped already, by a call whose answer was lost.</param>
+    /// <param name="isRefused">Whether the search was already cancelled by a call whose response was lost.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ASearchThatIsLeftEndsWithoutTheNextOne(bool isRefused)
+    public void CancellingASearchDoesNotCancelTheNextOne(bool isRefused)
     {
         using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
         var (server, player) = (Services.Server, Services.User.Game);
@@ -70,7 +70,7 @@ public class OtherPlayersTests
         game.Run(.1);
         if (isRefused) game.Link.Answers["StopMatchMakingCall"] = """{"Success":false}""";
         var leaving = server.CancelMatching(player.PlayerId);
-        var next = Search(); // before the back end has answered
+        var next = Search(); // before the back end has responded
         game.Run(Task.WhenAll(left, leaving, next));
         Assert.Equal((false, true), (left.Result.Success, next.Result.Success));
 

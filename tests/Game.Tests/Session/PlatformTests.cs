@@ -11,7 +11,7 @@ public class PlatformTests
     private static string Player => Services.User.Game.PlayerId;
 
     [Fact]
-    public void APlatformBringsThePlayerToANewDevice()
+    public void APlatformSignsThePlayerInOnANewDevice()
     {
         using var game = TestSession.Empty(_platform);
         game.SignIn();
@@ -34,7 +34,7 @@ public class PlatformTests
     }
 
     [Fact]
-    public void WhoSaysNoPlaysAllTheSameAndMaySignInLater()
+    public void APlayerWhoDeclinesCanPlayAndSignInLater()
     {
         _platform.Name = null;
         using var game = TestSession.Empty(_platform);
@@ -48,7 +48,7 @@ public class PlatformTests
     }
 
     [Fact]
-    public void WhoSaysNoToGoogleAtALaterStartPlaysAllTheSame()
+    public void APlayerWhoDeclinesGoogleAtALaterStartCanPlay()
     {
         using var game = TestSession.Empty(_platform);
         game.SignIn();
@@ -61,7 +61,7 @@ public class PlatformTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void TheCodeThatProvesAPlayerStandsInNoLog(bool isAtHand)
+    public void TheCodeThatProvesAPlayersIdentityIsNeverLogged(bool isAtHand)
     {
         _platform.HasCodeAtHand = isAtHand;
         using var game = TestSession.Empty(_platform);
@@ -77,7 +77,7 @@ public class PlatformTests
     }
 
     [Fact]
-    public void AFailedSwitchLeavesThePlayerWhoHeIs()
+    public void AFailedSwitchKeepsTheCurrentPlayer()
     {
         using var game = TestSession.Empty(_platform);
         game.SignIn();

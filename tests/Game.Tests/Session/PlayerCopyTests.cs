@@ -12,7 +12,7 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Tests.Session;
 
-/// <summary>Two copies of a player, whose changes meet in any order.</summary>
+/// <summary>Two copies of a player, whose changes are exchanged in any order.</summary>
 public sealed class PlayerCopyTests : IServerTimeProvider
 {
     private const string Id = "0f1d8f3e-6a4b-4a55-9d5e-2f4f4b1b7c11";
@@ -23,7 +23,7 @@ public sealed class PlayerCopyTests : IServerTimeProvider
     DateTime IServerTimeProvider.GetTime() => new(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     [Fact]
-    public void BothCopiesEndEqualWhateverTheOrder()
+    public void BothCopiesEndUpEqualWhateverTheOrder()
     {
         for (var seed = 0; seed < 2_000; seed++)
         {
@@ -34,7 +34,7 @@ public sealed class PlayerCopyTests : IServerTimeProvider
         }
     }
 
-    /// <summary>A back end with a line of calls to it, and one of events from it.</summary>
+    /// <summary>A back end and a client, with a queue of calls and one of events between them.</summary>
     private sealed class World
     {
         private readonly System.Random _random;
@@ -81,7 +81,7 @@ public sealed class PlayerCopyTests : IServerTimeProvider
                 Next(_answers);
                 Receive(isLost: false);
             }
-            // A lost last event shows with the next answer, which names its number.
+            // A lost last event is noticed with the next response, which contains its number.
             if (_client.Applied == _version) return;
             Load();
             ComeToRest();

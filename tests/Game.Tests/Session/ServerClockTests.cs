@@ -6,7 +6,7 @@ namespace QVX.Tests.Session;
 public class ServerClockTests
 {
     [Fact]
-    public void TheClockIsNeverAheadOfTheBackEndAndIsAskedAgainAfterASleep()
+    public void TheClockIsNeverAheadOfTheBackEndAndIsSynchronisedAgainAfterSleep()
     {
         using var game = TestSession.With();
         Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
@@ -18,7 +18,7 @@ public class ServerClockTests
     }
 
     [Fact]
-    public async Task WithoutATimeOfTheBackEndTheDevicesHolds()
+    public async Task WithoutATimeFromTheBackEndTheDevicesClockIsUsed()
     {
         var time = new ManualTime();
         var clock = new ClientServerTimeProvider(new RemoteMethodExecutor(new RemoteMethodProvider(new(new Timeless()))), time);
@@ -27,7 +27,7 @@ public class ServerClockTests
     }
 
     [Fact]
-    public void MissionsLastTheirWholeDayOnADeviceWhoseClockIsLate()
+    public void MissionsLastTheirWholeDayOnADeviceWhoseClockIsSlow()
     {
         using var game = TestSession.With();
         game.Lateness = TimeSpan.FromDays(3);

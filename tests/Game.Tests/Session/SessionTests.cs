@@ -19,7 +19,7 @@ public class SessionTests
     private static ItemAmount Coins(decimal amount) => new(TestContent.Balance.Get<GameBalance>().Items.First(item => item.Name == "soft"), amount);
 
     [Fact]
-    public void ANewPlayerPlaysAndComesBackWithAllOfIt()
+    public void ANewPlayerPlaysAndIsFullyRestoredAfterARestart()
     {
         using var game = TestSession.With(cars: ["mizara_kado", "velletto_sparra"], soft: 5000);
         var second = Services.User.Game.Cars[1].Id;
@@ -37,7 +37,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void EachAnswerShowsWhatTheCallHasDone()
+    public void TheEffectsOfACallAreVisibleWithItsResponse()
     {
         using var game = TestSession.With(soft: 100_000);
         var (user, server) = (Services.User, Services.Server);
@@ -55,20 +55,20 @@ public class SessionTests
         Assert.True(end.IsCompletedSuccessfully);
         game.Run(user.Execute(new FinishCampaignRaceCommand(win: true)));
 
-        // None had to wait for an event that never comes.
+        // No call has waited for an event that never comes.
         Assert.InRange(game.Time.Now - begin, TimeSpan.Zero, TimeSpan.FromSeconds(.9));
         game.AssertSame();
         Assert.Empty(game.Errors);
     }
 
     [Fact]
-    public void ACommandIsSeenAtOnceAndTakenBackWhenTheBackEndRefusesIt()
+    public void ACommandIsVisibleImmediatelyAndRolledBackIfTheBackEndRefusesIt()
     {
         using var game = TestSession.With(cars: [TestContent.Balance.Get<GameBalance>().Cars.First(car => car.CarClass.Order == 1).AssetName]);
         game.Run(Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1))));
         var before = Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace;
 
-        // Nobody has driven this race.
+        // This race was never driven.
         var finish = Services.User.Execute(new FinishCampaignRaceCommand(win: true));
         Assert.NotEqual(before, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
 
@@ -78,7 +78,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void WhatTheRulesForbidIsNotSent()
+    public void CommandsForbiddenByTheRulesAreNotSent()
     {
         using var game = TestSession.With();
         var calls = 0;
@@ -94,7 +94,7 @@ public class SessionTests
     [Theory]
     [InlineData(Fault.Lost)]
     [InlineData(Fault.AnswerLost)]
-    public void AfterABrokenConnectionACommandIsDoneOnce(Fault fault)
+    public void AfterABrokenConnectionACommandIsExecutedOnce(Fault fault)
     {
         using var game = TestSession.With(soft: 100);
         var faults = 3;
@@ -106,9 +106,9 @@ public class SessionTests
         Assert.Empty(game.Errors);
     }
 
-    // It cannot be sent again: nobody could tell whether it was done.
+    // It cannot be retried, because it is unknown whether it was processed.
     [Fact]
-    public void AfterAnyOtherBrokenCallThePlayerIsReadAnew()
+    public void AfterAnyOtherBrokenCallThePlayerIsReloaded()
     {
         using var game = TestSession.With(soft: 100_000);
         var offer = FindStarterCar(game);
@@ -120,7 +120,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void ABackEndThatKnowsNoCallAgainHearsAnOrderOnce()
+    public void ABackEndThatCannotRecogniseRetriesReceivesAnOrderOnce()
     {
         using var game = TestSession.With(soft: 100_000);
         var (offer, orders) = (FindStarterCar(game), 0);
@@ -134,7 +134,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void ABackEndThatCallsNoRacesOffIsNotAskedTo()
+    public void ABackEndThatCannotCancelRacesIsNotAskedTo()
     {
         using var game = TestSession.With();
         (game.Link.CallsOffRaces, game.Link.OnCall) = (false, _ => Fault.Lost);
@@ -144,7 +144,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void AnAccountThatOnlyTheAnswerTellsOfIsThePlayers()
+    public void AnAccountThatIsOnlyInTheResponseBelongsToThePlayer()
     {
         using var game = TestSession.With();
         game.Link.Answers["SyncOrvaneAccountCall"] = """{"AnonymousId":"guest"}""";
@@ -153,7 +153,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void WithAFullDiskThePlayerHasWhatWasSavedLast()
+    public void WithAFullDiskThePlayerKeepsWhatWasSavedLast()
     {
         using var game = TestSession.With(soft: 100);
         game.Files.WritesLeft = 0;
@@ -169,7 +169,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void APlayerWhoCannotBeMadeIsNoSuccess()
+    public void APlayerThatCannotBeCreatedIsAnError()
     {
         using var game = TestSession.Empty();
         game.Files.WritesLeft = 0;
@@ -179,7 +179,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void WhereverTheFirstSignInBreaksTheNextOneSucceeds()
+    public void WhereverTheFirstSignInFailsTheNextOneSucceeds()
     {
         var isDone = false;
         for (var good = 0; !isDone; good++)
@@ -200,7 +200,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void WhoHasPlayedALaterVersionMustUpdate()
+    public void APlayerWhoHasUsedANewerVersionMustUpdate()
     {
         using var game = TestSession.With();
         game.Restart();
@@ -213,7 +213,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void WhoSignsInElsewhereIsToldHereOnce()
+    public void SigningInElsewhereIsReportedOnce()
     {
         using var game = TestSession.With();
         var elsewhere = new AggregateRemoteClient<GameAggregate>(new(game.Link) { SessionId = "another", Queue = Services.Server.Connection.Queue, Time = game.Time });
@@ -224,7 +224,7 @@ public class SessionTests
         LoseACall();
         Assert.Single(game.Errors);
 
-        // He comes back: his game is this one again, and what goes wrong is told.
+        // The player returns: this game is the active one again, and reports errors.
         game.Run(Services.Server.ReInitialization());
         game.Run(Services.User.Execute(new PlayerFinishTutorialCommand("garage")));
         game.AssertSame();
@@ -241,7 +241,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void HoweverOftenThePlayerIsReadNothingIsToldTwice()
+    public void NothingIsReportedTwiceHoweverOftenThePlayerIsLoaded()
     {
         using var game = TestSession.With(soft: 100);
         var (items, events, changes, initialized) = (0, 0, 0, 0);
@@ -262,7 +262,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void QueuedCommandsGoOneByOneAndARefusedOneStopsNone()
+    public void QueuedCommandsRunOneByOneAndARefusedOneDoesNotStopTheOthers()
     {
         using var game = TestSession.With();
         var user = Services.User;

@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.Tests.Session;
 
-/// <summary>The real configuration, read once for all tests.</summary>
+/// <summary>The real configuration, loaded once for all tests.</summary>
 internal static class TestContent
 {
     public static BalanceDatabase Balance { get; } = Read();
@@ -19,7 +19,7 @@ internal static class TestContent
     {
         GameApp.Register();
         BalanceDatabase? balance = null;
-        // Files are read by a game, and the thread of the test may have its own.
+        // Only a game can load files, and the test's thread may already have one.
         var thread = new Thread(() =>
         {
             using var loop = new GameLoop();

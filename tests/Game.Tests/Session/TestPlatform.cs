@@ -4,12 +4,12 @@ using YK.Auth.Google;
 
 namespace QVX.Tests.Session;
 
-/// <summary>A phone where somebody is signed in, or nobody.</summary>
+/// <summary>A phone's platform, on which a player may be signed in.</summary>
 internal sealed class TestPlatform : IIdentityCheck, IPlayGames
 {
     public const string Proof = "proof of ";
 
-    /// <summary>Null for a player who says no.</summary>
+    /// <summary>The player's name; null if the player declines.</summary>
     public string? Name { get; set; }
 
     public bool HasCodeAtHand { get; set; } = true;

@@ -3,10 +3,10 @@ using QVX.Cloud.Shared.Data;
 
 namespace QVX.Tests.Session;
 
-/// <summary>Has one account, for whoever brings the code "good".</summary>
+/// <summary>A publisher with a single account, for which the code is "good".</summary>
 internal sealed class TestPublisher : IPublisher
 {
-    /// <summary>Another one takes the place of the account before, which is deleted.</summary>
+    /// <summary>Setting another account deletes the previous one.</summary>
     public OrvaneAccount Account { get; set; } = new("", "nova");
 
     public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) =>

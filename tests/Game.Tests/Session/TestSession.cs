@@ -13,13 +13,13 @@ using YK.Auth.Google;
 namespace QVX.Tests.Session;
 
 /// <summary>
-/// Somebody who plays, with a real back end in memory:
+/// A player with a real back end in memory:
 /// <code>
 /// using var game = TestSession.With(cars: ["velletto_sparra"], soft: 5000);
 /// game.Run(Services.User.Execute(new PlayerSelectCarCommand(id)));
 /// game.AssertSame();
 /// </code>
-/// A test with screens makes its stage first; the session then plays in the same game.
+/// If a test uses screens, create its stage first: the session then uses the same game.
 /// </summary>
 internal sealed class TestSession : IDisposable
 {
@@ -50,19 +50,19 @@ internal sealed class TestSession : IDisposable
     public BackEndCore Core { get; private set; }
     public FaultyLink Link { get; private set; }
 
-    /// <summary>What it remembers. Another one counts from the next start on.</summary>
+    /// <summary>The data stored on the device. A new value applies from the next start on.</summary>
     public Preferences Device { get; set; } = NewDevice();
 
-    /// <summary>How far the device's clock is behind that of the back end. It is set with the next start.</summary>
+    /// <summary>How far the device's clock is behind that of the back end. Applies from the next start on.</summary>
     public TimeSpan Lateness { get; set; }
 
-    /// <summary>What the player was told.</summary>
+    /// <summary>The errors shown to the player.</summary>
     public List<Exception> Errors { get; } = [];
 
-    /// <summary>Signed in, with what he is to have.</summary>
-    /// <param name="cars">Names of their models; he sits in the first one.</param>
-    /// <param name="raceHost">As in <see cref="Empty"/>.</param>
-    /// <param name="host">Another player, whose back end this one plays on, too.</param>
+    /// <summary>Signs in a player with the given cars and coins.</summary>
+    /// <param name="cars">The names of their models. The first one is selected.</param>
+    /// <param name="raceHost">See <see cref="Empty"/>.</param>
+    /// <param name="host">The session of another player, to use the same back end.</param>
     public static TestSession With(string[]? cars = null, decimal soft = 0, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null)
     {
         var session = new TestSession(host?.Files ?? new(), raceHost: raceHost, time: time, host: host);
@@ -79,18 +79,18 @@ internal sealed class TestSession : IDisposable
         }
     }
 
-    /// <summary>The game has started, and nobody has signed in yet.</summary>
-    /// <param name="platform">Whom one can sign in with.</param>
-    /// <param name="publisher">Who keeps accounts outside the game.</param>
-    /// <param name="raceHost">Its servers live in real time. Without one, duels are called off when the race should begin.</param>
-    /// <param name="checksRaces">As a server does.</param>
+    /// <summary>Starts the game without signing in.</summary>
+    /// <param name="platform">The platform that offers to sign in.</param>
+    /// <param name="publisher">Manages accounts outside of the game.</param>
+    /// <param name="raceHost">Its race servers run in real time. Without it, duels are cancelled when the race should start.</param>
+    /// <param name="checksRaces">Whether races are verified, as on a server.</param>
     public static TestSession Empty(TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null, bool checksRaces = false) =>
         new(new(), platform, publisher, raceHost, checksRaces: checksRaces);
 
     public void SignIn() => Run(Services.Server.AuthUser.WaitAuthorization());
 
-    /// <summary>Kills the game at this moment and starts it anew with what was saved.</summary>
-    /// <param name="onNewDevice">The back end is the same, but the device has never seen the player.</param>
+    /// <summary>Kills the game and starts it again with what was saved.</summary>
+    /// <param name="onNewDevice">Whether the game starts on a device that does not know the player, with the same back end.</param>
     public void Restart(bool onNewDevice = false)
     {
         if (onNewDevice) Device = NewDevice();
@@ -111,13 +111,13 @@ internal sealed class TestSession : IDisposable
     }
 
     /// <summary>
-    /// Steps frames until the task is done: 60 s of game time at most, and as long as other threads may still be loading
-    /// something for it. Fails as the task does.
+    /// Runs frames until the task is completed, for up to 60 s of game time, and longer while other threads may still be loading
+    /// something for it. Throws if the task fails.
     /// </summary>
     public void Run(Task task)
     {
         for (var i = 0; i < LongestRun && !task.IsCompleted; i++) Step();
-        Patience.Until(() => task.IsCompleted, static () => GameLoop.Current.Step(Frame, draws: false));
+        TestWait.Until(() => task.IsCompleted, static () => GameLoop.Current.Step(Frame, draws: false));
         task.GetAwaiter().GetResult();
     }
 
@@ -127,7 +127,7 @@ internal sealed class TestSession : IDisposable
         return task.Result;
     }
 
-    /// <summary>After a moment of quiet, client and back end hold the same player, times aside.</summary>
+    /// <summary>Waits a moment, and asserts that client and back end agree on the player, apart from times.</summary>
     public void AssertSame()
     {
         Run(2);
@@ -141,7 +141,7 @@ internal sealed class TestSession : IDisposable
 
     public void Dispose()
     {
-        Files.WritesLeft = int.MaxValue; // the back end saves the last of it
+        Files.WritesLeft = int.MaxValue; // allows the back end to save on its exit
         Services.User.Dispose();
         if (_host is null) Core.Dispose();
         _loop?.Dispose();

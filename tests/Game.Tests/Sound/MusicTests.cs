@@ -23,7 +23,7 @@ public sealed class MusicTests : IDisposable
     private static MusicControllerMixer Music => MusicControllerMixer.Instance!;
 
     [Fact]
-    public void TheMusicOfOnePlaceEndsThatOfTheOther()
+    public void TheMusicOfOnePlaceReplacesThatOfTheOther()
     {
         Music.PlayGarageMusic();
         _recording.Run(.1);
@@ -43,14 +43,14 @@ public sealed class MusicTests : IDisposable
     [InlineData(Grade.OVERREV, EventNames.EarlyLateShift)]
     [InlineData(Grade.GOOD, EventNames.GoodShift)]
     [InlineData(Grade.PERFECT, EventNames.PerfectShift)]
-    public void EveryShiftIsJudgedAloud(Grade grade, string cue)
+    public void EveryShiftHasASoundForItsGrade(Grade grade, string cue)
     {
         Music.PlayGearSound(grade);
         Assert.True(MixerHelper.IsPlaying(cue, Music.Object));
     }
 
     [Fact]
-    public void ScreensThatGoTogetherAreHeardOnce()
+    public void ScreensThatOpenTogetherOnlyHaveOneSound()
     {
         var player = (UISfxPlayer)UISfxMixer.Player!;
         player.Bank.Load();
@@ -63,18 +63,18 @@ public sealed class MusicTests : IDisposable
     }
 
     [Fact]
-    public void TheVolumesOfThePlayerReachTheMix()
+    public void ThePlayersVolumesApplyToTheMix()
     {
         Music.PlayWinLose(isWin: true);
         SoundManager.Current.SetMusicVolume(0);
         SoundManager.Current.SetSfxVolume(0);
-        _recording.Run(2); // the echo rings on
+        _recording.Run(2); // the reverb fades
 
         Assert.InRange(_recording.Samples.TakeLast(9600).Max(Math.Abs), 0, 1e-4f);
     }
 
     [Fact]
-    public void CarsAreSilentWhileTheRaceWaits()
+    public void CarsAreSilentWhileTheRaceIsPaused()
     {
         var heard = _recording.Listen(GameMix.Engine);
         _recording.Mixer.Play(new(new ClipSignal(RaceCues.Go.Next(), loop: true), _recording.Mixer.Mixdown.Find(GameMix.Engine)));
@@ -93,9 +93,9 @@ public sealed class MusicTests : IDisposable
         }
     }
 
-    /// <summary>Rain dulls the music; it must not follow the player into the menus.</summary>
+    /// <summary>Rain muffles the music, which must not continue in the menus.</summary>
     [Fact]
-    public void TheRainEndsWithTheRace()
+    public void TheEffectOfRainEndsWithTheRace()
     {
         var mix = new Told();
         Playback.Use(new(mix));
@@ -113,7 +113,7 @@ public sealed class MusicTests : IDisposable
     }
 
     [Fact]
-    public void AllStartPointsComeBeforeOneComesAgain()
+    public void AllStartPointsAreUsedBeforeOneIsRepeated()
     {
         var history = new StartPointsHistory(3);
         var rounds = Enumerable.Range(0, 20).Select(_ => Enumerable.Range(0, 3).Select(_ => history.NextIndex()).ToArray()).ToArray();

@@ -14,28 +14,28 @@ public sealed class PlaceSoundTests
     private static string Heard => Places.Single(place => MixerHelper.IsPlaying(place, MusicControllerMixer.Instance!.Object));
 
     [Fact]
-    public void EachPlaceSoundsLikeItselfAndTheStripStaysBehindAfterARace()
+    public void EachPlaceHasItsOwnAmbienceAndThatOfTheStripEndsWithTheRace()
     {
-        using var evening = new TestEvening();
+        using var game = new TestEvening();
         _ = new Recording(GameLoop.Current, new GameMix());
         AudioCore.Create();
-        evening.BuyFirstCar();
-        evening.Session.Run(MainScreen.Open());
+        game.BuyFirstCar();
+        game.Session.Run(MainScreen.Open());
         Assert.Equal(EventNames.AmbienceMain, Heard);
-        evening.Session.Run(GarageScreen.Open());
+        game.Session.Run(GarageScreen.Open());
         Assert.Equal(EventNames.AmbienceGarage, Heard);
 
         SoundManager.Current.IsRacing = true;
         SoundManager.Current.UpdateMusic();
         Assert.Equal(EventNames.AmbienceRace, Heard);
         new RaceSound().StopPlace();
-        evening.Session.Run(CarDealerScreen.OpenCarDealer(reloadCars: true));
+        game.Session.Run(CarDealerScreen.OpenCarDealer(reloadCars: true));
         Assert.Equal(EventNames.AmbienceDealer, Heard);
     }
 
-    /// <summary>The car keeps its revs, also while its scene still stands behind the list of races.</summary>
+    /// <summary>The engine speed remains set while the race's scene is still loaded behind the list of races.</summary>
     [Fact]
-    public void ARaceThatIsHeldOrWasLeftIsNotFeltNorHeardAfterwards()
+    public void APausedOrAbandonedRaceCausesNeitherVibrationNorSound()
     {
         using var stage = new RaceStage(RaceStage.Settings());
         var felt = new Feeling();
@@ -64,7 +64,7 @@ public sealed class PlaceSoundTests
         }
     }
 
-    /// <summary>Every shake asks first whether the player wants it.</summary>
+    /// <summary>Counts vibrations: before each one, this setting is checked.</summary>
     private sealed class Feeling : ISoundSettings
     {
         public int Shakes { get; set; }

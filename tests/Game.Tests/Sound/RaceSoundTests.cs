@@ -9,9 +9,9 @@ namespace QVX.Tests.Audio;
 [Trait("Length", "long")]
 public class RaceSoundTests
 {
-    /// <summary>A whole race, heard as the player hears it.</summary>
+    /// <summary>Records a whole race as the player hears it.</summary>
     [Fact]
-    public void ARaceIsHeardFromTheLightsToTheFinish()
+    public void ARaceIsAudibleFromTheLightsToTheFinish()
     {
         GameApp.Register();
         using var loop = new GameLoop();
@@ -35,18 +35,18 @@ public class RaceSoundTests
             EventNames.BlowOff, EventNames.CountRegular, EventNames.CountStart, EventNames.PerfectShift, EventNames.Finish, EventNames.AmbienceRace,
         ];
         Assert.All(expected, name => Assert.True(heard.Contains(SoundEvents.IdOf(name)), name));
-        // The runtime takes a little when it first compiles a method; one object a block would be a megabyte.
+        // JIT compilation allocates a little; a single object per audio block would add up to a megabyte.
         Assert.InRange(recording.AllocatedBytes, 0, 50_000);
         Assert.InRange(recording.Samples.Max(Math.Abs), .4f, .92f);
         Assert.InRange(Loudness.Of(recording.Middle), -20, -13);
-        // The two are as fast as each other, and run side by side.
+        // Both cars are equally fast and drive side by side.
         var start = (int)(moments[0].Seconds * Mixer.SampleRate);
         var length = (int)(moments[^1].Seconds * Mixer.SampleRate) - start;
         Assert.InRange(Loudness.Of([.. own.Skip(start).Take(length)]) - Loudness.Of([.. rival.Skip(start).Take(length)]), 4, 14);
         Assert.True(FollowsRevs([.. own], moments) > .6);
     }
 
-    /// <summary>Share of the moments at steady revs whose strongest tone is one of the six cylinders' own.</summary>
+    /// <summary>Returns how often the strongest tone at a constant engine speed is one of a six-cylinder engine's own orders.</summary>
     private static double FollowsRevs(float[] samples, List<(double Seconds, float Rpm)> moments)
     {
         const int Length = 8192;

@@ -4,8 +4,8 @@ using Vantra;
 
 namespace QVX.Tests.Walk;
 
-/// <summary>The first evening of people who do what they should not: it always goes on, to the first race that is won.</summary>
-[Collection("evenings")] // one after the other: two windows on two threads crash the window system
+/// <summary>Plays the first races as clumsy players do: the game must always continue, up to the first victory.</summary>
+[Collection("evenings")] // not in parallel: two windows on two threads crash the window system
 [Trait("Length", "long")]
 public sealed class ClumsyEvenings : IDisposable
 {
@@ -18,24 +18,24 @@ public sealed class ClumsyEvenings : IDisposable
     private static bool HasWon => Services.User.GameContext?.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder > 0;
 
     [Fact]
-    public void EveryKeyIsPressedTwice()
+    public void PressingEveryKeyTwiceCausesNoProblem()
     {
-        using var evening = new Evening(_files, _device, _time) { PressesTwice = true };
-        evening.PlayUntil(() => HasWon, "pressed twice");
+        using var playthrough = new Evening(_files, _device, _time) { PressesTwice = true };
+        playthrough.PlayUntil(() => HasWon, "pressed twice");
         Assert.Single(Services.User.Game.Cars);
-        Assert.Empty(evening.Errors);
+        Assert.Empty(playthrough.Errors);
     }
 
     [Fact]
-    public void EscapeIsPressedAtEveryPlace()
+    public void PressingEscapeOnEveryScreenCausesNoProblem()
     {
-        using var evening = new Evening(_files, _device, _time);
-        evening.PlayUntil(() => HasWon, "escaped", onArrival: _ => evening.Press(Key.Escape));
-        Assert.Empty(evening.Errors);
+        using var playthrough = new Evening(_files, _device, _time);
+        playthrough.PlayUntil(() => HasWon, "escaped", onArrival: _ => playthrough.Press(Key.Escape));
+        Assert.Empty(playthrough.Errors);
     }
 
     [Fact]
-    public void TheProgramIsKilledAtTenPlaces()
+    public void KillingTheGameInTenPlacesCausesNoProblem()
     {
         Type[] places =
         [
@@ -44,9 +44,9 @@ public sealed class ClumsyEvenings : IDisposable
         ];
         foreach (var place in places)
         {
-            using var evening = new Evening(_files, _device, _time);
-            evening.PlayUntil(() => Screens.CurrentScreen is { IsActive: true } screen && screen.GetType() == place, $"killed at {place.Name}");
-            Assert.Empty(evening.Errors);
+            using var playthrough = new Evening(_files, _device, _time);
+            playthrough.PlayUntil(() => Screens.CurrentScreen is { IsActive: true } screen && screen.GetType() == place, $"killed at {place.Name}");
+            Assert.Empty(playthrough.Errors);
         }
         using var last = new Evening(_files, _device, _time);
         last.PlayUntil(() => HasWon, "after all");

@@ -18,19 +18,19 @@ using Vantra.Ui;
 namespace QVX.Tests.Walk;
 
 /// <summary>
-/// The whole game from its first scene on, played by keys alone, with time running as fast as the machine allows. Each screen
-/// that is reached leaves a picture in <c>artifacts/walk</c>.
+/// The whole game from its first scene on, played by keyboard only, and as fast as the machine allows. Saves a screenshot of each new
+/// screen to <c>artifacts/walk</c>.
 /// </summary>
 internal sealed class Evening : IDisposable
 {
     private const double Frame = 1 / 60.0;
 
-    /// <summary>A result has several steps; no screen has more.</summary>
+    /// <summary>The result of a race has several steps; no other screen has more.</summary>
     private const int MostPresses = 8;
 
     private const int MostSteps = 80;
 
-    /// <summary>Seconds: both cars are in the picture, and the second gear is in.</summary>
+    /// <summary>In seconds. By then, both cars are in the picture and in second gear.</summary>
     private const float PictureAfter = 5;
 
     private static readonly string Folder = Path.GetFullPath(Path.Combine(System.AppContext.BaseDirectory, "../../../walk"));
@@ -41,8 +41,8 @@ internal sealed class Evening : IDisposable
     private readonly TestDriver _driver;
     private int _pictures;
 
-    /// <param name="files">What the back end keeps, and <paramref name="device"/> the rest. Another evening with both is the game started again.</param>
-    /// <param name="height">Of a window that is 960 wide.</param>
+    /// <param name="files">The back end's files. <paramref name="device"/> contains the rest. Creating another instance with both restarts the game.</param>
+    /// <param name="height">The height of the window, which is 960 wide.</param>
     public Evening(MemoryFolder files, string device, ManualTime time, int height = 540)
     {
         _host = new(GameApp.Title, 960, height, offscreen: true);
@@ -62,13 +62,13 @@ internal sealed class Evening : IDisposable
 
     public List<string> Errors { get; } = [];
 
-    /// <summary>Where its pictures are kept.</summary>
+    /// <summary>The folder for its screenshots.</summary>
     public string Album { get; init; } = "";
 
-    /// <summary>Every key comes twice, as from an impatient hand.</summary>
+    /// <summary>Whether every key is pressed twice, as by an impatient player.</summary>
     public bool PressesTwice { get; init; }
 
-    /// <summary>All that would be keys are buttons of a gamepad.</summary>
+    /// <summary>Whether a gamepad's buttons replace all keys.</summary>
     public bool HoldsGamepad
     {
         get;
@@ -79,8 +79,8 @@ internal sealed class Evening : IDisposable
         }
     }
 
-    /// <summary>Goes on as a player does who knows nothing: he says his age, drives, and otherwise presses what is lime.</summary>
-    /// <param name="onArrival">At each screen that he has not met on this evening.</param>
+    /// <summary>Plays without any knowledge of the game: enters an age, drives, and otherwise presses the highlighted button.</summary>
+    /// <param name="onArrival">Called for each screen that is reached for the first time.</param>
     public void PlayUntil(Func<bool> isDone, string otherwise, Action<BaseScreen>? onArrival = null)
     {
         var met = new HashSet<BaseScreen>();
@@ -106,7 +106,7 @@ internal sealed class Evening : IDisposable
         Press(Key.Return);
     }
 
-    /// <summary>An hour has gone by: the lesson is learnt, all races up to this one are won, and some coins are left.</summary>
+    /// <summary>Skips the first hour: the lesson is completed, all races up to the given one are won, and some coins are left.</summary>
     public void BeginLater(string car, string lastRace, decimal coins)
     {
         Until(IsReached<AgeGateScreen>, "the game does not start");
@@ -116,7 +116,7 @@ internal sealed class Evening : IDisposable
         Do(new PlayerSelectCarCommand(Services.User.Game.Cars[0].Id));
         Do(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
         Do(new PlayerFinishTutorialCommand(nameof(CustomTriggerId.FirstCarBought)));
-        Do(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)); // he has seen it long ago
+        Do(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)); // the player has already seen it
         Do(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces.First(race => race.Name == lastRace)) });
         Do(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("soft"), coins), ""));
         SayAge();
@@ -130,8 +130,8 @@ internal sealed class Evening : IDisposable
         }
     }
 
-    /// <summary>Waits for a screen that can be used, and keeps its picture.</summary>
-    /// <exception cref="Xunit.Sdk.XunitException">Another one came and stayed.</exception>
+    /// <summary>Waits until a screen can be used, and saves a screenshot of it.</summary>
+    /// <exception cref="Xunit.Sdk.XunitException">Another screen opened, and stayed.</exception>
     public void Reach<T>(string picture) where T : BaseScreen
     {
         Until(IsReached<T>, $"{picture}: {typeof(T).Name} does not come");
@@ -140,8 +140,8 @@ internal sealed class Evening : IDisposable
         Photograph(picture);
     }
 
-    /// <summary>Presses the one lime button of the screen, and of what opens above it, as often as it takes, until the next one stands.</summary>
-    /// <exception cref="Xunit.Sdk.XunitException">It led somewhere else, or nowhere.</exception>
+    /// <summary>Presses the main button of the screen, and of popups above it, until the next screen opens.</summary>
+    /// <exception cref="Xunit.Sdk.XunitException">It led to another screen, or nowhere.</exception>
     public void GoOn<T>(string picture) where T : BaseScreen
     {
         var from = Ground();
@@ -153,7 +153,7 @@ internal sealed class Evening : IDisposable
         Reach<T>(picture);
     }
 
-    /// <summary>What a press sets going may read files, and they care nothing for the game's time.</summary>
+    /// <summary>Waits in real time, as a press may cause files to be loaded.</summary>
     private void PressAndWait(Func<bool> isReached, Func<bool> mayPressAgain, string otherwise)
     {
         Press(Key.Return);
@@ -162,7 +162,7 @@ internal sealed class Evening : IDisposable
         Until(() => isReached() || mayPressAgain() && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > .5, otherwise);
     }
 
-    /// <summary>By Escape, to the screen that was there before.</summary>
+    /// <summary>Returns to the previous screen with Escape.</summary>
     public void GoBack<T>() where T : BaseScreen
     {
         Press(Key.Escape);
@@ -171,14 +171,14 @@ internal sealed class Evening : IDisposable
         ChooseMain();
     }
 
-    /// <summary>After the way back the keys stand where they left; he looks for the lime button.</summary>
+    /// <summary>Selects the main button, because going back restores the previous selection.</summary>
     public static void ChooseMain()
     {
         if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is { } main)
             Interface.Current.Select(main);
     }
 
-    /// <summary>Goes by Tab to a control, by the name of its object or of what holds it, or by what it says.</summary>
+    /// <summary>Selects a control with Tab, by the name of its object or of a parent, or by its text.</summary>
     public void Choose(string name)
     {
         if (Screens.CurrentScreen is TutorialPopup) PressAndWait(static () => Screens.CurrentScreen is not TutorialPopup, static () => true, $"A popup keeps \"{name}\"");
@@ -218,7 +218,7 @@ internal sealed class Evening : IDisposable
         _ => throw new NotSupportedException($"No button of a gamepad does what {key} does."),
     };
 
-    /// <summary>Drives a race until its outcome is shown.</summary>
+    /// <summary>Drives a race until its result is shown.</summary>
     public void Drive(string picture, Func<bool>? isDone = null)
     {
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup or DialogPopup, $"{picture}: no race begins");
@@ -237,7 +237,7 @@ internal sealed class Evening : IDisposable
                 if (isDone is null) Photograph($"{picture} explained");
                 Press(Key.Return);
             }
-            return isDone?.Invoke() == true || Screens.CurrentScreen is not (null or HUDScreen or TutorialPopup or DialogPopup); // nothing stands before a film
+            return isDone?.Invoke() == true || Screens.CurrentScreen is not (null or HUDScreen or TutorialPopup or DialogPopup); // nothing is in front of the intro
         }, $"{picture}: the race does not end");
     }
 
@@ -248,7 +248,7 @@ internal sealed class Evening : IDisposable
 
     public void Until(Func<bool> condition, string otherwise)
     {
-        for (var patience = new Patience(); !condition(); Thread.Yield())
+        for (var patience = new TestWait(); !condition(); Thread.Yield())
         {
             if (patience.IsOver()) Stop(otherwise);
             Step();
@@ -263,10 +263,10 @@ internal sealed class Evening : IDisposable
         _time.StopTimers();
     }
 
-    /// <summary>The screen below all popups.</summary>
+    /// <summary>Returns the screen below all popups.</summary>
     private static BaseScreen? Ground() => Screens.Stack.LastOrDefault(screen => !screen.Options.OpenAsPopup);
 
-    /// <summary>Bars that wait for an answer, or a platform for its car.</summary>
+    /// <summary>Whether a loading indicator is visible, or a platform without its car.</summary>
     private static bool IsLoading => Screens.CurrentScreen!.Object.GetAllBelow<Waiting>().Any(static bars => bars.Object.ActiveInHierarchy) ||
         Screens.CurrentScreen is IShownCar { ShownCar: not null } && Scenes.FindAll<CarPlatform>().All(static platform => platform.CarData is null);
 
@@ -286,7 +286,7 @@ internal sealed class Evening : IDisposable
 
     public void Photograph(string name)
     {
-        for (var i = 0; i < 3; i++) _host.Step(Frame); // effects look back at the frames before
+        for (var i = 0; i < 3; i++) _host.Step(Frame); // some effects use previous frames
         var album = Directory.CreateDirectory(Path.Combine(Folder, Album)).FullName;
         using var picture = _host.Capture();
         using var file = File.Create(Path.Combine(album, $"{++_pictures:00} {name}.png"));

@@ -10,40 +10,40 @@ namespace QVX.Tests.Walk;
 public sealed class FirstEveningWalk
 {
     [Fact]
-    public void ANewPlayerGoesFromTheFirstPictureToHisOwnFasterCar()
+    public void ANewPlayerGetsFromTheFirstScreenToAFasterCarOfTheirOwn()
     {
         var (files, device, time) = (new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime());
-        using (var evening = new Evening(files, device, time))
+        using (var playthrough = new Evening(files, device, time))
         {
-            evening.Reach<AgeGateScreen>("his age");
-            evening.SayAge();
-            evening.Drive("lesson");
-            evening.Reach<RaceResultScreen>("lesson won");
-            evening.GoOn<LoginScreen>("title page");
-            evening.GoOn<CarDealerScreen>("dealer");
-            evening.GoOn<CarUnlockScreen>("first car");
-            evening.GoOn<MainScreen>("home");
-            GoToTheNextRace(evening);
+            playthrough.Reach<AgeGateScreen>("his age");
+            playthrough.SayAge();
+            playthrough.Drive("lesson");
+            playthrough.Reach<RaceResultScreen>("lesson won");
+            playthrough.GoOn<LoginScreen>("title page");
+            playthrough.GoOn<CarDealerScreen>("dealer");
+            playthrough.GoOn<CarUnlockScreen>("first car");
+            playthrough.GoOn<MainScreen>("home");
+            GoToTheNextRace(playthrough);
             for (var race = 1; race <= 5; race++)
             {
-                if (race == 3) Upgrade(evening);
+                if (race == 3) Upgrade(playthrough);
                 do
                 {
-                    evening.GoOn<HUDScreen>($"race {race}");
-                    evening.Drive($"race {race}");
-                    evening.Reach<RaceResultScreen>($"result {race}");
+                    playthrough.GoOn<HUDScreen>($"race {race}");
+                    playthrough.Drive($"race {race}");
+                    playthrough.Reach<RaceResultScreen>($"result {race}");
                 }
-                while (!RaceResultScreen.GetPresenter().Model.IsWinner); // the main button drives it again
-                if (race < 5) evening.GoOn<CampaignRacesScreen>($"after race {race}");
+                while (!RaceResultScreen.GetPresenter().Model.IsWinner); // the main button repeats the race
+                if (race < 5) playthrough.GoOn<CampaignRacesScreen>($"after race {race}");
             }
-            evening.Press(Key.Return);
-            evening.Run(2);
-            evening.Photograph("reward");
-            evening.GoOn<CampaignChaptersScreen>("chapter won");
-            GoHome(evening);
-            ClaimMission(evening);
-            Repair(evening);
-            Assert.Empty(evening.Errors);
+            playthrough.Press(Key.Return);
+            playthrough.Run(2);
+            playthrough.Photograph("reward");
+            playthrough.GoOn<CampaignChaptersScreen>("chapter won");
+            GoHome(playthrough);
+            ClaimMission(playthrough);
+            Repair(playthrough);
+            Assert.Empty(playthrough.Errors);
         }
         using (var nextEvening = new Evening(files, device, time) { Album = "next" })
         {
@@ -54,61 +54,61 @@ public sealed class FirstEveningWalk
         }
     }
 
-    private static void GoToTheNextRace(Evening evening)
+    private static void GoToTheNextRace(Evening playthrough)
     {
-        evening.GoOn<StartRaceScreen>("kinds of races");
-        evening.GoOn<CampaignRacesScreen>("next race");
+        playthrough.GoOn<StartRaceScreen>("kinds of races");
+        playthrough.GoOn<CampaignRacesScreen>("next race");
     }
 
-    /// <summary>By way of home and garage, and back to the race.</summary>
-    private static void Upgrade(Evening evening)
+    /// <summary>Goes through the home screen and the garage, and back to the race.</summary>
+    private static void Upgrade(Evening playthrough)
     {
-        evening.GoBack<CampaignChaptersScreen>();
-        GoHome(evening);
-        evening.Press(Key.Down);
-        evening.GoOn<GarageScreen>("garage");
-        evening.Press(Key.Left, 4);
-        evening.GoOn<CarUpgradeScreen>("upgrades");
-        evening.Press(Key.Return);
-        evening.Until(() => Services.User.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade does not end");
-        evening.Run(1);
-        evening.Photograph("upgraded");
-        evening.GoBack<GarageScreen>();
-        GoToTheNextRace(evening);
+        playthrough.GoBack<CampaignChaptersScreen>();
+        GoHome(playthrough);
+        playthrough.Press(Key.Down);
+        playthrough.GoOn<GarageScreen>("garage");
+        playthrough.Press(Key.Left, 4);
+        playthrough.GoOn<CarUpgradeScreen>("upgrades");
+        playthrough.Press(Key.Return);
+        playthrough.Until(() => Services.User.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade does not end");
+        playthrough.Run(1);
+        playthrough.Photograph("upgraded");
+        playthrough.GoBack<GarageScreen>();
+        GoToTheNextRace(playthrough);
     }
 
-    private static void GoHome(Evening evening)
+    private static void GoHome(Evening playthrough)
     {
-        evening.GoBack<CampaignClassesScreen>();
-        evening.GoBack<StartRaceScreen>();
-        evening.GoBack<MainScreen>();
+        playthrough.GoBack<CampaignClassesScreen>();
+        playthrough.GoBack<StartRaceScreen>();
+        playthrough.GoBack<MainScreen>();
     }
 
-    private static void ClaimMission(Evening evening)
+    private static void ClaimMission(Evening playthrough)
     {
-        evening.Choose("missions");
-        evening.GoOn<MissionsScreen>("missions");
+        playthrough.Choose("missions");
+        playthrough.GoOn<MissionsScreen>("missions");
         var coins = Coins;
-        evening.Choose("claim");
-        evening.Press(Key.Return);
-        evening.Until(() => Coins > coins, "no coins come from the mission");
-        evening.Run(1);
-        evening.Photograph("points of the day");
-        evening.GoOn<MissionsScreen>("mission claimed");
-        evening.GoBack<MainScreen>();
+        playthrough.Choose("claim");
+        playthrough.Press(Key.Return);
+        playthrough.Until(() => Coins > coins, "no coins come from the mission");
+        playthrough.Run(1);
+        playthrough.Photograph("points of the day");
+        playthrough.GoOn<MissionsScreen>("mission claimed");
+        playthrough.GoBack<MainScreen>();
     }
 
-    private static void Repair(Evening evening)
+    private static void Repair(Evening playthrough)
     {
-        evening.Choose("entries");
-        evening.GoOn<GarageScreen>("garage at night");
-        evening.Choose("Service");
-        evening.GoOn<DurabilityScreen>("condition");
+        playthrough.Choose("entries");
+        playthrough.GoOn<GarageScreen>("garage at night");
+        playthrough.Choose("Service");
+        playthrough.GoOn<DurabilityScreen>("condition");
         var coins = Coins;
-        evening.Press(Key.Return);
-        evening.Until(() => Coins < coins, "nobody repairs the car");
-        evening.Run(2);
-        evening.Photograph("repair");
+        playthrough.Press(Key.Return);
+        playthrough.Until(() => Coins < coins, "nobody repairs the car");
+        playthrough.Run(2);
+        playthrough.Photograph("repair");
     }
 
     private static decimal Coins => Services.User.Inventory!.GetAmount(Services.Balance.GetItem("soft")!);

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests.Walk;
 
-/// <summary>Somebody sits far from his keyboard: cross, main button, the one that leads back, and the throttle in the race.</summary>
+/// <summary>Plays far from the keyboard: with the d-pad, the main button, the back button, and the throttle in races.</summary>
 [Collection("evenings")]
 [Trait("Length", "long")]
 public sealed class GamepadEvening
@@ -13,16 +13,16 @@ public sealed class GamepadEvening
     [Fact]
     public void AGamepadIsEnoughForTheFirstTwoRaces()
     {
-        using var evening = new Evening(new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime()) { HoldsGamepad = true, Album = "gamepad" };
+        using var playthrough = new Evening(new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime()) { HoldsGamepad = true, Album = "gamepad" };
         List<string> unmarked = [];
-        evening.PlayUntil(static () => Services.User.GameContext?.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder > 1, "by gamepad", screen =>
+        playthrough.PlayUntil(static () => Services.User.GameContext?.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder > 1, "by gamepad", screen =>
         {
-            evening.Run(1);
-            evening.Photograph(screen.GetType().Name);
-            if (Screens.CurrentScreen != screen) return; // somebody has begun to speak over it
+            playthrough.Run(1);
+            playthrough.Photograph(screen.GetType().Name);
+            if (Screens.CurrentScreen != screen) return; // a dialogue has opened above it
             if (screen is not (HUDScreen or WinLoseTransitionScreen) && Interface.Current is not { Selected: not null, ShowsFocus: true }) unmarked.Add(screen.GetType().Name);
         });
         Assert.Empty(unmarked);
-        Assert.Empty(evening.Errors);
+        Assert.Empty(playthrough.Errors);
     }
 }

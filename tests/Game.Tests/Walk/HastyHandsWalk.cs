@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests.Walk;
 
-/// <summary>Keys that stay down, presses that come twice, races that are left: it costs nobody a gem, a race or the way out.</summary>
+/// <summary>Held keys, double presses and abandoned races must never cost a gem or a race, or trap the player on a screen.</summary>
 [Collection("evenings")]
 [Trait("Length", "long")]
 public sealed class HastyHandsWalk
@@ -17,84 +17,84 @@ public sealed class HastyHandsWalk
     [Fact]
     public void NothingIsLostByHaste()
     {
-        using var evening = new Evening(new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime(), SixteenToTen) { Album = "hasty" };
-        evening.BeginLater("kettra_boxen", lastRace: "race_1d_3_5", coins: 12_000);
-        evening.Reach<LoginScreen>("title page");
-        evening.GoOn<MainScreen>("home");
+        using var playthrough = new Evening(new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime(), SixteenToTen) { Album = "hasty" };
+        playthrough.BeginLater("kettra_boxen", lastRace: "race_1d_3_5", coins: 12_000);
+        playthrough.Reach<LoginScreen>("title page");
+        playthrough.GoOn<MainScreen>("home");
         var gems = Amount("hard");
-        InstallAndRepair(evening);
-        LeaveAFullBasket(evening);
+        InstallAndRepair(playthrough);
+        LeaveAFullBasket(playthrough);
         Assert.Equal(gems, Amount("hard"));
-        LeaveARaceOnTheLine(evening);
+        LeaveARaceOnTheLine(playthrough);
         Assert.Equal(gems, Amount("hard"));
-        Assert.Empty(evening.Errors);
+        Assert.Empty(playthrough.Errors);
     }
 
-    private static void InstallAndRepair(Evening evening)
+    private static void InstallAndRepair(Evening playthrough)
     {
-        evening.Choose("entries");
-        evening.GoOn<GarageScreen>("garage");
-        evening.Press(Key.Left, 4);
-        evening.GoOn<CarUpgradeScreen>("upgrades");
-        evening.Press(Key.Return, 3);
-        evening.Run(1);
-        evening.Photograph("installing");
-        evening.GoBack<GarageScreen>();
+        playthrough.Choose("entries");
+        playthrough.GoOn<GarageScreen>("garage");
+        playthrough.Press(Key.Left, 4);
+        playthrough.GoOn<CarUpgradeScreen>("upgrades");
+        playthrough.Press(Key.Return, 3);
+        playthrough.Run(1);
+        playthrough.Photograph("installing");
+        playthrough.GoBack<GarageScreen>();
     }
 
-    /// <summary>A colour is tried and not paid. Back asks once, and the first press after that is the way out.</summary>
-    private static void LeaveAFullBasket(Evening evening)
+    /// <summary>Previews a colour without buying it. Going back asks once, and the next press leaves the page.</summary>
+    private static void LeaveAFullBasket(Evening playthrough)
     {
-        evening.Choose("Customise");
-        evening.GoOn<CarCustomizeScreen>("looks");
-        evening.Choose("Custom paint");
-        evening.Press(Key.Return);
-        evening.Choose("lbl_custom_saturation");
-        evening.Press(Key.Right, 18);
+        playthrough.Choose("Customise");
+        playthrough.GoOn<CarCustomizeScreen>("looks");
+        playthrough.Choose("Custom paint");
+        playthrough.Press(Key.Return);
+        playthrough.Choose("lbl_custom_saturation");
+        playthrough.Press(Key.Right, 18);
         var coins = Amount("soft");
-        evening.Press(Key.Escape);
-        evening.Press(Key.Escape);
-        evening.Run(1);
-        evening.Photograph("leave without buying");
-        evening.GoOn<GarageScreen>("out without a colour");
+        playthrough.Press(Key.Escape);
+        playthrough.Press(Key.Escape);
+        playthrough.Run(1);
+        playthrough.Photograph("leave without buying");
+        playthrough.GoOn<GarageScreen>("out without a colour");
         Assert.Equal(coins, Amount("soft"));
     }
 
-    /// <summary>Lost by one who never lets go of the throttle, repeated, and left before the start. Nobody hears of that race again.</summary>
-    private static void LeaveARaceOnTheLine(Evening evening)
+    /// <summary>Loses a race by holding the throttle down, repeats it, and leaves it before the start. Nothing may remain of that race.</summary>
+    private static void LeaveARaceOnTheLine(Evening playthrough)
     {
         Evening.ChooseMain();
-        evening.GoOn<StartRaceScreen>("kinds of races");
-        evening.GoOn<CampaignRacesScreen>("next race");
-        evening.GoOn<HUDScreen>("race");
+        playthrough.GoOn<StartRaceScreen>("kinds of races");
+        playthrough.GoOn<CampaignRacesScreen>("next race");
+        playthrough.GoOn<HUDScreen>("race");
         Input.Feed(InputEvent.Press(Key.Space));
         var race = DragRace.Current!.DragRaceProvider;
-        evening.Until(() => race.RaceIsMovedToStart, "the race does not begin");
-        evening.Run(1);
+        playthrough.Until(() => race.RaceIsMovedToStart, "the race does not begin");
+        playthrough.Run(1);
         Assert.Equal(1, HUDScreen.GetPresenter().Model.Accelerator.Value);
-        evening.Until(() => Screens.CurrentScreen is RaceResultScreen, "who never shifts does not arrive");
+        playthrough.Until(() => Screens.CurrentScreen is RaceResultScreen, "who never shifts does not arrive");
         Input.Feed(InputEvent.Release(Key.Space));
-        evening.Reach<RaceResultScreen>("lost");
+        playthrough.Reach<RaceResultScreen>("lost");
 
-        evening.GoOn<HUDScreen>("again");
-        evening.Press(Key.Space);
-        Ask(evening);
-        evening.Press(Key.Return, 2); // twice: the first one stays, the second one shifts
-        evening.Until(() => Screens.CurrentScreen is HUDScreen, "Enter does not stay in the race");
-        Ask(evening);
-        evening.Press(Key.Right);
-        evening.GoOn<CampaignRacesScreen>("left");
+        playthrough.GoOn<HUDScreen>("again");
+        playthrough.Press(Key.Space);
+        Ask(playthrough);
+        playthrough.Press(Key.Return, 2); // the first press stays in the race, the second one shifts
+        playthrough.Until(() => Screens.CurrentScreen is HUDScreen, "Enter does not stay in the race");
+        Ask(playthrough);
+        playthrough.Press(Key.Right);
+        playthrough.GoOn<CampaignRacesScreen>("left");
         var (condition, won) = (Condition, Services.User.CampaignProgress!.LatestPassedRace);
-        evening.Run(90);
+        playthrough.Run(90);
         Assert.IsType<CampaignRacesScreen>(Screens.CurrentScreen);
         Assert.Equal((condition, won), (Condition, Services.User.CampaignProgress!.LatestPassedRace));
     }
 
-    private static void Ask(Evening evening)
+    private static void Ask(Evening playthrough)
     {
-        evening.Run(1);
-        evening.Press(Key.Escape);
-        evening.Reach<ConfirmPopup>("leave the race");
+        playthrough.Run(1);
+        playthrough.Press(Key.Escape);
+        playthrough.Reach<ConfirmPopup>("leave the race");
     }
 
     private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.Balance.GetItem(item)!);

@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Tests.Walk;
 
-/// <summary>The second half of the first evening: a colour of one's own, rivals on a board, a duel, a club, a second car in sight.</summary>
+/// <summary>The second hour: custom paint, a leaderboard, a duel, a club, and a second car in reach.</summary>
 [Collection("evenings")]
 [Trait("Length", "long")]
 public sealed class LateEveningWalk
@@ -14,20 +14,20 @@ public sealed class LateEveningWalk
     {
         var (files, device, time) = (new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime());
         string? colour;
-        using (var evening = new Evening(files, device, time) { Album = "later" })
+        using (var playthrough = new Evening(files, device, time) { Album = "later" })
         {
-            evening.BeginLater("kettra_boxen", lastRace: "race_1d_4_5", coins: 12_000);
-            evening.Reach<LoginScreen>("title page later");
-            evening.GoOn<MainScreen>("an hour later");
-            Paint(evening);
+            playthrough.BeginLater("kettra_boxen", lastRace: "race_1d_4_5", coins: 12_000);
+            playthrough.Reach<LoginScreen>("title page later");
+            playthrough.GoOn<MainScreen>("an hour later");
+            Paint(playthrough);
             colour = Services.User.CurrentCar!.State.Customization.PaintColor;
-            Climb(evening);
-            LookForARival(evening);
-            LookAtAClub(evening);
-            evening.GoBack<MainScreen>();
-            evening.Choose("Dealer");
-            evening.GoOn<CarDealerScreen>("a second car in sight");
-            Assert.Empty(evening.Errors);
+            Climb(playthrough);
+            LookForARival(playthrough);
+            LookAtAClub(playthrough);
+            playthrough.GoBack<MainScreen>();
+            playthrough.Choose("Dealer");
+            playthrough.GoOn<CarDealerScreen>("a second car in sight");
+            Assert.Empty(playthrough.Errors);
         }
         using (var nextEvening = new Evening(files, device, time) { Album = "next" })
         {
@@ -37,66 +37,66 @@ public sealed class LateEveningWalk
         }
     }
 
-    private static void Paint(Evening evening)
+    private static void Paint(Evening playthrough)
     {
-        evening.Choose("entries");
-        evening.GoOn<GarageScreen>("garage later");
-        evening.Choose("Customise");
-        evening.GoOn<CarCustomizeScreen>("looks");
-        evening.Choose("Custom paint");
-        evening.Press(Key.Return);
-        evening.Run(1);
-        evening.Choose("lbl_custom_saturation");
-        evening.Press(Key.Right, 18);
-        evening.Choose("lbl_custom_hue");
-        evening.Press(Key.Right, 11);
-        evening.Run(1);
-        evening.Photograph("a colour is tried");
-        evening.Choose("to basket");
-        evening.Press(Key.Return);
-        evening.Choose("buy");
-        evening.Photograph("basket");
+        playthrough.Choose("entries");
+        playthrough.GoOn<GarageScreen>("garage later");
+        playthrough.Choose("Customise");
+        playthrough.GoOn<CarCustomizeScreen>("looks");
+        playthrough.Choose("Custom paint");
+        playthrough.Press(Key.Return);
+        playthrough.Run(1);
+        playthrough.Choose("lbl_custom_saturation");
+        playthrough.Press(Key.Right, 18);
+        playthrough.Choose("lbl_custom_hue");
+        playthrough.Press(Key.Right, 11);
+        playthrough.Run(1);
+        playthrough.Photograph("a colour is tried");
+        playthrough.Choose("to basket");
+        playthrough.Press(Key.Return);
+        playthrough.Choose("buy");
+        playthrough.Photograph("basket");
         var before = Services.User.CurrentCar!.State.Customization;
-        evening.Press(Key.Return);
-        evening.Until(() => Services.User.CurrentCar!.State.Customization != before, "nobody paints the car");
-        evening.Run(10);
-        evening.Photograph("in his own colour");
+        playthrough.Press(Key.Return);
+        playthrough.Until(() => Services.User.CurrentCar!.State.Customization != before, "nobody paints the car");
+        playthrough.Run(10);
+        playthrough.Photograph("in his own colour");
     }
 
-    /// <summary>A race of the divisions, whose result counts on the board.</summary>
-    private static void Climb(Evening evening)
+    /// <summary>Runs a division race, whose result counts on the leaderboard.</summary>
+    private static void Climb(Evening playthrough)
     {
-        evening.GoBack<GarageScreen>();
-        evening.GoOn<StartRaceScreen>("all kinds of races");
-        evening.Choose("Divisions");
-        evening.GoOn<DivisionsTierScreen>("divisions");
-        evening.GoOn<DivisionsScreen>("rivals on a board");
-        evening.GoOn<HUDScreen>("ranked race");
-        evening.Drive("ranked race");
-        evening.Reach<RaceResultScreen>("ranked result");
-        evening.GoOn<DivisionsScreen>("on the board");
-        evening.GoBack<DivisionsTierScreen>();
-        evening.GoBack<StartRaceScreen>();
+        playthrough.GoBack<GarageScreen>();
+        playthrough.GoOn<StartRaceScreen>("all kinds of races");
+        playthrough.Choose("Divisions");
+        playthrough.GoOn<DivisionsTierScreen>("divisions");
+        playthrough.GoOn<DivisionsScreen>("rivals on a board");
+        playthrough.GoOn<HUDScreen>("ranked race");
+        playthrough.Drive("ranked race");
+        playthrough.Reach<RaceResultScreen>("ranked result");
+        playthrough.GoOn<DivisionsScreen>("on the board");
+        playthrough.GoBack<DivisionsTierScreen>();
+        playthrough.GoBack<StartRaceScreen>();
     }
 
-    private static void LookForARival(Evening evening)
+    private static void LookForARival(Evening playthrough)
     {
-        evening.Choose("Duel");
-        evening.GoOn<PvpStartScreen>("duel");
-        evening.GoBack<StartRaceScreen>();
-        evening.Choose("Duel for stakes");
-        evening.GoOn<PvpDuelsStartScreen>("duel for stakes");
-        evening.GoOn<PvpDuelsMatchingScreen>("who puts money on it");
-        evening.GoBack<PvpDuelsStartScreen>();
-        evening.GoBack<StartRaceScreen>();
-        evening.GoBack<MainScreen>();
+        playthrough.Choose("Duel");
+        playthrough.GoOn<PvpStartScreen>("duel");
+        playthrough.GoBack<StartRaceScreen>();
+        playthrough.Choose("Duel for stakes");
+        playthrough.GoOn<PvpDuelsStartScreen>("duel for stakes");
+        playthrough.GoOn<PvpDuelsMatchingScreen>("who puts money on it");
+        playthrough.GoBack<PvpDuelsStartScreen>();
+        playthrough.GoBack<StartRaceScreen>();
+        playthrough.GoBack<MainScreen>();
     }
 
-    private static void LookAtAClub(Evening evening)
+    private static void LookAtAClub(Evening playthrough)
     {
-        evening.Choose("Club");
-        evening.GoOn<ClubJoinCreateScreen>("clubs");
-        evening.Choose("Second Gear");
-        evening.GoOn<ClubScreen>("in a club");
+        playthrough.Choose("Club");
+        playthrough.GoOn<ClubJoinCreateScreen>("clubs");
+        playthrough.Choose("Second Gear");
+        playthrough.GoOn<ClubScreen>("in a club");
     }
 }

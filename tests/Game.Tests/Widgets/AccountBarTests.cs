@@ -10,13 +10,13 @@ public sealed class AccountBarTests
 {
     private const string AccountId = "3f7a9c1e-5b20";
 
-    /// <summary>By keys alone, as with a gamepad's cross.</summary>
+    /// <summary>Uses only keys, like the d-pad of a gamepad.</summary>
     [Theory]
     [InlineData(false, "", AccountId, "")]
     [InlineData(true, "", AccountId, "id")]
     [InlineData(true, AccountId, "", "id, sign in")]
     [InlineData(true, "", "", "sign in")]
-    public void HomeShowsTheAccountWhereThereIsAPublisher(bool hasPublisher, string anonymousId, string verifiedId, string expected)
+    public void TheHomeScreenShowsTheAccountIfThereIsAPublisher(bool hasPublisher, string anonymousId, string verifiedId, string expected)
     {
         using var stage = new ScreenStage();
         GameApp.Register();
@@ -44,7 +44,7 @@ public sealed class AccountBarTests
     }
 
     [Theory, InlineData(false, "Sound"), InlineData(true, UITabs.Login)]
-    public void ThePlayerHimselfLeadsToHisAccount(bool hasPublisher, string tab)
+    public void ThePlayersNameLeadsToTheAccount(bool hasPublisher, string tab)
     {
         using var stage = new ScreenStage();
         GameApp.Register();

@@ -13,7 +13,7 @@ public sealed class CarWidgetTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void ATileThatIsUsedAgainShowsTheCarThatWasAskedForLast()
+    public void AReusedTileShowsTheCarRequestedLast()
     {
         CarTile tile = new();
         _stage.Add(tile, tile.Build(Place.Size(210, 168)));
@@ -21,7 +21,7 @@ public sealed class CarWidgetTests : IDisposable
         aurel.State.Lock(true);
 
         tile.Show(aurel);
-        tile.Show(vixa); // before the first picture has come
+        tile.Show(vixa); // before the first picture has loaded
         WaitForPicture(tile.Car.CarIcon!);
 
         Assert.Equal(("Vixa", "D", false), (tile.Car.CarNameTitle!.Text, tile.Car.CarClass!.Badge.Text, tile.Car.LockStatus!.Object.ActiveSelf));
@@ -29,7 +29,7 @@ public sealed class CarWidgetTests : IDisposable
     }
 
     [Fact]
-    public void APhotographOfTheCarCountsMoreThanTheModels()
+    public void APictureOfThePlayersOwnCarReplacesThatOfItsModel()
     {
         UICar card = new() { CarIcon = new() };
         _stage.Add(card, new("car") { card, card.CarIcon! });
@@ -57,10 +57,10 @@ public sealed class CarWidgetTests : IDisposable
     [InlineData(100, "100%", DurabilityState.Full)]
     [InlineData(80, "80%", DurabilityState.Full)]
     [InlineData(79, "79%", DurabilityState.Great)]
-    [InlineData(29, "29%", DurabilityState.Good)] // as a fraction a hair less
+    [InlineData(29, "29%", DurabilityState.Good)] // as a fraction, slightly below
     [InlineData(20, "20%", DurabilityState.Good)]
     [InlineData(1, "1%", DurabilityState.Bad)]
-    [InlineData(0, null, DurabilityState.Broken)] // a tag says it
+    [InlineData(0, null, DurabilityState.Broken)] // a tag shows it instead
     public void TheConditionHasTheColourOfItsState(int percent, string? text, DurabilityState state)
     {
         DurabilityWidget widget = new();
@@ -75,9 +75,9 @@ public sealed class CarWidgetTests : IDisposable
         Assert.Equal(state == DurabilityState.Broken, widget.View.Broken.ActiveSelf);
     }
 
-    /// <summary>Screens are kept when he chooses another.</summary>
+    /// <summary>Screens are cached when the player selects another language.</summary>
     [Fact]
-    public void TheTagOfABrokenCarIsWrittenInThePlayersLanguage()
+    public void TheTagOfABrokenCarIsInThePlayersLanguage()
     {
         DurabilityWidget widget = new();
         _stage.Add(widget, widget.Build(Place.Size(436, 88)));
@@ -92,7 +92,7 @@ public sealed class CarWidgetTests : IDisposable
     }
 
     [Fact]
-    public void TheFiguresOfAnUpgradedCarAreItsOwn()
+    public void AnUpgradedCarShowsItsOwnFigures()
     {
         var car = _stage.Player.Game.Cars[0].State;
         var stock = CarFigures.Of(car);

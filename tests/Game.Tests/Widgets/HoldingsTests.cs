@@ -19,7 +19,7 @@ public sealed class HoldingsTests : IDisposable
     [InlineData(3, 4, true, true)]
     [InlineData(3, 3, false, true)]
     [InlineData(5, 5, false, false)]
-    public void TicketsSayWhetherTheyAreEnoughAndWhetherMoreCome(int held, int cost, bool isNotEnough, bool isFilling)
+    public void TicketsShowWhetherThereAreEnoughAndWhetherMoreRegenerate(int held, int cost, bool isNotEnough, bool isFilling)
     {
         _stage.Player.Hold("ticket_duel", held);
         QVX.UI.InventoryTicketStorage.ItemWidgetPresenter presenter = new();
@@ -51,14 +51,14 @@ public sealed class HoldingsTests : IDisposable
     [InlineData("fr", "2,5\u00A0%")]
     [InlineData("it", "2,5%")]
     [InlineData("ja", "2.5%")]
-    public void AShareIsWrittenAsTheLanguageDoes(string language, string text)
+    public void APercentageIsFormattedForTheLanguage(string language, string text)
     {
         Locales.Selected = Locales.All.Single(locale => locale.Code == language);
         Assert.Equal(text, Amounts.WritePercent(2.5f));
     }
 
     [Fact]
-    public void AnAmountFollowsItsItemAndScreensChooseWhichAreSeen()
+    public void AnAmountFollowsItsItemAndScreensSelectTheVisibleOnes()
     {
         InventoryAmountItem soft = new() { ItemName = "soft" }, energy = new() { ItemName = "energy", IsAlwaysVisible = false };
         InventoryItemsActivator activator = new();
@@ -75,7 +75,7 @@ public sealed class HoldingsTests : IDisposable
     }
 
     [Fact]
-    public void ACardOfARaceKnowsWhatTheRaceCosts()
+    public void ARaceCardShowsTheCostOfTheRace()
     {
         var balance = _stage.Player.Game.GameBalance;
         var car = _stage.Player.CurrentCarBalance;

@@ -12,7 +12,7 @@ public sealed class PriceTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void APriceThatIsUsedAgainKeepsNothingOfTheOneBefore()
+    public void AReusedPriceKeepsNothingOfThePreviousOne()
     {
         UIPrice price = new();
         _stage.Add(price, price.Build(Place.Size(200, 40)));
@@ -36,7 +36,7 @@ public sealed class PriceTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasTooDearCanBePaidWhenTheMoneyComes()
+    public void APriceIsNoLongerMarkedOnceThePlayerCanAffordIt()
     {
         UIPrice price = new();
         _stage.Add(price, price.Build(Place.Size(200, 40)));
@@ -52,10 +52,10 @@ public sealed class PriceTests : IDisposable
 
     [Theory]
     [InlineData(7, 10, "-30%")]
-    [InlineData(2, 3, "-33%")] // the fraction is cut off
+    [InlineData(2, 3, "-33%")] // the fraction is truncated
     [InlineData(10, 10, null)]
     [InlineData(10, 0, null)]
-    public void ADiscountIsShownInWholePercents(int now, int before, string? tag)
+    public void ADiscountIsShownInWholePercent(int now, int before, string? tag)
     {
         var price = Discount();
         price.DisplayVirtualPrice(new(_stage.Player.Items!.SoftCurrencyItem, now), before);
@@ -65,7 +65,7 @@ public sealed class PriceTests : IDisposable
     }
 
     [Fact]
-    public void MoneyIsWrittenAsItsCountryDoesAndNeverLeftFromAnotherOffer()
+    public void RealMoneyIsFormattedForItsCountryAndNeverLeftFromAnotherOffer()
     {
         var price = Discount();
         price.Repaint(new() { FiatLocalizedPrice = 4.99m, IsoCurrencyCode = "USD", CustomData = new ShopItemCustomData { OriginalPrice = 9.99f } });
@@ -80,7 +80,7 @@ public sealed class PriceTests : IDisposable
     }
 
     [Fact]
-    public void AnOfferThatWasBoughtAsOftenAsAllowedIsHiddenUntilItsCardShowsAnother()
+    public void AnOfferAtItsPurchaseLimitIsHiddenUntilItsCardShowsAnother()
     {
         ShopItemView card = new();
         _stage.Add(card, card.Build(Place.Size(511, 384)));
@@ -93,7 +93,7 @@ public sealed class PriceTests : IDisposable
     }
 
     [Theory, InlineData("Icons/Modes/Cup"), InlineData("")]
-    public void ACardWaitsNoLongerForThePictureOfTheOfferBefore(string next)
+    public void ACardDoesNotWaitForThePictureOfItsPreviousOffer(string next)
     {
         ShopItemView card = new();
         _stage.Add(card, card.Build(Place.Size(511, 384)));

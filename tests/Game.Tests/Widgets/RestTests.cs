@@ -5,15 +5,15 @@ namespace QVX.Tests.Widgets;
 
 public sealed class RestTests
 {
-    /// <summary>Widgets look at clocks and cars in every frame.</summary>
+    /// <summary>Widgets read clocks and cars in every frame.</summary>
     [Fact]
-    public void AScreenFullOfWidgetsAllocatesNothingAtRest()
+    public void AScreenFullOfWidgetsAllocatesNothingWhenIdle()
     {
         using var stage = new WidgetStage("selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen");
         Catalogue.Add(typeof(GameApp).Assembly);
         stage.Screens.Finish(MyCarsScreen.Open());
 
-        // Pictures still come for a while, on a busy machine longer.
+        // Images keep loading for a while, and longer on a busy machine.
         var end = DateTime.UtcNow.AddSeconds(20);
         long allocated;
         do

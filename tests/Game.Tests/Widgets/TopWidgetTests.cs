@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests.Widgets;
 
-/// <summary>A screen with nothing but the bar.</summary>
+/// <summary>A screen that only contains the top bar.</summary>
 internal sealed class BarScreen : BaseScreen<BarScreen>
 {
     public static bool MayLeave { get; set; } = true;
@@ -32,7 +32,7 @@ public sealed class TopWidgetTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void BackLeavesTheScreenUnlessItRefuses()
+    public void BackClosesTheScreenUnlessItRefuses()
     {
         BarScreen.MayLeave = false;
         _stage.Screens.Click(96, 56);
@@ -46,7 +46,7 @@ public sealed class TopWidgetTests : IDisposable
     }
 
     [Fact]
-    public void HomeClosesEverythingElse()
+    public void HomeClosesAllOtherScreens()
     {
         _stage.Screens.Click(168, 56);
         _stage.Screens.Run(1);
@@ -54,7 +54,7 @@ public sealed class TopWidgetTests : IDisposable
     }
 
     [Fact]
-    public void KeysReachAllOfTheBarAndPressIt()
+    public void KeysCanReachAndPressEverythingInTheBar()
     {
         HashSet<Control> reached = [];
         _stage.Screens.Press(Key.Right);

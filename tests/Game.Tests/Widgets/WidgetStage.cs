@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests.Widgets;
 
-/// <summary>A canvas for widgets, and a player for them to show.</summary>
+/// <summary>A canvas for widgets, and a player whose data they show.</summary>
 internal sealed class WidgetStage : IDisposable
 {
     private readonly SceneObject _canvas;
@@ -28,7 +28,7 @@ internal sealed class WidgetStage : IDisposable
         return widget;
     }
 
-    /// <summary>Lets widgets repaint, which takes them a frame or two.</summary>
+    /// <summary>Lets widgets repaint, which takes a frame or two.</summary>
     public void Settle() => Screens.Run(.1);
 
     public void Dispose() => Screens.Dispose();

@@ -8,9 +8,9 @@ namespace QVX.Tests;
 
 public sealed class CampaignRoadTests
 {
-    /// <summary>From the first race to the last: what lies behind is won, one race is open, all else is locked.</summary>
+    /// <summary>In each state of the campaign, earlier races are won, one race is open, and all others are locked.</summary>
     [Fact]
-    public void AllLocksFollowTheLastRaceThatWasWon()
+    public void AllLocksDependOnTheLastRaceWon()
     {
         var balance = TestContent.Balance.Get<GameBalance>();
         CampaignRaceBalance[] races = [.. balance.CampaignRaces.OrderBy(race => new CampaignRace(race))];
@@ -43,7 +43,7 @@ public sealed class CampaignRoadTests
     }
 
     [Fact]
-    public void TheChaptersOfAClassAreOneStreet()
+    public void TheChaptersOfAClassAreOnOneStreet()
     {
         var balance = TestContent.Balance.Get<GameBalance>();
         var road = new CampaignRoad(balance, new());

@@ -10,7 +10,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>An evening's screens by keys alone, with a real back end behind them.</summary>
+/// <summary>Uses the career's screens by keyboard only, with a real back end.</summary>
 public sealed class CareerScreenTests : IDisposable
 {
     private readonly StartedGame _game = StartedGame.AtTitlePage("kettra_boxen");
@@ -28,19 +28,19 @@ public sealed class CareerScreenTests : IDisposable
     private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.Balance.GetItem(item)!);
 
     [Fact]
-    public void TwoPressesLeadFromHomeToTheNextRaceAndBackItGoesOverAllOfTheCampaign()
+    public void TwoPressesLeadFromHomeToTheNextRaceAndGoingBackPassesTheCampaign()
     {
         Press(Key.Return);
         Wait<StartRaceScreen>();
         Press(Key.Return);
         Wait<CampaignRacesScreen>();
         Press(Key.Return);
-        Press(Key.Return); // pressed twice, it starts once
+        Press(Key.Return); // pressing twice only starts it once
         _game.Stage.Until(() => _races.Started.Count > 0);
         Assert.Equal(["race_1d_1_1"], _races.Started);
         Assert.Equal(new CampaignRace(1, 1, 1), Services.User.CampaignProgress!.CurrentRace);
 
-        // Refused, it can be tried again.
+        // After a refusal, the player can try again.
         _races.Answer.SetResult(false);
         _game.Stage.Until(() => CampaignRacesScreen.Screen.View!.Details.Race.IsInteractable);
         Press(Key.Escape);
@@ -55,7 +55,7 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
-    public void WhoseCarIsOfTheWrongClassIsLedToOneThatTheNextRaceTakes()
+    public void APlayerWithACarOfTheWrongClassIsLedToOneForTheNextRace()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Last(static race => race.CampaignChapter.CampaignClass.Order == 2)) }));
         _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Balance.GetItem("soft"), 50_000), "")));
@@ -72,7 +72,7 @@ public sealed class CareerScreenTests : IDisposable
         var (row, tile) = (strip.Scroll.Rect, strip.Chosen!.Rect);
         Assert.InRange(row.ToLocalPoint(tile.ToWorldPoint(new(tile.Area.Center, 0))).X, row.Area.Min.X, row.Area.Max.X);
 
-        // Somebody who has one but sits in another finds it chosen among his cars.
+        // A player who owns such a car but has selected another finds it preselected in the list of cars.
         var own = Services.User.CurrentCar!.Id;
         Press(Key.Return);
         Wait<ShopConfirmPopup>();
@@ -89,7 +89,7 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
-    public void ARaceThatWasWonPaysLessAndALockedOneSaysWhatComesFirst()
+    public void AWonRacePaysLessAndALockedOneNamesItsCondition()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
         var (won, next) = (Last(static race => race.CampaignChapter.Name == "chapter_d_1"), CampaignRoad.OfPlayer.NextRace!);
@@ -103,17 +103,17 @@ public sealed class CareerScreenTests : IDisposable
         Wait<CampaignRacesScreen>();
         Assert.Equal(("race_1d_2_3", "430"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
         Press(Key.Left);
-        Press(Key.Return); // on the last one of the chapter
+        Press(Key.Return); // on the last race of the chapter
         _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
         Assert.Equal("lbl_completeracefirst".Localize(), InfoPopup.Screen.MessageLabel.Text);
         Assert.Equal("race_1d_2_3", view.CurrentlySelectedRaceName);
     }
 
-    /// <summary>After a race one press leads to the next, or the chapter behind it is open.</summary>
+    /// <summary>After a race, a single press leads to the next one; at the end of a chapter, its successor is open.</summary>
     [Theory]
     [InlineData(false, typeof(CampaignRacesScreen), "race_1d_1_2")]
     [InlineData(true, typeof(CampaignChaptersScreen), null)]
-    public void AfterAWonRaceTheNextOneIsChosen(bool isChapterWon, Type screen, string? next)
+    public void AfterAWonRaceTheNextOneIsSelected(bool isChapterWon, Type screen, string? next)
     {
         var race = isChapterWon ? new(Last(static race => race.CampaignChapter.Name == "chapter_d_1")) : new CampaignRace(1, 1, 1);
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = race }));
@@ -127,14 +127,14 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
-    public void AMissionAndTheGiftThatItOpensAreClaimedTogether()
+    public void AMissionAndTheGiftThatItUnlocksAreClaimedTogether()
     {
         var before = Amount("soft");
-        _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission was to start the game
+        _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission is to start the game
         _game.Stage.Finish(Services.Ways.ToMissions());
         _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
 
-        Press(Key.Return); // 20 coins and 20 points, and the gift for 20 points
+        Press(Key.Return); // 20 coins and 20 points, plus the gift for 20 points
         Wait<MissionsRewardPopup>();
         Assert.Equal([("soft", 40), ("activity", 20)], MissionsRewardPopup.GetPresenter().Model.RewardItems.Select(static reward => (reward.Item!.Name, reward.Amount)));
         Press(Key.Return);
@@ -155,7 +155,7 @@ public sealed class CareerScreenTests : IDisposable
     [InlineData(MissionTriggerType.SpendTicket, false, typeof(InfoPopup))]
     [InlineData(MissionTriggerType.CompletePvpDuels, false, typeof(InfoPopup))]
     [InlineData(MissionTriggerType.CompletePvpDuels, true, typeof(StartRaceScreen))]
-    public void AMissionLeadsToItsRacesOrSaysWhatOpensThem(MissionTriggerType trigger, bool hasWonAll, Type screen)
+    public void AMissionLeadsToItsRacesOrShowsHowToUnlockThem(MissionTriggerType trigger, bool hasWonAll, Type screen)
     {
         if (hasWonAll) _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Services.Balance.CampaignRaces[^1]) }));
         _game.Stage.Finish(Services.Ways.ToMissions());
@@ -173,7 +173,7 @@ public sealed class CareerScreenTests : IDisposable
         Wait<DivisionsScreen>();
         var model = DivisionsScreen.GetPresenter().Model;
         _game.Stage.Until(() => model.SubdivisionLeaderBoard is not []);
-        _game.Stage.Until(() => model.SeasonEnd < Services.GetTime().AddDays(60)); // the ladder itself stands for years
+        _game.Stage.Until(() => model.SeasonEnd < Services.GetTime().AddDays(60)); // the configured season lasts for years
         var promotion = DivisionsScreen.Screen.Object.GetBelow<SubdivisionInfoWidgetView>()!.Promotion;
         _game.Stage.Until(() => promotion.Sprite == model.SubdivisionBalance!.SubdivisionRank.RankPromotionIcon.LoadSprite());
 
@@ -182,14 +182,14 @@ public sealed class CareerScreenTests : IDisposable
         Press(Key.Escape);
         Wait<DivisionsTierScreen>();
         Press(Key.Right);
-        Press(Key.Return); // he has no car of the next class
+        Press(Key.Return); // the player has no car of the next class
         _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
         Assert.Equal("lbl_getcarfromshop".Localize("C"), InfoPopup.Screen.MessageLabel.Text);
         Assert.Empty(_game.Stage.Errors);
     }
 
     [Fact]
-    public void AClassIsHeardWhenItIsPressed()
+    public void SelectingAClassHasASound()
     {
         var ear = new Ear();
         UISfxMixer.Player = ear;
@@ -203,11 +203,11 @@ public sealed class CareerScreenTests : IDisposable
         }
     }
 
-    /// <summary>The result screen goes on when it has gone, whichever key closed it.</summary>
+    /// <summary>The result screen continues once it has closed, whichever key closed it.</summary>
     [Theory]
     [InlineData(Key.Return)]
     [InlineData(Key.Escape)]
-    public void ThePointsOfARaceAreShownAndThenTheNextStepComes(Key key)
+    public void ThePointsOfARaceAreShownBeforeTheNextStep(Key key)
     {
         var points = Services.User.CurrentCarBalance!.CarClass.DivisionCurrency;
         _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(points, 104), "")));
@@ -226,7 +226,7 @@ public sealed class CareerScreenTests : IDisposable
         Assert.Empty(_game.Stage.Errors);
     }
 
-    /// <summary>Designers may add races.</summary>
+    /// <summary>Finds races by condition, because designers may add some.</summary>
     private static CampaignRaceBalance Last(Predicate<CampaignRaceBalance> match) => Array.FindLast(Services.Balance.CampaignRaces, match)!;
 
     private void Press(Key key)

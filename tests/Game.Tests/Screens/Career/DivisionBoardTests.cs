@@ -12,72 +12,72 @@ namespace QVX.Tests;
 
 public sealed class DivisionBoardTests
 {
-    /// <summary>He stands in his place in the list; where that is out of sight, his row stays in view.</summary>
+    /// <summary>The player's row is at its place in the list, and stays visible at the edge while that place is not.</summary>
     [Fact]
-    public void AfterAWonRaceThePlayerIsOnTheBoard()
+    public void AfterAWonRaceThePlayerIsOnTheLeaderboard()
     {
-        using var evening = new TestEvening();
+        using var game = new TestEvening();
         GameApp.Register();
         Scenes.Load("Test/Empty");
-        evening.BuyFirstCar();
-        evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
-        evening.Give("ticket_division", 5);
+        game.BuyFirstCar();
+        game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        game.Give("ticket_division", 5);
         var mode = Player.GameBalance.GetRaceByMode(RaceMode.Divisions);
-        var start = evening.Session.Run(Services.Server.StartRace(mode.Name, mode.Mode));
+        var start = game.Session.Run(Services.Server.StartRace(mode.Name, mode.Mode));
         Assert.True(start.Success);
-        evening.Session.Run(20);
-        evening.Session.Run(Services.Server.FinishRace(start.RaceId!, 14.2f, CarRaceStats.Empty, win: true));
+        game.Session.Run(20);
+        game.Session.Run(Services.Server.FinishRace(start.RaceId!, 14.2f, CarRaceStats.Empty, win: true));
 
         var presenter = new DivisionsScreenPresenter();
-        evening.Session.Run(presenter.UpdateModel());
-        evening.Session.Run(presenter.LoadBoard());
+        game.Session.Run(presenter.UpdateModel());
+        game.Session.Run(presenter.LoadBoard());
         var (model, view) = (presenter.Model, new LeadersBoardView());
         var own = Assert.Single(model.SubdivisionLeaderBoard, driver => driver.PlayerId == Player.PlayerId);
         Assert.Equal((40, own.Rank), (own.Score, model.PlayerItem!.Rank));
 
         Scenes.Active.Add(new SceneObject("canvas") { new Vantra.Ui.Canvas(), view.Build(Vantra.Ui.Place.At(0, 0, 436, 728)) });
         view.Repaint(model);
-        evening.Session.Run(.2);
+        game.Session.Run(.2);
         Assert.Equal(own.Rank > 9, view.LeadersList.Pinned.ActiveSelf);
         view.LeadersList.Scroll.FocusOnItem(view.LeadersList.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().Single(row => row.Row.IsChosen).Rect);
-        evening.Session.Run(.2);
+        game.Session.Run(.2);
         Assert.False(view.LeadersList.Pinned.ActiveSelf);
 
-        // Keys come to all places, also past the row that stays in view.
+        // Keys can select all places, even past the row that stays visible.
         view.LeadersList.Scroll.Position = default;
         var rows = view.LeadersList.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().ToArray();
         Vantra.Ui.Interface.Current.Select(rows[0].Row);
         foreach (var _ in rows[1..])
         {
             Input.Feed(InputEvent.Press(Key.Down));
-            evening.Session.Step();
+            game.Session.Step();
             Input.Feed(InputEvent.Release(Key.Down));
-            evening.Session.Step();
+            game.Session.Step();
         }
         Assert.Same(rows[^1].Row, Vantra.Ui.Interface.Current.Selected);
     }
 
     [Fact]
-    public void WithoutAnAnswerTheLevelIsShownAllTheSameAndTheNextLookAsksAgain()
+    public void WithoutAResponseTheLevelIsStillShownAndTheNextVisitTriesAgain()
     {
-        using var evening = new TestEvening();
-        evening.BuyFirstCar();
+        using var game = new TestEvening();
+        game.BuyFirstCar();
         var presenter = new DivisionsScreenPresenter();
-        evening.Session.Run(presenter.UpdateModel());
+        game.Session.Run(presenter.UpdateModel());
 
-        evening.Session.Link.OnCall = _ => Fault.Lost;
-        evening.Session.Run(presenter.LoadBoard());
+        game.Session.Link.OnCall = _ => Fault.Lost;
+        game.Session.Run(presenter.LoadBoard());
         var model = presenter.Model;
         Assert.Equal((BoardState.NoAnswer, "band_01"), (model.BoardState, model.SubdivisionBalance!.Name));
-        evening.Session.Link.OnCall = _ => Fault.None;
-        evening.Session.Run(presenter.LoadBoard());
+        game.Session.Link.OnCall = _ => Fault.None;
+        game.Session.Run(presenter.LoadBoard());
         Assert.Equal(BoardState.Loaded, model.BoardState);
         Assert.NotEmpty(model.SubdivisionLeaderBoard);
     }
 
-    /// <summary>Half of his points are gone then, and with them his level.</summary>
+    /// <summary>By then, half of the points are gone, and the player is on a lower level.</summary>
     [Fact]
-    public void WhoLooksOnWhileTheSeasonEndsSeesTheNextOne()
+    public void APlayerOnThePageWhenTheSeasonEndsSeesTheNextOne()
     {
         using var visit = new SocialVisit();
         var points = Services.User.CurrentCarBalance!.CarClass.DivisionCurrency;
@@ -95,7 +95,7 @@ public sealed class DivisionBoardTests
     }
 
     [Fact]
-    public void TheClassesOfTheDivisionsStandInTheNextSeasonWhenOneHasEnded()
+    public void TheListOfClassesShowsTheNextSeasonWhenOneHasEnded()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(DivisionsTierScreen.Open());

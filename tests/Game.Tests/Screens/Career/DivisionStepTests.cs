@@ -10,7 +10,7 @@ public sealed class DivisionStepTests
         Band("A", int.MinValue, 99), Band("B", 100, 199), Band("C", 200, 299), Band("E", 400, int.MaxValue), // D is missing
     ];
 
-    /// <summary>Level, points from and to, and what of the change is left; ↑ where the player moves up.</summary>
+    /// <summary>Expected: the level, its points before and after, and the remaining change; ↑ marks a promotion.</summary>
     [Theory]
     [InlineData(40, 0, "A 40-40 0>0")]
     [InlineData(45, 5, "A 40-45 5>0")]
@@ -21,7 +21,7 @@ public sealed class DivisionStepTests
     [InlineData(95, -10, "B 105-100 -10>-5, A 99-95 -4>0")]
     [InlineData(95, -5, "B 100-100 -5>-5, A 99-95 -4>0")]
     [InlineData(420, 130, "C 290-299 130>121, ↑E 420-420 0>0")]
-    public void PointsRunFromLevelToLevel(int score, int change, string expected)
+    public void PointsAreCountedLevelByLevel(int score, int change, string expected)
     {
         var steps = DivisionsUpdateLevelStepModel.Build(score, change, speed: 8, points => Array.Find(Ladder, band => band.MinPoints <= points && points <= band.MaxPoints));
         Assert.Equal(expected, string.Join(", ", steps.Select(step =>

@@ -18,7 +18,7 @@ public sealed class CollectionTests
     [InlineData(true, "Installed in club", null, true, WorkshopState.SetForSale, WorkshopState.SetForSale)]
     [InlineData(false, null, BlockchainState.Issued, false, WorkshopState.Unknown, WorkshopState.CanBeInstalled)]
     [InlineData(false, null, "Listed", false, WorkshopState.SetForSale, WorkshopState.SetForSale)]
-    public void OnlyAFreeWorkshopCanGoToTheClub(bool isLocked, string? reason, string? blockchain, bool isLockedThere, WorkshopState inInventory, WorkshopState inChoice)
+    public void OnlyAFreeWorkshopCanBeInstalledInTheClub(bool isLocked, string? reason, string? blockchain, bool isLockedThere, WorkshopState inInventory, WorkshopState inChoice)
     {
         var item = new OrvaneItem { Locked = isLocked, LockedReason = reason, BlockchainState = blockchain, LockedByBlockchain = isLockedThere };
         Assert.Equal((inInventory, inChoice), (NFTInventoryScreenPresenter.GetItemState(item, false), NFTInventoryScreenPresenter.GetItemState(item, true)));
@@ -28,21 +28,21 @@ public sealed class CollectionTests
     [InlineData("15", "15%", .75f)]
     [InlineData("15%", "15%", .75f)]
     [InlineData("", "0%", 0)]
-    public void SavingsAreWrittenInPercent(string stored, string text, float fill)
+    public void SavingsAreShownInPercent(string stored, string text, float fill)
     {
         var saving = NFTInventoryItemModel.CreateParamSections(new() { UpgradeCostEfficiency = stored })[0].Params[3];
         Assert.Equal(("lbl_upgrade_name", text, fill), (saving.Name, saving.Text, MathF.Round(saving.Val, 3)));
     }
 
-    /// <summary>The club gets the chosen one, or none from a player who leaves.</summary>
+    /// <summary>The club receives the selected workshop, or none if the player leaves.</summary>
     [Theory]
     [InlineData(true, "demo-hall")]
     [InlineData(false, "")]
-    public void AWorkshopIsChosenForTheClub(bool installs, string chosen)
+    public void AWorkshopIsSelectedForTheClub(bool installs, string chosen)
     {
         using var stage = new ScreenStage();
         stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
-        stage.Finish(SettingsScreen.Open()); // some screen to come back to
+        stage.Finish(SettingsScreen.Open()); // any screen to return to
         var choice = NFTInventoryScreen.SelectWorkshop();
         stage.Run(2);
         var (presenter, view) = (NFTInventoryScreen.GetPresenter(), NFTInventoryScreen.Screen.View!);

@@ -12,10 +12,10 @@ public sealed class LoginTests
 {
     public enum Answer { Account, Refusal, None, NotAsked }
 
-    /// <summary>Whatever the browser brings back, the player can go on.</summary>
+    /// <summary>The player must be able to continue, whatever the browser returns.</summary>
     [Theory]
     [InlineData(Answer.Account), InlineData(Answer.Refusal), InlineData(Answer.None), InlineData(Answer.NotAsked)]
-    public void ASignInAlwaysComesToAnEnd(Answer answer)
+    public void ASignInAlwaysEnds(Answer answer)
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());
@@ -45,7 +45,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public void TheGameGoesWithItsAccountAndEachGuestWithHisDevice()
+    public void AProfileBelongsToItsAccountAndEachGuestToTheirDevice()
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());
@@ -61,7 +61,7 @@ public sealed class LoginTests
             session.SignIn();
             guests.Add(session.Device, Services.User.Id);
             SignInWithTheBrowser(session);
-            Assert.Equal((player, "Nova", "Nova"), (Services.User.Id, Services.User.OrvaneName, Services.User.Name)); // so others call him, too
+            Assert.Equal((player, "Nova", "Nova"), (Services.User.Id, Services.User.OrvaneName, Services.User.Name)); // other players see this name, too
         }
         Assert.Equal(2, guests.Values.Except([player]).Count());
 
@@ -76,9 +76,9 @@ public sealed class LoginTests
         }
     }
 
-    /// <summary>Only the devices that play it lead to it then.</summary>
+    /// <summary>From then on, only the devices on which it was played lead to it.</summary>
     [Fact]
-    public void TheGameOfADeletedAccountIsAGuestsAgainAndNotLostForAnother()
+    public void TheProfileOfADeletedAccountBecomesAGuestsAgain()
     {
         using var stage = new ScreenStage();
         var publisher = new TestPublisher();
@@ -92,7 +92,7 @@ public sealed class LoginTests
         var device = session.Device;
 
         publisher.Account = new("", "vega");
-        session.Run(Services.Server.AuthUser.LogoutOrvaneAccount()); // he has not heard of it yet
+        session.Run(Services.Server.AuthUser.LogoutOrvaneAccount()); // the game does not know of the deletion yet
         Assert.Equal((player, false), (Services.User.Id, Services.User.Game.OrvaneAccount.IsVerified));
 
         session.Restart(onNewDevice: true);
@@ -107,9 +107,9 @@ public sealed class LoginTests
         Assert.Equal(player, Services.User.Id);
     }
 
-    /// <summary>Games from before they were called by their accounts.</summary>
+    /// <summary>Covers profiles from before players were named after their accounts.</summary>
     [Fact]
-    public void WhoSignedInLongAgoIsCalledByHisAccountFromTheNextStart()
+    public void APlayerWhoSignedInLongAgoGetsTheirAccountsNameAtTheNextStart()
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());
@@ -122,7 +122,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public void WhoLeavesHisAccountSeesAtOnceThatSomethingHappens()
+    public void SigningOutShowsAResponseImmediately()
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());

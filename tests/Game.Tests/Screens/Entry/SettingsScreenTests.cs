@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>Runs alone: what is stored belongs to the whole process.</summary>
+/// <summary>Must not run in parallel: stored settings apply to the whole process.</summary>
 [Collection(nameof(StartTests))]
 public sealed class SettingsScreenTests : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class SettingsScreenTests : IDisposable
     {
         AppData.Preferences.Delete(SettingsData.SettingPrefs);
         Locales.Selected = Locales.All[0];
-        _stage.Finish(ShopItemInfoPopup.Open()); // some screen to come back to
+        _stage.Finish(ShopItemInfoPopup.Open()); // any screen to return to
         _stage.Finish(SettingsScreen.Show());
         _stage.Run(1);
     }
@@ -28,9 +28,9 @@ public sealed class SettingsScreenTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void VolumesHoldAtOnceSurviveAndComeBackAfterSilence()
+    public void VolumesApplyImmediatelyAreSavedAndReturnAfterMuting()
     {
-        _stage.Press(Key.Right); // from the tab to its first slider
+        _stage.Press(Key.Right); // selects the first slider of the tab
         _stage.Press(Key.Left);
         Assert.Equal((.45f, "45"), (Services.Settings.SfxVolume, View.Sfx.Value.Text));
 
@@ -53,7 +53,7 @@ public sealed class SettingsScreenTests : IDisposable
     [Theory]
     [InlineData(true, "lbl_notice_temporary")]
     [InlineData(false, "lbl_quit_game")]
-    public void WhoQuitsHearsWhatBecomesOfHisGame(bool isTemporary, string question)
+    public void QuittingTellsThePlayerWhatHappensToTheirProfile(bool isTemporary, string question)
     {
         var folder = Directory.CreateTempSubdirectory("quit-").FullName;
         if (!isTemporary) AppData.UseHere(folder);
@@ -66,7 +66,7 @@ public sealed class SettingsScreenTests : IDisposable
     [Theory]
     [InlineData(true, "de", 5)]
     [InlineData(false, "en", -1)]
-    public void ALanguageIsTriedAndStaysOnlyWhenItIsApplied(bool applies, string stays, int stored)
+    public void ALanguageIsPreviewedAndOnlyKeptWhenApplied(bool applies, string stays, int stored)
     {
         View.Tabs.Tabs[3].Button.IsOn = true;
         _stage.Run(.2);
@@ -82,9 +82,9 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.Equal((stays, stored), (Locales.Selected.Code, SettingsData.Load().CurrentLanguage));
     }
 
-    /// <summary>Nobody agrees to what he cannot read.</summary>
+    /// <summary>Players must be able to read the terms that they accept.</summary>
     [Theory, InlineData(""), InlineData("https://quarter-to-midnight.example/terms")]
-    public void TheTermsAreReadAlsoWithoutABrowser(string address)
+    public void TheTermsCanBeReadWithoutABrowser(string address)
     {
         Services.GameUrls.TermsOfServicesUrl = address;
         LinkToTermsOfService.Open();
@@ -93,7 +93,7 @@ public sealed class SettingsScreenTests : IDisposable
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void OnlyTheChosenPageIsSeenAndOnlyAGamepadHasAVibration(bool hasGamepad)
+    public void OnlyTheSelectedPageIsVisibleAndVibrationNeedsAGamepad(bool hasGamepad)
     {
         if (hasGamepad) Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
         _stage.Run(.1);
@@ -111,7 +111,7 @@ public sealed class SettingsScreenTests : IDisposable
     [InlineData("nova vale@vale.example")]
     [InlineData("nova@vale.e")]
     [InlineData("@vale.example")]
-    public void WhatIsNoAddressIsNotSent(string address)
+    public void AnInvalidAddressIsNotSent(string address)
     {
         SettingsScreen.GetPresenter().OnOrvaneLoginByEmail(address);
         Assert.Equal(SettingsScreenModel.ResponseStatus.WrongEmail, SettingsScreen.GetPresenter().Model.Status);

@@ -19,36 +19,36 @@ public sealed class ShopTests
     private static ShopScreenModel Model => ShopScreen.GetPresenter().Model;
 
     [Fact]
-    public void TwoPressesBuyByKeysAlone()
+    public void TwoKeyPressesBuyAnOffer()
     {
-        using var evening = Open();
-        evening.Give("hard", 10);
+        using var game = Open();
+        game.Give("hard", 10);
         var (tickets, gems) = (Amount("ticket_duel"), Amount("hard"));
 
-        // A new player has no offers of the evening yet: he sees the deals of the day.
-        WaitForOffers(evening);
+        // A new player has no featured offers yet, so the shop starts with the daily deals.
+        WaitForOffers(game);
         var tabs = ShopScreen.Screen.View!.MainTabGroup.Tabs;
         Assert.True(tabs[Daily].Toggle.IsOn);
-        PressUntil(evening, Key.Left, static selected => selected is Toggle);
-        PressUntil(evening, Key.Up, selected => selected == tabs[Daily].Toggle);
-        Press(evening, Key.Down, Key.Down, Key.Return);
-        WaitForOffers(evening);
-        Press(evening, Key.Right, Key.Right, Key.Right, Key.Return);
-        Wait<ShopConfirmPopup>(evening);
-        Press(evening, Key.Return);
-        Wait<ShopScreen>(evening);
-        WaitForOffers(evening);
+        PressUntil(game, Key.Left, static selected => selected is Toggle);
+        PressUntil(game, Key.Up, selected => selected == tabs[Daily].Toggle);
+        Press(game, Key.Down, Key.Down, Key.Return);
+        WaitForOffers(game);
+        Press(game, Key.Right, Key.Right, Key.Right, Key.Return);
+        Wait<ShopConfirmPopup>(game);
+        Press(game, Key.Return);
+        Wait<ShopScreen>(game);
+        WaitForOffers(game);
 
         Assert.Equal((tickets + 2, gems - 2), (Amount("ticket_duel"), Amount("hard")));
-        Press(evening, Key.Escape);
-        evening.Session.Run(1);
+        Press(game, Key.Escape);
+        game.Session.Run(1);
         Assert.DoesNotContain(Screens.Stack, static screen => screen is ShopScreen);
-        evening.Session.AssertSame();
+        game.Session.AssertSame();
     }
 
-    /// <summary>Its lesson stands over the home page, which is not opened anew behind it.</summary>
+    /// <summary>The lesson about it is shown on top of the home page, which is not reopened.</summary>
     [Fact]
-    public void TheStartersOfferIsOnTheHomePageAsSoonAsItIsTold()
+    public void TheStartersOfferIsOnTheHomePageAsSoonAsItIsAnnounced()
     {
         using var stage = new ScreenStage();
         GameApp.Register();
@@ -65,47 +65,47 @@ public sealed class ShopTests
     [Fact]
     public void ThePlusBesideAnAmountLeadsToMoreOfIt()
     {
-        using var evening = Open();
+        using var game = Open();
         Services.Set<IWays>(new GarageDeepLink());
         foreach (var (item, tab) in (ReadOnlySpan<(string, int)>)[("hard", Gems), ("ticket_duel", Tickets), ("ticket_division", Tickets)])
         {
-            evening.Session.Run(Services.Ways.ToMore(Item(item)));
-            WaitForOffers(evening);
+            game.Session.Run(Services.Ways.ToMore(Item(item)));
+            WaitForOffers(game);
             Assert.Equal(ShopScreen.Screen.View!.TabViews[tab], Model.CurrentTabView);
         }
-        evening.Session.Run(Services.Ways.ToMore(Item("soft"))); // won, not sold
-        Wait<StartRaceScreen>(evening);
+        game.Session.Run(Services.Ways.ToMore(Item("soft"))); // coins are won in races, not sold
+        Wait<StartRaceScreen>(game);
     }
 
-    /// <summary>Without offers of the evening it begins with the deals of the day, also when those are known already.</summary>
+    /// <summary>Without featured offers, the shop starts with the daily deals, also if those are already loaded.</summary>
     [Fact]
-    public void ItOpensWithSomethingForSale()
+    public void TheShopStartsWithATabThatHasOffers()
     {
-        using var evening = Open();
+        using var game = Open();
         for (var visit = 0; visit < 3; visit++)
         {
-            WaitForOffers(evening);
+            WaitForOffers(game);
             var shown = Assert.Single(ShopScreen.Screen.View!.TabViews, static view => view.Object.ActiveInHierarchy);
             Assert.Equal(TabType.DailyDeals, shown.TabType);
-            evening.Session.Run(ShopScreen.Close());
-            evening.Session.Run(ShopScreen.Open());
+            game.Session.Run(ShopScreen.Close());
+            game.Session.Run(ShopScreen.Open());
         }
     }
 
-    /// <summary>A purchase is made as often as it was confirmed, and in the shop that it was confirmed in.</summary>
+    /// <summary>Each confirmation causes exactly one purchase, in the tab where it was confirmed.</summary>
     [Theory]
     [InlineData(Trouble.None, 1), InlineData(Trouble.TwoPresses, 2), InlineData(Trouble.AnotherOffer, 2), InlineData(Trouble.AnotherTab, 1), InlineData(Trouble.AnotherTabJustBefore, 1), InlineData(Trouble.ReloadFails, 1), InlineData(Trouble.Closed, 1)]
-    public void WhatIsConfirmedIsBought(Trouble trouble, int bought)
+    public void EachConfirmationIsOnePurchase(Trouble trouble, int bought)
     {
-        using var evening = Open();
-        evening.Give("soft", 5000);
-        Choose(evening, Gems);
+        using var game = Open();
+        game.Give("soft", 5000);
+        Choose(game, Gems);
         var offer = Model.Items[0];
         var (coins, gems) = (Amount("soft"), Amount("hard"));
 
-        if (trouble == Trouble.AnotherTabJustBefore) ShopScreen.Screen.View!.MainTabGroup.Tabs[Tickets].SetToggleValue(true); // the gems are still there
+        if (trouble == Trouble.AnotherTabJustBefore) ShopScreen.Screen.View!.MainTabGroup.Tabs[Tickets].SetToggleValue(true); // the gems are still visible
         ShopScreen.GetPresenter().OnShopItemClicked(offer);
-        Wait<ShopConfirmPopup>(evening);
+        Wait<ShopConfirmPopup>(game);
         var popup = ShopConfirmPopup.GetPresenter();
         for (var i = 0; i < bought; i++) popup.OnBuyButtonClick(popup.Model);
         if (trouble == Trouble.AnotherOffer) ShopConfirmPopup.Show(Model.Items[1], null);
@@ -113,16 +113,16 @@ public sealed class ShopTests
         if (trouble == Trouble.ReloadFails)
         {
             var calls = 0;
-            evening.Session.Link.OnCall = _ => ++calls is > 1 and < 6 ? Fault.Lost : Fault.None;
+            game.Session.Link.OnCall = _ => ++calls is > 1 and < 6 ? Fault.Lost : Fault.None;
         }
-        evening.Session.Run(ShopConfirmPopup.Close());
-        if (trouble == Trouble.Closed) evening.Session.Run(ShopScreen.Close());
-        evening.Session.Run(8);
-        evening.Session.Link.OnCall = static _ => Fault.None;
-        if (trouble == Trouble.Closed) evening.Session.Run(ShopScreen.Open());
-        ShopScreen.Screen.StartRepaintAsync(); // must not buy it once more
-        evening.Session.Run(2);
-        evening.Session.Run(Services.User.ReloadState());
+        game.Session.Run(ShopConfirmPopup.Close());
+        if (trouble == Trouble.Closed) game.Session.Run(ShopScreen.Close());
+        game.Session.Run(8);
+        game.Session.Link.OnCall = static _ => Fault.None;
+        if (trouble == Trouble.Closed) game.Session.Run(ShopScreen.Open());
+        ShopScreen.Screen.StartRepaintAsync(); // must not repeat the purchase
+        game.Session.Run(2);
+        game.Session.Run(Services.User.ReloadState());
 
         Assert.Equal((coins - bought * offer.Price.Amount, gems + bought * offer.Count), (Amount("soft"), Amount("hard")));
         Assert.False(Model.IsBusy);
@@ -132,33 +132,33 @@ public sealed class ShopTests
     [Theory]
     [InlineData(Boxes)]
     [InlineData(Daily)]
-    public void ABoxStaysUntilItIsOpenAndShowsTrueChances(int tab)
+    public void ABoxStaysUntilItIsOpenedAndShowsItsRealChances(int tab)
     {
-        using var evening = Open();
-        evening.Give("soft", 5000);
-        evening.Give("hard", 100);
-        Choose(evening, tab);
+        using var game = Open();
+        game.Give("soft", 5000);
+        game.Give("hard", 100);
+        Choose(game, tab);
         ShopScreen.GetPresenter().OnShopItemClicked(Model.Items.Find(static item => item.ItemType == ShopItemType.Container)!);
-        Wait<ShopRandomBoxConfirmPopup>(evening);
+        Wait<ShopRandomBoxConfirmPopup>(game);
         var popup = ShopRandomBoxConfirmPopup.Screen;
         Assert.Equal(1, popup.Presenter.Contents.Sum(static content => content.Chance), 3);
-        Assert.Contains(popup.Object.GetAllBelow<Label>(), static label => label.Text.EndsWith("(x2)", StringComparison.Ordinal)); // for each of two
+        Assert.Contains(popup.Object.GetAllBelow<Label>(), static label => label.Text.EndsWith("(x2)", StringComparison.Ordinal)); // for each of two items
 
         popup.View!.OnBuyButtonClick();
-        Press(evening, Key.Escape);
+        Press(game, Key.Escape);
         Assert.Same(popup, Screens.CurrentScreen);
-        evening.Session.Run(3);
+        game.Session.Run(3);
         Assert.IsType<SpecialRewardsPopup>(Screens.CurrentScreen);
         Assert.False(popup.IsActive);
     }
 
-    /// <summary>Before he pays, and on what he gets.</summary>
+    /// <summary>The information is shown before the purchase and on the item itself.</summary>
     [Fact]
-    public void APlayerReadsWhatAWorkshopIsCalledAndWhatItDoes()
+    public void APlayerSeesTheNameAndTheEffectsOfAWorkshop()
     {
-        using var evening = Open();
+        using var game = Open();
         Locales.Load(Path.Combine(AppContext.BaseDirectory, "content", "locales"));
-        var bundle = evening.Session.Run(Services.ShopService.GetShopBundleById("shop_club_hall_2"));
+        var bundle = game.Session.Run(Services.ShopService.GetShopBundleById("shop_club_hall_2"));
         var workshop = Assert.Single(ShopContent.Of(bundle));
         Assert.Equal("shop_token_hall_2".Localize(), workshop.Name);
         Assert.Equal("Works faster: Styling <b>30%</b> · Service <b>8%</b> · Upgrade <b>8%</b>", workshop.Uses.ElementAt(1));
@@ -169,49 +169,49 @@ public sealed class ShopTests
         Assert.Equal(workshop.Name, card.Title.Text);
     }
 
-    /// <summary>No race brings him another.</summary>
+    /// <summary>No further race would unlock another one.</summary>
     [Fact]
-    public void WhoHasBoughtAllOffersOfTheEveningIsNotSentToTheCampaignForMore()
+    public void APlayerWhoHasBoughtAllFeaturedOffersIsNotSentToTheCampaignForMore()
     {
-        using var evening = Open(hasWonAll: true);
-        evening.Give("soft", 1_000_000);
-        Choose(evening, Featured);
-        foreach (var offer in Model.Items.ToArray()) evening.Session.Run(Services.ShopService.TryBuyItem(offer, "featured", null, null));
-        Choose(evening, Gems);
-        Choose(evening, Featured);
+        using var game = Open(hasWonAll: true);
+        game.Give("soft", 1_000_000);
+        Choose(game, Featured);
+        foreach (var offer in Model.Items.ToArray()) game.Session.Run(Services.ShopService.TryBuyItem(offer, "featured", null, null));
+        Choose(game, Gems);
+        Choose(game, Featured);
         Assert.Equal(["lbl_shop_sold_out".Localize(), "lbl_shop_once".Localize()],
             ShopScreen.Screen.Object.Find("empty")!.GetAllBelow<Label>().Select(static label => label.Text));
     }
 
     [Fact]
-    public void NewDealsStayAndOldOnesEnd()
+    public void RefreshedDealsAreKeptAndOldOnesExpire()
     {
-        using var evening = Open();
-        evening.Give("hard", 100);
-        Choose(evening, Daily);
+        using var game = Open();
+        game.Give("hard", 100);
+        Choose(game, Daily);
         var first = Ids();
 
         ShopScreen.GetPresenter().OnRefreshDailyDealsShop();
-        WaitForOffers(evening);
+        WaitForOffers(game);
         var second = Ids();
-        Choose(evening, Gems);
-        Choose(evening, Daily);
+        Choose(game, Gems);
+        Choose(game, Daily);
         Assert.NotEqual(first, second);
         Assert.Equal(second, Ids());
 
         var calls = 0;
-        evening.Session.Link.OnCall = _ => calls++ == 0 ? Fault.AnswerLost : Fault.None;
+        game.Session.Link.OnCall = _ => calls++ == 0 ? Fault.AnswerLost : Fault.None;
         ShopScreen.GetPresenter().OnRefreshDailyDealsShop();
-        WaitForOffers(evening);
-        Assert.NotEqual(second, Ids()); // it was paid for
+        WaitForOffers(game);
+        Assert.NotEqual(second, Ids()); // the refresh was paid for
         second = Ids();
 
-        evening.Session.Time.Advance(TimeSpan.FromDays(1));
-        // Missions end at midnight, too: the page may be shown anew before its countdown has come to the end.
+        game.Session.Time.Advance(TimeSpan.FromDays(1));
+        // Missions also end at midnight, so the page may be repainted before its countdown has ended.
         ShopScreen.GetPresenter().UpdateModel();
         ShopScreen.Screen.View!.Repaint(Model);
-        evening.Session.Run(1);
-        WaitForOffers(evening);
+        game.Session.Run(1);
+        WaitForOffers(game);
         Assert.NotEqual(second, Ids());
 
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
@@ -219,48 +219,48 @@ public sealed class ShopTests
 
     private static TestEvening Open(bool hasWonAll = false)
     {
-        var evening = new TestEvening();
-        evening.BuyFirstCar(); // the shop opens with it
-        if (hasWonAll) evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
-        evening.Session.Run(SettingsScreen.Open()); // some screen to come back to
-        evening.Session.Run(ShopScreen.Open());
-        evening.Session.Run(1);
-        return evening;
+        var game = new TestEvening();
+        game.BuyFirstCar(); // unlocks the shop
+        if (hasWonAll) game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
+        game.Session.Run(SettingsScreen.Open()); // any screen to return to
+        game.Session.Run(ShopScreen.Open());
+        game.Session.Run(1);
+        return game;
     }
 
-    private static void Choose(TestEvening evening, int tab)
+    private static void Choose(TestEvening game, int tab)
     {
         ShopScreen.Screen.View!.MainTabGroup.Tabs[tab].SetToggleValue(true);
-        WaitForOffers(evening);
+        WaitForOffers(game);
     }
 
-    private static void WaitForOffers(TestEvening evening)
+    private static void WaitForOffers(TestEvening game)
     {
-        for (var i = 0; i < 600 && (i < 4 || Model.IsBusy); i++) evening.Session.Step();
-        evening.Session.Run(.1);
+        for (var i = 0; i < 600 && (i < 4 || Model.IsBusy); i++) game.Session.Step();
+        game.Session.Run(.1);
         Assert.NotEmpty(Model.Items);
     }
 
-    private static void Wait<T>(TestEvening evening) where T : BaseScreen
+    private static void Wait<T>(TestEvening game) where T : BaseScreen
     {
-        for (var i = 0; i < 600 && Screens.CurrentScreen is not T { IsActive: true, Planimator.Playing: false }; i++) evening.Session.Step();
+        for (var i = 0; i < 600 && Screens.CurrentScreen is not T { IsActive: true, Planimator.Playing: false }; i++) game.Session.Step();
         Assert.IsType<T>(Screens.CurrentScreen);
-        evening.Session.Run(.1);
+        game.Session.Run(.1);
     }
 
-    private static void PressUntil(TestEvening evening, Key key, Func<Control?, bool> isThere)
+    private static void PressUntil(TestEvening game, Key key, Func<Control?, bool> isThere)
     {
-        for (var i = 0; i < 6 && !isThere(Interface.Current.Selected); i++) Press(evening, key);
+        for (var i = 0; i < 6 && !isThere(Interface.Current.Selected); i++) Press(game, key);
     }
 
-    private static void Press(TestEvening evening, params ReadOnlySpan<Key> keys)
+    private static void Press(TestEvening game, params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
         {
             Input.Feed(InputEvent.Press(key));
-            evening.Session.Step();
+            game.Session.Step();
             Input.Feed(InputEvent.Release(key));
-            evening.Session.Step();
+            game.Session.Step();
         }
     }
 }

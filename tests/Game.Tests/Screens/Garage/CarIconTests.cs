@@ -8,7 +8,7 @@ namespace QVX.Tests;
 public sealed class CarIconTests
 {
     [Fact]
-    public async Task ACarWithALookOfItsOwnIsPhotographedOnceAndItsLastPictureGoes()
+    public async Task APictureOfACustomisedCarIsTakenOnceAndReplacesTheLastOne()
     {
         using var host = new GameHost("test", 64, 36, offscreen: true);
         var player = new DemoPlayer(TestContent.Balance, "kettra_boxen");
@@ -23,7 +23,7 @@ public sealed class CarIconTests
         Assert.Null(CarIconMaker.FindFile(red));
         Assert.False(await CarIconMaker.Current.MakeCarIcon(car));
 
-        Assert.Equal(red, Paint("#FF0000FF")); // he liked it better
+        Assert.Equal(red, Paint("#FF0000FF")); // back to the previous colour
         Assert.NotNull(CarIconMaker.FindFile(red));
 
         string Paint(string color)
@@ -37,7 +37,7 @@ public sealed class CarIconTests
     }
 
     [Fact]
-    public void OthersFindTheNewestPictureOfATokenisedCar()
+    public void OtherPlayersSeeTheLatestPictureOfATokenisedCar()
     {
         using var host = new GameHost("test", 64, 36, offscreen: true);
         using var session = TestSession.With(cars: ["kettra_boxen"]);
@@ -51,14 +51,14 @@ public sealed class CarIconTests
         while (CarIconMaker.FindFile(asSold) is not null) host.Step(1 / 60.0, draws: false);
         Assert.NotNull(CarIconMaker.FindFile(red));
 
-        // One of somebody else who plays on this device waits for him, and holds up no other.
+        // The picture of another player on this device waits for that player, without blocking others.
         var (strange, own) = (Leave("strange.png"), Leave(red + ".png"));
         session.Run(CarImageUploader.Current.UploadWithToken("strange.png"));
         session.Run(CarImageUploader.Current.UploadWithToken(red + ".png"));
         Assert.Equal((true, false), (File.Exists(strange), File.Exists(own)));
         File.Delete(strange);
 
-        // One that still waits would arrive after the newest.
+        // A picture that is still waiting would arrive after the latest one.
         Leave(red + ".png");
         car.State.Customization = car.State.Customization with { PaintColor = "#0000FFFF" };
         Publish();
@@ -86,5 +86,5 @@ public sealed class CarIconTests
     [InlineData("..")]
     [InlineData("a/b")]
     [InlineData("")]
-    public void ANameFromAServerLeadsToNoOtherFile(string name) => Assert.Null(CarIconMaker.FindFile(name));
+    public void ANameFromAServerCannotPointToAnotherFile(string name) => Assert.Null(CarIconMaker.FindFile(name));
 }

@@ -24,7 +24,7 @@ public sealed class CarPlatformTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void ANewLookIsPutOnTheCarThatStandsThereAndOtherWheelsNeedANewOne()
+    public void ANewLookIsAppliedToTheVisibleCarButOtherWheelsNeedANewCar()
     {
         _platform.Set(Car);
         var shown = _platform.CarData!.Root;
@@ -45,9 +45,9 @@ public sealed class CarPlatformTests : IDisposable
         Assert.Empty(_stage.Errors);
     }
 
-    /// <summary>Who has just bought the car that he looks at, or owns two alike.</summary>
+    /// <summary>The player has just bought the car on display, or owns two of the same model.</summary>
     [Fact]
-    public void ACarOfOnesOwnTakesThePlaceOfTheSameModel()
+    public void AnOwnedCarReplacesTheSameModel()
     {
         var atDealer = new CarState(Car.ExternalId, isTokenized: false, "");
         atDealer.Initialize("", _player.Game.ContextInitializer);
@@ -62,7 +62,7 @@ public sealed class CarPlatformTests : IDisposable
     }
 
     [Theory, InlineData(SceneLoader.HomeSceneName), InlineData(SceneLoader.DealerSceneName)]
-    public void ACarThatComesStandsOnItsWheelsAtOnce(string place)
+    public void ANewCarStandsOnItsWheelsImmediately(string place)
     {
         Scenes.Load(place);
         _stage.Step();
@@ -77,7 +77,7 @@ public sealed class CarPlatformTests : IDisposable
     }
 
     [Theory, InlineData(SceneLoader.HomeSceneName), InlineData(SceneLoader.DealerSceneName), InlineData(SceneLoader.UnlockSceneName)]
-    public void TheFrontWheelsTurnTheirRimsToWhoeverLooks(string place)
+    public void TheFrontWheelsAreTurnedTowardsTheCamera(string place)
     {
         Scenes.Load(place);
         _stage.Step();
@@ -88,7 +88,7 @@ public sealed class CarPlatformTests : IDisposable
         Assert.InRange(platform.CarData.Vyro!.GetSteer() * float.Sign(viewer.X), .1f, 1);
     }
 
-    /// <summary>Also across the seam where a full turn begins anew, the body leans only while the platform turns.</summary>
+    /// <summary>The body only leans while the platform turns, also where the angle wraps from 360° to 0°.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

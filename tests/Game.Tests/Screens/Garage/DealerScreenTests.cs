@@ -12,13 +12,13 @@ public sealed class DealerScreenTests
     private static string Looked => Model.CurrentCar!.DealerCar.Car.AssetName;
 
     [Fact]
-    public void KeysChooseACarDetailsCloseFirstAndTheCarCanBeTurnedAlone()
+    public void KeysSelectACarAndTheBackKeyClosesTheDetailsFirst()
     {
         using var visit = AtDealer();
         var cars = Model.Cars.Select(offer => offer.Car.AssetName).ToArray();
         Assert.Equal(Model.Cars.OrderBy(offer => offer.Car.CarClass.Order).Select(offer => offer.Car.AssetName), cars);
 
-        visit.Press(Key.Left); // from the button to the car that he looks at
+        visit.Press(Key.Left); // from the button to the car on display
         Assert.Equal(cars[0], Looked);
         visit.Press(Key.Right, Key.Right);
         Assert.Equal(cars[2], Looked);
@@ -43,7 +43,7 @@ public sealed class DealerScreenTests
     }
 
     [Fact]
-    public void TwoQuickPressesDoNotSpendMostOfThePurse()
+    public void TwoQuickPressesDoNotSpendMostOfTheMoney()
     {
         using var visit = AtDealer();
         var cost = Model.CurrentCar!.DealerCar.Cost;
@@ -63,7 +63,7 @@ public sealed class DealerScreenTests
     }
 
     [Fact]
-    public void WhoCannotPayBeginsAtTheCars()
+    public void IfNoCarIsAffordableTheListOfCarsIsSelected()
     {
         using var visit = AtDealer(money: 0);
         var second = Model.Cars[1].Car.AssetName;
@@ -74,13 +74,13 @@ public sealed class DealerScreenTests
     }
 
     [Fact]
-    public void ACarOfALaterClassIsShownWithTheRaceThatOpensIt()
+    public void ACarOfALaterClassIsShownWithTheRaceThatUnlocksIt()
     {
         using var visit = AtDealer();
         var view = CarDealerScreen.Screen.View!;
         Assert.False(view.OpensAfter.Object.ActiveSelf);
 
-        CarDealerScreen.Screen.Presenter.OnSelectCar("selvane_aurel"); // he could pay it
+        CarDealerScreen.Screen.Presenter.OnSelectCar("selvane_aurel"); // the player could afford it
         Assert.False(view.Buy.IsInteractable);
         Assert.True(view.OpensAfter.Object.ActiveSelf);
         var last = Services.Balance.CampaignRaces.Last(race => race.CampaignChapter.CampaignClass.Name == "campaign_d");
@@ -90,7 +90,7 @@ public sealed class DealerScreenTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void APurchaseThatFailsLeavesTheScreenUsable(bool throws)
+    public void AFailedPurchaseLeavesTheScreenUsable(bool throws)
     {
         using var visit = AtDealer();
         var car = Looked;
@@ -99,7 +99,7 @@ public sealed class DealerScreenTests
         Services.Set<UserData>(refused);
 
         visit.Press(Key.Return);
-        visit.Wait<ShopConfirmPopup>(); // one press spends no fortune
+        visit.Wait<ShopConfirmPopup>(); // a single press must not spend a fortune
         Assert.False(Model.IsPurchaseInProgress);
         visit.Press(Key.Return);
         Assert.True(Model.IsPurchaseInProgress);
@@ -115,9 +115,9 @@ public sealed class DealerScreenTests
         Services.Set(player);
     }
 
-    /// <summary>The car may be paid for, and only its way to him be cut off.</summary>
+    /// <summary>The car may have been paid for, and only the response was lost.</summary>
     [Fact]
-    public void WhoHasLostTheConnectionDoesNotReadThatNothingWasBought()
+    public void AfterALostConnectionThePlayerIsNotToldThatNothingWasBought()
     {
         using var visit = AtDealer();
         var player = Services.User;
@@ -144,7 +144,7 @@ public sealed class DealerScreenTests
         return visit;
     }
 
-    /// <summary>The same player, but his order waits, and comes to nothing.</summary>
+    /// <summary>The same player, but an order waits, and then fails.</summary>
     private sealed class RefusedUser(UserData player, bool throws) : UserData(TimeProvider.System)
     {
         private readonly TaskCompletionSource<bool> _answer = new();

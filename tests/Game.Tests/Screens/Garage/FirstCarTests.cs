@@ -8,16 +8,19 @@ namespace QVX.Tests;
 
 public sealed class FirstCarTests
 {
-    /// <summary>By keys alone, as a new player does it: buy, look at the car, home, garage, and back. Then a click on the shop, and the next race.</summary>
+    /// <summary>
+    /// Uses only keys, as a new player might: buys a car, looks at it, and goes home, to the garage, and back. Then comes a click on
+    /// the shop, and the next race.
+    /// </summary>
     [Fact]
-    public void ANewPlayerBuysHisFirstCarAndStandsInTheGarageWithIt()
+    public void ANewPlayerBuysTheFirstCarAndIsInTheGarageWithIt()
     {
         using var visit = new GarageVisit();
         visit.Wait<CarDealerScreen>();
         var dealer = CarDealerScreen.Screen;
         Assert.Equal(("kettra_boxen", false), (dealer.ShownCar!.Balance.AssetName, dealer.Presenter.Model.IsBackButtonVisible));
 
-        visit.Press(Key.Return, Key.Return); // twice, and it is bought once
+        visit.Press(Key.Return, Key.Return); // pressing twice only buys one car
         visit.Wait<CarUnlockScreen>();
         visit.Stage.Until(() => CarUnlockScreen.Screen.View!.Continue.Object.ActiveInHierarchy);
         Assert.Equal("kettra_boxen", Services.User.CurrentCar!.State.Balance.AssetName);
@@ -41,14 +44,14 @@ public sealed class FirstCarTests
         visit.Wait<ShopScreen>();
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();
-        visit.Press(Key.Return); // nothing is marked: it is meant for the large button, not for what was clicked
+        visit.Press(Key.Return); // without a selection, the key applies to the main button, not to the one that was clicked
         visit.Wait<StartRaceScreen>();
         Assert.Empty(visit.Stage.Errors);
     }
 
-    /// <summary>What changes while he reads what coins are for must not bring it.</summary>
+    /// <summary>Changes while the player reads about coins must not open one, either.</summary>
     [Fact]
-    public void NoWayLeadsHomeWithoutACar()
+    public void WithoutACarThePlayerCannotLeaveTheDealer()
     {
         using var visit = new GarageVisit();
         visit.Wait<CarDealerScreen>();
@@ -60,9 +63,9 @@ public sealed class FirstCarTests
         Assert.False(CarDealerScreen.Screen.Object.GetBelow<TopWidgetView>(includeInactive: true)!.HomeButton!.Object.ActiveSelf);
     }
 
-    /// <summary>The answer to his order was lost.</summary>
+    /// <summary>The response to the order was lost.</summary>
     [Fact]
-    public void WhoHasHisCarAfterAllCanLeaveTheDealer()
+    public void APlayerWhoOwnsACarAfterAllCanLeaveTheDealer()
     {
         using var visit = new GarageVisit();
         visit.Wait<CarDealerScreen>();
@@ -74,7 +77,7 @@ public sealed class FirstCarTests
     }
 
     [Fact]
-    public void LightCrossesANewCarOnce()
+    public void ALightSweepsOverANewCarOnce()
     {
         using var stage = new GameStage();
         var show = Q2X.Unlock.CarUnlockScene.Build();
@@ -91,7 +94,7 @@ public sealed class FirstCarTests
     }
 
     [Fact]
-    public void WhoClosedTheGameAtHisNewCarHearsAtTheNextStartThatNitroIsExtra()
+    public void APlayerWhoClosedTheGameAtTheNewCarLearnsAboutNitroAtTheNextStart()
     {
         using var visit = new GarageVisit(cars: "kettra_boxen");
         visit.Wait<MainScreen>();
@@ -101,7 +104,7 @@ public sealed class FirstCarTests
         visit.Stage.Until(() => Screens.CurrentScreen is DialogPopup);
     }
 
-    /// <summary>The price of the first car could be spent there, and nobody earns anything without one.</summary>
+    /// <summary>Players could spend the money for their first car there, and cannot earn anything without a car.</summary>
     [Theory]
     [InlineData(typeof(CarDealerScreen))]
     [InlineData(typeof(MainScreen))]

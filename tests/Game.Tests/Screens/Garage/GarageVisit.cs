@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>Somebody at home who has these cars, with a real back end behind him. He plays by keys and pointer.</summary>
+/// <summary>A player at the home screen who owns certain cars, with a real back end. Tests use keys and the pointer.</summary>
 internal sealed class GarageVisit : IDisposable
 {
     private readonly StartedGame _game;
@@ -36,9 +36,9 @@ internal sealed class GarageVisit : IDisposable
         }
     }
 
-    /// <summary>So short that it begins and ends in one frame, as on a slow machine.</summary>
-    /// <param name="x">As a share of the window, from the left.</param>
-    /// <param name="y">From below.</param>
+    /// <summary>Clicks so quickly that press and release are in the same frame, as on a slow machine.</summary>
+    /// <param name="x">From the left, as a fraction of the window.</param>
+    /// <param name="y">From the bottom.</param>
     public void Click(float x, float y)
     {
         var place = Window.Size * new Vector2(x, y);
@@ -48,7 +48,7 @@ internal sealed class GarageVisit : IDisposable
         Stage.Step();
     }
 
-    /// <summary>The screen stands still and can be used.</summary>
+    /// <summary>Waits until the screen has settled and can be used.</summary>
     public void Wait<T>() where T : BaseScreen =>
         Stage.Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator: null or { Playing: false } } && Screens.IsInputEnabled && !Preloader.Exist());
 

@@ -15,7 +15,7 @@ namespace QVX.Tests;
 public sealed class ClubScreenTests
 {
     [Fact]
-    public void AClubIsFoundedOnceTalkedInAndGetsAWorkshop()
+    public void APlayerCreatesAClubChatsAndInstallsAWorkshop()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(ClubScreen.OpenClub());
@@ -28,12 +28,12 @@ public sealed class ClubScreenTests
         visit.Press(Key.Tab);
         visit.Type("We never sleep");
         visit.Press(CreateClubPopup.Screen.CreateButton);
-        visit.Press(Key.Return); // twice, and it is paid once
+        visit.Press(Key.Return); // pressing twice only creates and charges for one club
         visit.Wait<ClubScreen>();
         Assert.Equal(("Night Shift", "NSHFT", ClubRole.Owner),
             (Services.Club.CurrentClubDetails!.Name, Services.Club.CurrentClubDetails.Tag, Services.Club.CurrentMemberDetails!.Role));
         visit.Until(() => SocialVisit.Soft == 15_000);
-        Assert.Equal("Member", ClubScreen.Screen.View!.Object.GetBelow<ClubCard>()!.Members.Caption); // he is the only one
+        Assert.Equal("Member", ClubScreen.Screen.View!.Object.GetBelow<ClubCard>()!.Members.Caption); // singular, for a single member
 
         var hall = ClubScreen.Screen.View!.Hall;
         hall.InputField.Use();
@@ -44,7 +44,7 @@ public sealed class ClubScreenTests
         visit.Until(() => messages.Count == 1);
         Assert.Equal(("Anybody here?", true), (messages[0].Text, messages[0].IsOwn));
         visit.Until(() => hall.Object.GetBelow<ChatItemView>().Exists());
-        Assert.All(hall.Object.GetAllBelow<Control>(), static control => Assert.NotNull(control.Object.Get<UIClickSound>())); // also the message, which comes later than its screen
+        Assert.All(hall.Object.GetAllBelow<Control>(), static control => Assert.NotNull(control.Object.Get<UIClickSound>())); // including the message, which is created after its screen
 
         BuyWorkshop(visit);
         visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));
@@ -64,7 +64,7 @@ public sealed class ClubScreenTests
         visit.Press(Key.Escape);
         visit.Wait<ClubWorkshopScreen>();
 
-        // Others may take the bay when the car leaves it: the club is asked then.
+        // Others may take the bay when the car leaves it, so the club is asked.
         var (workshop, car) = (Services.Club.ClubWorkshopService, Services.User.CurrentCar!);
         visit.Game.Run(workshop.StartCustomization(car.Id, car.State.Customization with { SmokeColor = "#FF0000FF" }));
         Assert.Contains(workshop.CarSlots!, slot => !slot.IsEmpty);
@@ -79,7 +79,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void TheClubThatWasPressedIsJoinedAndWhoLeavesHasToWait()
+    public void ThePressedClubIsJoinedAndAPlayerWhoLeavesHasToWait()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(ClubScreen.OpenClub());
@@ -102,7 +102,7 @@ public sealed class ClubScreenTests
         visit.Until(() => presenter.Model.ClubMembersModel.MembersDetails.Count > 1);
         presenter.OnQuitClub();
         visit.Wait<ClubExitConfirmPopup>();
-        visit.Press(Key.Escape); // is a no
+        visit.Press(Key.Escape); // means no
         visit.Wait<ClubScreen>();
         presenter.OnQuitClub();
         visit.Wait<ClubExitConfirmPopup>();
@@ -114,7 +114,7 @@ public sealed class ClubScreenTests
         visit.Wait<ClubJoinCreateScreen>();
         visit.Until(() => list.Presenter.Model.AvailableClubs.Count > 0);
         Assert.InRange(list.Presenter.Model.JoinsAt - Services.GetTime(), TimeSpan.FromHours(23), TimeSpan.FromHours(24));
-        Assert.False(list.View!.CreateClubButton.IsUsable); // a club of his own would be the next one, too
+        Assert.False(list.View!.CreateClubButton.IsUsable); // creating a club also has to wait
         Assert.True(Interface.Current.Selected!.IsUsable);
         list.Presenter.OnClubSelected(third);
         visit.Wait<ClubInfoPopup>();
@@ -123,7 +123,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void WhoHasNoWorkshopForHisClubIsLedToThoseInTheShop()
+    public void AnOwnerWithoutAWorkshopIsLedToThoseInTheShop()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -139,7 +139,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void TheOwnerSeesWhoHasJoinedAndTheMemberHearsOfItsEnd()
+    public void TheOwnerSeesNewMembersAndTheMembersAreToldWhenTheClubEnds()
     {
         using var games = new TwoGames();
         games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -158,9 +158,9 @@ public sealed class ClubScreenTests
         games.Until(static () => true, static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
     }
 
-    /// <summary>In the garage that he has no more, or as soon as he comes back to the club.</summary>
+    /// <summary>In the club's garage, which is no longer accessible, or when returning to the club.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void WhoIsSentAwayIsToldWhereverHeIsInTheClub(bool isInItsGarage)
+    public void ARemovedMemberIsToldWhereverTheyAreInTheClub(bool isInItsGarage)
     {
         using var games = new TwoGames();
         games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -195,7 +195,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void TheWorkOfAClubThatWasLeftCanBeEndedForGems()
+    public void AJobInAClubThatThePlayerHasLeftCanBeSkippedForGems()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(Services.Club.JoinClub("TORQ"));
@@ -212,7 +212,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void ARefusedClubSaysWhyAndCanBeTriedAgain()
+    public void IfAClubCannotBeCreatedThePlayerSeesWhyAndCanTryAgain()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(CreateClubPopup.Open(ClubJoinCreateScreen.GetPresenter()));
@@ -231,7 +231,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void TheHallShowsTheEndOfTheChatAndWithTheWheelAsMuchBeforeItAsThereIs()
+    public void TheChatShowsTheLatestMessagesAndScrollingLoadsEarlierOnes()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -241,18 +241,18 @@ public sealed class ClubScreenTests
         for (var i = 1; i < 200; i++)
         {
             Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage($"{i}")));
-            visit.Game.Time.Advance(TimeSpan.FromSeconds(1)); // nobody may talk faster
+            visit.Game.Time.Advance(TimeSpan.FromSeconds(1)); // a player cannot send messages any faster
         }
         Say(200);
         Assert.Equal((1, 200), Shown());
 
-        visit.Game.Run(Services.Club.ClubChatService.JoinChat("NSHFT")); // read anew
+        visit.Game.Run(Services.Club.ClubChatService.JoinChat("NSHFT")); // reloads the chat
         Screens.ReportChange();
         visit.Until(() => hall.ChatMessages.Count == 10);
         Assert.Equal((191, 200), Shown());
         Turn();
         visit.Until(() => hall.ChatMessages.Count == 20);
-        Say(201); // arrives while the player reads older ones
+        Say(201); // arrives while the player reads older messages
         Assert.Equal((181, 201), Shown());
         for (var first = 171; first > 0; first -= 10)
         {
@@ -287,7 +287,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void FromMidnightOnAMessageSaysOfWhichDayItIs()
+    public void MessagesFromBeforeMidnightShowTheirDay()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -306,9 +306,9 @@ public sealed class ClubScreenTests
             && row.Object.GetAllBelow<Label>().Any(label => label.Text == sentAt.ToString(format, CultureInfo.CurrentCulture));
     }
 
-    /// <summary>Somebody above him has left the club meanwhile.</summary>
+    /// <summary>Somebody above the member in the list has left the club in the meantime.</summary>
     [Fact]
-    public void AMembersMenuDoesNotPassToTheNextOne()
+    public void AMembersMenuDoesNotMoveToAnotherMember()
     {
         using var stage = new ScreenStage();
         GameApp.Register();
@@ -330,9 +330,9 @@ public sealed class ClubScreenTests
         Assert.Equal((false, 1), (rows[1].IsMenuOpen, rows[0].CanvasGroup.Opacity));
     }
 
-    /// <summary>A workshop that was brought needs an hour before it makes the club's work cheaper.</summary>
+    /// <summary>An installed workshop takes an hour before it makes jobs in the club cheaper.</summary>
     [Fact]
-    public void TheClubTakesWhatItsPanelShowsWhileAWorkshopComesAndWhenItIsThere()
+    public void TheClubChargesThePriceThatItsPanelShows()
     {
         using var visit = new SocialVisit(soft: 200_000);
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -344,10 +344,10 @@ public sealed class ClubScreenTests
         visit.Game.Run(Services.Club.UpdateCurrentClubWorkshop());
 
         Assert.Equal(1, PayUpgrade(UpgradeType.Engine));
-        visit.Game.Time.Advance(TimeSpan.FromHours(2)); // and nobody reads the club anew
+        visit.Game.Time.Advance(TimeSpan.FromHours(2)); // without reloading the club
         Assert.InRange(PayUpgrade(UpgradeType.Tires), .5m, .99m);
 
-        // Somebody takes it out, and only the back end knows.
+        // Somebody removes the workshop, which only the back end knows.
         visit.Game.Time.Advance(TimeSpan.FromHours(2));
         visit.Game.Run(Services.Server.MethodExecutor.EraseNftWorkshop(Services.User.Id!, item.InventoryItemId!, "NSHFT"));
         var (before, next) = (SocialVisit.Soft, new UpgradeCategoryViewModel(UpgradeType.Engine, Services.User.CurrentCar!, club).CurrentUpgrade!);
@@ -355,7 +355,7 @@ public sealed class ClubScreenTests
         Assert.Equal(before, SocialVisit.Soft);
         Assert.Equal(1, PayUpgrade(UpgradeType.Engine));
 
-        // The share of the full price.
+        // Returns the share of the full price.
         decimal PayUpgrade(UpgradeType type)
         {
             var upgrade = new UpgradeCategoryViewModel(type, Services.User.CurrentCar!, club).CurrentUpgrade!;

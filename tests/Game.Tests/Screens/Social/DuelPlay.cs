@@ -5,7 +5,7 @@ namespace QVX.Tests;
 
 internal static class DuelPlay
 {
-    /// <summary>The button that raises in coins, or the one that leaves it at the last stake; null while the player has no say.</summary>
+    /// <summary>Returns the button that raises in coins, or the one that races for the current stake; null while it is not the player's turn.</summary>
     public static Button? Answer(bool isToRace)
     {
         var view = PvpDuelsMatchingScreen.Screen.View!;

@@ -12,9 +12,9 @@ public sealed class DuelScreenTests
 {
     private static PvpDuelsMatchingScreenModel Model => PvpDuelsMatchingScreen.Screen.Presenter.Model;
 
-    /// <summary>There is no race server here, so both get back what they have put in.</summary>
+    /// <summary>There is no race server, so both players get their stakes back.</summary>
     [Fact]
-    public void StakesAreRaisedInTurnsAndComeBackWhenTheRaceDoesNot()
+    public void StakesAreRaisedInTurnsAndReturnedIfThereIsNoRace()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(PvpDuelsStartScreen.Open());
@@ -25,7 +25,7 @@ public sealed class DuelScreenTests
         visit.Until(() => Model.Table is not null);
         var entry = Services.Balance.Stakes!.EntryStake.Amount;
         Assert.Equal((2 * entry, 20_000 - entry), (Model.Table!.Bank.Amount, SocialVisit.Soft));
-        Assert.True(OpenDuel.WasLost()); // what the next start asks, should the game be closed now
+        Assert.True(OpenDuel.WasLost()); // checked at the next start, in case the game is closed now
 
         var hasRaised = false;
         while (Model.Table is { IsFinished: false })
@@ -34,7 +34,7 @@ public sealed class DuelScreenTests
             if (Model.Table is null or { IsFinished: true }) break;
             var turn = Model.Table.Turn;
             visit.Press(DuelPlay.Answer(hasRaised)!);
-            Assert.Null(DuelPlay.Answer(hasRaised)); // no second press
+            Assert.Null(DuelPlay.Answer(hasRaised)); // the button cannot be pressed twice
             hasRaised = true;
             visit.Until(() => Model.Table is null || Model.Table.Turn > turn || Model.Table.IsFinished);
         }
@@ -43,7 +43,7 @@ public sealed class DuelScreenTests
     }
 
     [Fact]
-    public void TheBoardCountsDownToTheEndOfItsSeasonAndGoesOnWithTheNext()
+    public void TheLeaderboardCountsDownToTheEndOfItsSeasonAndContinuesWithTheNext()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(PvpDuelsLeaderboardScreen.Open());
@@ -59,25 +59,25 @@ public sealed class DuelScreenTests
     }
 
     [Fact]
-    public void ASearchIsLeftFreelyAndTheBettingAtItsPrice()
+    public void LeavingASearchIsFreeAndLeavingTheBettingHasAPrice()
     {
         using var visit = new SocialVisit();
-        visit.Game.Link.IsHeld = true; // not even the search's own call has an answer yet
+        visit.Game.Link.IsHeld = true; // not even the call that starts the search gets a response
         visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
         visit.Wait<PvpDuelsMatchingScreen>();
         visit.Game.Run(1);
         visit.Press(Key.Escape);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Link.IsHeld = false;
-        visit.Game.Run(10); // nobody comes for who has gone
+        visit.Game.Run(10); // a player who has left is not matched
         Assert.Equal(20_000, SocialVisit.Soft);
 
         visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
         visit.Until(() => Model is { Table: not null, AllowToExitStakes: true });
-        visit.Game.Run(1); // sooner, he may not have heard of his rival
+        visit.Game.Run(1); // earlier, the player may not know of the rival yet
         visit.Press(Key.Escape);
         visit.Wait<PvpDuelsExitConfirmationPopup>();
-        visit.Press(Key.Escape); // is to stay
+        visit.Press(Key.Escape); // means staying
         visit.Wait<PvpDuelsMatchingScreen>();
         visit.Press(Key.Escape);
         visit.Wait<PvpDuelsExitConfirmationPopup>();
@@ -85,12 +85,12 @@ public sealed class DuelScreenTests
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
         Assert.Equal(20_000 - Services.Balance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
-        Assert.False(OpenDuel.WasLost()); // he knows it
+        Assert.False(OpenDuel.WasLost()); // the player already knows
         Assert.Empty(visit.Errors);
     }
 
     [Fact]
-    public void APlainDuelGivesTheTicketBackWhenThereIsNoRace()
+    public void ASimpleDuelReturnsTheTicketIfThereIsNoRace()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(PvpStartScreen.Open());
@@ -105,9 +105,9 @@ public sealed class DuelScreenTests
         Assert.Equal(tickets, Services.User.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
     }
 
-    /// <summary>There the rival's car looks as his card has shown it.</summary>
+    /// <summary>In the race, the rival's car must have the look shown on its card.</summary>
     [Fact]
-    public void APlainDuelLeadsToTheLineOfItsServer()
+    public void ASimpleDuelLeadsToTheLineOfItsRaceServer()
     {
         using var visit = new SocialVisit(raceHost: new RaceHost(TestContent.Cars));
         visit.Game.Run(PvpStartScreen.Open());
@@ -120,7 +120,7 @@ public sealed class DuelScreenTests
         Assert.Equal((true, 2), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count));
         Assert.Equal(look.UnderglowColor.ToColor(), DragRace.Current.DragRaceProvider.OpponentCar!.Customizer!.UnderglowColor);
 
-        // Who leaves it and wants another hears what he waits for.
+        // A player who leaves the race and wants another one is told what to wait for.
         visit.Press(Key.Escape);
         visit.Wait<ConfirmPopup>();
         visit.Press(ConfirmPopup.Screen.View!.ConfirmButton);

@@ -10,13 +10,13 @@ public sealed class DuelTableTests
 {
     private static readonly GameBalance Balance = TestContent.Balance.Get<GameBalance>();
 
-    /// <summary>Both have put in the entry stake. Of coins both can pay 5000 with it, of gems 40, as the back end counts them.</summary>
-    /// <param name="entries">Entry stakes in the bank that is shown, on top of its coins.</param>
+    /// <summary>Both players have paid the entry stake. As counted by the back end, both can bet up to 5000 coins or 40 gems on top.</summary>
+    /// <param name="entries">The number of entry stakes in the displayed bank, on top of its coins.</param>
     [Theory]
     [InlineData(0, "", 0, 0, "soft", 2, 0, 5000, 40, 0)] // nobody has raised
-    [InlineData(1, "", 0, 200, "soft", 2, 0, 4800, 40, 0)] // the first raise waits for an answer
+    [InlineData(1, "", 0, 200, "soft", 2, 0, 4800, 40, 0)] // the first raise has not been answered yet
     [InlineData(2, "soft", 800, 200, "soft", 2, 800, 4400, 40, 400)]
-    [InlineData(1, "", 0, -3, "soft", 2, 0, 5000, 37, 0)] // a raise in gems takes nothing off the coins
+    [InlineData(1, "", 0, -3, "soft", 2, 0, 5000, 37, 0)] // a raise in gems does not reduce the limit in coins
     [InlineData(2, "hard", 6, -3, "hard", 0, 6, 5000, 34, 3)]
     public void BankAndLimits(int turn, string bankItem, int bank, int pending, string shownItem, int entries, int shown, int maxSoft, int maxHard, int previous)
     {
@@ -37,7 +37,7 @@ public sealed class DuelTableTests
     }
 
     [Fact]
-    public void WhatCannotBePaidIsNoLimitBelowZero()
+    public void ALimitIsNeverBelowZero()
     {
         DuelTable table = new(new MatchStakesPod { Turn = 1, PlayerIdTurn = "other", PendingStake = Amount("soft", 900), MaxStakes = [Amount("soft", 1000)] },
             "me", Balance);

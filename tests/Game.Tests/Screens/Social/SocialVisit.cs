@@ -10,7 +10,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>Somebody who has come far enough for clubs and duels, with a real back end. He plays by keys alone.</summary>
+/// <summary>A player who has unlocked clubs and duels, with a real back end. Tests only use the keyboard.</summary>
 internal sealed class SocialVisit : IDisposable
 {
     private readonly ScreenStage _stage = new();
@@ -30,7 +30,7 @@ internal sealed class SocialVisit : IDisposable
         Services.MakeGameServices();
         Game.Run(Services.User.ReloadUser());
         Game.Run(Services.Club.AwaitInit());
-        Scenes.Load("Test/Empty"); // what the game offers with its first scene; the manager of screens is there already
+        Scenes.Load("Test/Empty"); // loads what the game provides in its first scene; the screen manager already exists
         Errors.Clear();
         Game.Run(ScreenA.Open());
     }
@@ -43,9 +43,9 @@ internal sealed class SocialVisit : IDisposable
 
     private static decimal Amount(string item) => Services.User.Game.Inventory.GetAmount(Services.Balance.GetItem(item)!);
 
-    public void Until(Func<bool> condition) => Patience.Until(condition, Game.Step, Errors);
+    public void Until(Func<bool> condition) => TestWait.Until(condition, Game.Step, Errors);
 
-    /// <summary>The screen stands still and can be used.</summary>
+    /// <summary>Waits until the screen has settled and can be used.</summary>
     public void Wait<T>() where T : BaseScreen =>
         Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator: null or { Playing: false } } && Screens.IsInputEnabled);
 

@@ -9,14 +9,14 @@ using Vantra;
 namespace QVX.Tests;
 
 /// <summary>
-/// Two games on one back end, with real race servers. Each has a thread of its own, as a game must. They go frame by frame together,
-/// and all clocks with them.
+/// Two games on one back end, with real race servers. Each game needs a thread of its own. They run frame by frame in step, together
+/// with all clocks.
 /// </summary>
 internal sealed class TwoGames : IDisposable
 {
     private const double Frame = 1 / 30.0;
 
-    /// <summary>What sockets and other threads do takes its time: the clocks run no faster than this many times theirs.</summary>
+    /// <summary>Sockets and other threads need real time, so the simulated clocks run at most this many times faster.</summary>
     private const double Fastest = 10;
 
     private readonly ManualTime _time = new();
@@ -33,10 +33,10 @@ internal sealed class TwoGames : IDisposable
     public Player Ann { get; }
     public Player Ben { get; }
 
-    /// <summary>Steps both until it is true of each. What is asked may also act, once a frame.</summary>
+    /// <summary>Steps both games until each condition is true. The conditions may also act, once per frame.</summary>
     public void Until(Func<bool> ofAnn, Func<bool> ofBen)
     {
-        for (var patience = new Patience(); ;)
+        for (var patience = new TestWait(); ;)
         {
             var frame = Stopwatch.GetTimestamp();
             _time.Advance(TimeSpan.FromSeconds(Frame));
@@ -49,10 +49,10 @@ internal sealed class TwoGames : IDisposable
 
     public void Until(Func<bool> ofBoth) => Until(ofBoth, ofBoth);
 
-    /// <summary>Race servers hear and say nothing while it is set.</summary>
+    /// <summary>While set, race servers neither receive nor send messages.</summary>
     public bool AreServersSilent { set { foreach (var server in _servers) server.IsSilent = value; } }
 
-    /// <summary>Race servers lose everybody.</summary>
+    /// <summary>Disconnects all players from the race servers.</summary>
     public void CutLines()
     {
         foreach (var peer in _servers.SelectMany(server => server.Peers)) peer.Disconnect();
@@ -73,7 +73,7 @@ internal sealed class TwoGames : IDisposable
 
     private static bool Step(Func<bool> condition)
     {
-        if (!GameLoop.IsGameThread) return true; // he has gone
+        if (!GameLoop.IsGameThread) return true; // this game has ended
         GameLoop.Current.Step(Frame, draws: false);
         return condition();
     }

@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>Two people meet in a duel for stakes, each in his own game.</summary>
+/// <summary>Two players meet in a duel for stakes, each in a game of their own.</summary>
 [Trait("Length", "long")]
 [Collection("real time")]
 public sealed class TwoPlayersTests : IDisposable
@@ -23,7 +23,7 @@ public sealed class TwoPlayersTests : IDisposable
     public void Dispose() => _games.Dispose();
 
     [Fact]
-    public void TheyRaiseThriceAndSeeTheSameWinnerAndTheSameMoney()
+    public void TheyRaiseThreeTimesAndSeeTheSameWinnerAndAmounts()
     {
         Meet();
         _games.Until(Bet);
@@ -37,9 +37,9 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Equal(600 + 2 * Entry, _games.Ann.Do(() => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
     }
 
-    /// <summary>The cars start by themselves, and both arrive in first gear.</summary>
+    /// <summary>The cars start automatically, and both arrive in first gear.</summary>
     [Fact]
-    public void TwoWhoTouchNothingArriveTogetherAndHaveTheirStakesBack()
+    public void TwoIdlePlayersArriveTogetherAndGetTheirStakesBack()
     {
         Meet();
         _games.Until(Bet);
@@ -55,11 +55,11 @@ public sealed class TwoPlayersTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsLeftAloneGoesOnWithTheMoney()
+    public void APlayerWhoseRivalLeavesGetsTheMoney()
     {
         Meet();
         _games.Until(static () => Model.AllowToExitStakes);
-        Sit(seconds: 1); // sooner, he may not have heard of his rival
+        Sit(seconds: 1); // earlier, the player may not know of the rival yet
         _games.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>(), Leave);
         _games.Until(static () => Screens.CurrentScreen is MsgPopup { IsActive: true }, static () => SocialVisit.Soft == 20_000 - Entry);
         Assert.Equal(20_000 + Entry, _games.Ann.Do(static () => SocialVisit.Soft));
@@ -77,7 +77,7 @@ public sealed class TwoPlayersTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverLosesTheLineComesHomeIsToldSoAndHasHisStakeBack()
+    public void APlayerWhoLosesTheConnectionReturnsHomeWithAMessageAndGetsTheStakeBack()
     {
         Meet();
         _games.Until(Bet);
@@ -93,13 +93,13 @@ public sealed class TwoPlayersTests : IDisposable
     }
 
     [Fact]
-    public void BothAreToldWhileTheServerIsSilent()
+    public void BothPlayersAreInformedWhileTheServerDoesNotRespond()
     {
         Meet();
         _games.Until(Bet);
         _games.Until(static () => Screens.CurrentScreen is HUDScreen { IsActive: true } && DragRace.Current is { DragRaceProvider.RaceIsPrepared: true });
         _games.AreServersSilent = true;
-        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true }); // the game goes through its phases all the same
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true }); // the game continues with its phases nevertheless
         _games.Until(IsTold);
         _games.AreServersSilent = false;
         _games.Until(static () => !IsTold());
@@ -107,9 +107,9 @@ public sealed class TwoPlayersTests : IDisposable
         static bool IsTold() => Screens.CurrentScreen!.Object.GetAllBelow<HudMessages>().Single().Text.Text == "msg_connection_title".Localize();
     }
 
-    /// <summary>The clock of his turn ends when it is the rival's already, who takes his time.</summary>
+    /// <summary>The player's countdown ends while the rival, whose turn it already is, takes their time.</summary>
     [Fact]
-    public void WhoRaisesAtTheLastMomentStaysInTheDuel()
+    public void APlayerWhoRaisesAtTheLastMomentStaysInTheDuel()
     {
         Meet();
         _games.Until(static () =>
@@ -131,10 +131,10 @@ public sealed class TwoPlayersTests : IDisposable
     private void Meet()
     {
         foreach (var player in new[] { _games.Ann, _games.Ben }) player.Do(static () => PvpDuelsMatchingScreen.OpenMatching());
-        _games.Until(static () => Screens.CurrentScreen is PvpDuelsMatchingScreen { IsActive: true } && Model.Table is not null); // of this duel, not of the last one
+        _games.Until(static () => Screens.CurrentScreen is PvpDuelsMatchingScreen { IsActive: true } && Model.Table is not null); // the table of this duel, not of the previous one
     }
 
-    /// <summary>Raises as long as there are raises left, then matches. True when nobody bets any more.</summary>
+    /// <summary>Raises while any raises are left, and then matches the stake. Returns true when the betting is over.</summary>
     private static bool Bet()
     {
         if (!Screens.IsInStack<PvpDuelsMatchingScreen>() || Model.Table is { IsFinished: true }) return true;
@@ -142,8 +142,8 @@ public sealed class TwoPlayersTests : IDisposable
         return false;
     }
 
-    /// <summary>True when he has seen the result.</summary>
-    /// <param name="slowSeconds">So long he only sits there.</param>
+    /// <summary>Drives, and returns true once the player has seen the result.</summary>
+    /// <param name="slowSeconds">How long the player only waits at first.</param>
     private static Func<bool> Driver(double slowSeconds = 0)
     {
         TestDriver? driver = null;
@@ -157,7 +157,7 @@ public sealed class TwoPlayersTests : IDisposable
         };
     }
 
-    /// <summary>By the way that costs him his stake.</summary>
+    /// <summary>Leaves the duel in the way that costs the stake.</summary>
     private static bool Leave()
     {
         if (!Screens.IsInputEnabled) return false;

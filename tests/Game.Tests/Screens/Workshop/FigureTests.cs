@@ -2,15 +2,15 @@ using QVX.UI;
 
 namespace QVX.Tests;
 
-/// <summary>Numbers as the workshop's screens write and compare them.</summary>
+/// <summary>How the workshop's screens format and compare numbers.</summary>
 public sealed class FigureTests
 {
     [Theory]
-    [InlineData(186.4f, 6.2f, 0, "186", "+ 7")] // what the player sees is the difference of two whole numbers
+    [InlineData(186.4f, 6.2f, 0, "186", "+ 7")] // the gain is the difference of the rounded values that the player sees
     [InlineData(186.1f, .2f, 0, "186", "")]
     [InlineData(1420, -20, 0, "1420", "- 20")]
     [InlineData(.2505f, .02f, 3, "0.250", "+ 0.020")]
-    public void AGainIsWhatTheFigureWillChangeBy(float value, float gain, int decimals, string text, string gainText)
+    public void AGainIsTheDifferenceOfTheDisplayedFigures(float value, float gain, int decimals, string text, string gainText)
     {
         var model = new CarParameterModel(CarParameterModel.Stat.Power, "", 2000, decimals);
         model.SetValue(value, gain);
@@ -24,12 +24,12 @@ public sealed class FigureTests
     [InlineData(13, 15)]
     [InlineData(22.5f, 20)]
     [InlineData(3000, 1000)]
-    public void AxesTakeTheNearestRoundStep(float wanted, int step) => Assert.Equal(step, ChartScale.RoundToNearest(wanted));
+    public void AxesUseTheNearestRoundStep(float wanted, int step) => Assert.Equal(step, ChartScale.RoundToNearest(wanted));
 
     [Theory]
     [InlineData(243, 245)]
     [InlineData(245, 245)]
-    public void AnAxisHoldsAllThatItShows(float max, float end) => Assert.Equal(end, ChartScale.GenerateAxisMarkup(max, 7, "").End);
+    public void AnAxisIncludesAllItsValues(float max, float end) => Assert.Equal(end, ChartScale.GenerateAxisMarkup(max, 7, "").End);
 
     [Theory]
     [InlineData(13.512f, 13.284f, ValueCompareType.LesserBetter, 1, "13.284 s")]
@@ -37,7 +37,7 @@ public sealed class FigureTests
     [InlineData(48, 48, ValueCompareType.GreaterBetter, 0, "48.000 s")]
     [InlineData(-1, 47, ValueCompareType.GreaterBetter, 0, "47.000 s")]
     [InlineData(47, float.NaN, ValueCompareType.LesserBetter, 0, "--/--")]
-    public void ARunIsComparedWhereBothWereMeasured(float before, float after, ValueCompareType better, int change, string text)
+    public void TestRunsAreOnlyComparedWhereBothHaveAValue(float before, float after, ValueCompareType better, int change, string text)
     {
         var item = new TestDriveStatItemModel("", "{0} s", before, after, "0.000", better);
         Assert.Equal((change, text), (item.Change, item.After));

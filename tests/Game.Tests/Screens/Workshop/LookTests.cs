@@ -9,7 +9,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>New looks: what the player is told, and what the workshop then takes.</summary>
+/// <summary>New looks: the basket shown to the player must match what the workshop charges and changes.</summary>
 public sealed class LookTests : IDisposable
 {
     private readonly WorkshopVisit _visit = new("selvane_aurel");
@@ -19,9 +19,9 @@ public sealed class LookTests : IDisposable
 
     public void Dispose() => _visit.Dispose();
 
-    /// <summary>Random edits of all kinds, some of them taken back, against the real back end.</summary>
+    /// <summary>Makes random changes of all kinds, some of which are undone, with the real back end.</summary>
     [Fact]
-    public void TheBasketHoldsExactlyWhatTheWorkshopTakes()
+    public void TheBasketContainsExactlyWhatTheWorkshopChangesAndCharges()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
         var chance = new Random(7);
@@ -44,7 +44,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void LeavingWithChangesAsksAndARefusedOrderKeepsThem()
+    public void LeavingWithUnsavedChangesAsksAndARefusedOrderKeepsThem()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
         var presenter = CarCustomizeScreen.Screen.Presenter;
@@ -52,14 +52,14 @@ public sealed class LookTests : IDisposable
         presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
         var changed = Model.Look;
 
-        _visit.Press(Key.Escape); // up to the list
+        _visit.Press(Key.Escape); // back to the list
         Assert.Equal((CarCustomizePart.None, false), (Model.CustomizePart, Model.ShopIsVisible));
-        _visit.Press(Key.Escape); // away? The basket asks
+        _visit.Press(Key.Escape); // the basket asks before the player leaves
         Assert.True(Model.ShopIsVisible);
-        _visit.Press(Key.Escape); // no
+        _visit.Press(Key.Escape); // means no
         Assert.Equal((false, changed), (Model.ShopIsVisible, Model.Look));
 
-        // Somebody else's job has the only bay.
+        // The only bay is occupied by another job.
         var other = Services.User.Cars.First(car => car != Car);
         _visit.Game.Run(Services.UserWorkshop.StartCustomization(other.Id, other.State.Customization with { SmokeColor = "#FF0000FF" }));
         presenter.OnGoodsBasketButton();
@@ -69,36 +69,36 @@ public sealed class LookTests : IDisposable
 
         presenter.OnDeleteAllShop();
         Assert.Equal((Car.State.Customization, 0), (Model.Look, Model.GoodsCart.Count));
-        _visit.Game.Run(3); // the message goes
+        _visit.Game.Run(3); // the message disappears
         _visit.Escape();
     }
 
-    /// <summary>Or there was no way out of the page until the job was over.</summary>
+    /// <summary>Otherwise, the player could not leave the page until the job was finished.</summary>
     [Fact]
-    public void ChangesCanBeGivenUpWhileTheCarIsBeingStyled()
+    public void ChangesCanBeDiscardedWhileTheWorkshopIsWorkingOnTheCar()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
         CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.CustomPaint);
         CarCustomizeScreen.Screen.Presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
-        _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, Car.State.Customization with { SmokeColor = "#FF0000FF" })); // in another window, or the answer was lost
+        _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, Car.State.Customization with { SmokeColor = "#FF0000FF" })); // as if ordered in another window, or with a lost response
         _visit.Game.Run(1);
 
-        _visit.Press(Key.Escape); // up to the list
-        _visit.Press(Key.Escape); // away? The basket asks
+        _visit.Press(Key.Escape); // back to the list
+        _visit.Press(Key.Escape); // the basket asks before the player leaves
         Assert.Equal((true, true), (Model.IsUiLocked, Model.ShopIsVisible));
         var exit = CarCustomizeScreen.Screen.Object.GetAllBelow<Button>().Single(static button => button.Object.Name == "remove all");
         Assert.True(exit.IsUsable);
     }
 
-    /// <summary>All the way by keys: the strips lie one over the other, and only that in sight may take them.</summary>
+    /// <summary>Uses only keys: the strips overlap, and only the visible one may receive them.</summary>
     [Fact]
-    public void RimsAreChosenAndBoughtByKeys()
+    public void RimsCanBeSelectedAndBoughtByKeys()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
         var rim = Car.State.Customization.Rim;
         Press(Key.Right, Key.Return); // rims
         Assert.Equal(CarCustomizePart.Rims, Model.CustomizePart);
-        Press(Key.Return); // the first maker
+        Press(Key.Return); // the first manufacturer
         Assert.NotEmpty(Model.CurrentRimBrand);
         Press(Key.Right, Key.Return);
         Assert.NotEqual(rim, Model.SelectedRim);
@@ -112,10 +112,10 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void TheWayBackEndsAtTheTileThatLedOn()
+    public void GoingBackSelectsTheTileThatWasOpened()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
-        Press(Key.Right, Key.Return, Key.Right, Key.Return); // rims, of the second maker
+        Press(Key.Right, Key.Return, Key.Right, Key.Return); // rims by the second manufacturer
         var maker = Model.CurrentRimBrand;
 
         Press(Key.Escape, Key.Return);
@@ -124,9 +124,9 @@ public sealed class LookTests : IDisposable
         Assert.Equal(CarCustomizePart.Rims, Model.CustomizePart);
     }
 
-    /// <summary>The way to another place hides the workshop first. My cars stand in it, too.</summary>
+    /// <summary>Leaving for another scene hides the workshop first. The list of cars uses the workshop, too.</summary>
     [Fact]
-    public void SmokeGoesWithThePageThatAskedForIt()
+    public void SmokeDisappearsWithThePageThatShowedIt()
     {
         var (page, workshop) = (new SceneObject("page") { new CustomSmoke() }, Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy());
         Scenes.Active.Add(page, workshop);
@@ -144,7 +144,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void AFinishThatTheCarHasIsNoChange()
+    public void SelectingTheCurrentFinishIsNoChange()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
         var presenter = CarCustomizeScreen.Screen.Presenter;
@@ -157,9 +157,9 @@ public sealed class LookTests : IDisposable
         Assert.Empty(Model.GoodsCart);
     }
 
-    /// <summary>Nobody would ever see it.</summary>
+    /// <summary>It would never be visible.</summary>
     [Fact]
-    public void ADealersColourBelowOwnPaintIsNotPaid()
+    public void AFactoryColourBelowCustomPaintIsNotCharged()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
         var presenter = CarCustomizeScreen.Screen.Presenter;
@@ -172,7 +172,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void OwnPaintThatComesBackTakesTheDealersColourOutOfTheBasket()
+    public void RestoringCustomPaintRemovesTheFactoryColourFromTheBasket()
     {
         _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, Car.State.Customization with { PaintColor = "#22DDFFFF", PaintMaterial = PaintFinishType.NORMAL }));
         _visit.Game.Run(Car.State.CustomizationState.InstallationDuration.TotalSeconds + 1);
@@ -186,7 +186,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void TheBasketBeginsWithColoursAndEndsWithKits()
+    public void TheBasketIsSortedFromColoursToBodyKits()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
         Model.SetCustomizePart(CarCustomizePart.BodyKits);

@@ -7,9 +7,9 @@ namespace QVX.Tests;
 
 public sealed class TestDriveTests
 {
-    /// <summary>The whole round, by keys: the car keeps what is tried out on it until somebody decides.</summary>
+    /// <summary>Uses only keys: the car keeps the tuning being tested until the player decides.</summary>
     [Fact]
-    public void TuneDriveCompareAndKeep()
+    public void ATuningCanBeTestedComparedAndKept()
     {
         using var visit = new WorkshopVisit();
         visit.Open(TuningScreen.OpenForCar(Services.User.CurrentCar!.Id));

@@ -10,7 +10,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>Parts, repairs and tuning by keys alone.</summary>
+/// <summary>Upgrades, repairs and tuning by keyboard only.</summary>
 public sealed class WorkshopTests : IDisposable
 {
     private readonly WorkshopVisit _visit = new();
@@ -20,7 +20,7 @@ public sealed class WorkshopTests : IDisposable
     public void Dispose() => _visit.Dispose();
 
     [Fact]
-    public void AnUpgradeIsPaidGoesInAndTheNextOneFollows()
+    public void AnUpgradeIsPaidForAndInstalledAndTheNextOneFollows()
     {
         _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
         var model = CarUpgradeScreen.Screen.Presenter.Model;
@@ -34,10 +34,10 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(first.InstallDuration.TotalSeconds + 1);
         _visit.Until(() => model.CurrentUpgrade.Balance != first);
         Assert.Equal(("2", UpgradeType.Engine), (model.CurrentUpgrade.InstalledCount, model.CurrentUpgrade.Type));
-        Assert.Equal(power.Value + power.Gain, Power().Value); // as it was promised
+        Assert.Equal(power.Value + power.Gain, Power().Value); // as announced
 
         _visit.Press(Key.E);
-        _visit.Press(Key.Return); // the neighbour, and what it offers
+        _visit.Press(Key.Return); // selects the neighbouring part and installs its upgrade
         _visit.Until(() => model.CurrentUpgrade is { Type: UpgradeType.DriveTrain, IsInstalling: true });
         _visit.Escape();
 
@@ -48,9 +48,12 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
-    /// <summary>A gamepad's player looks at the next part while one goes in, and has it with one press as soon as it can be had.</summary>
+    /// <summary>
+    /// A gamepad player looks at the next part while another one is being installed, and can install it with a single press as soon as
+    /// it is available.
+    /// </summary>
     [Fact]
-    public void ThePartThatWasWaitedForIsOnePressAway()
+    public void AnUpgradeThatBecomesAvailableIsOnePressAway()
     {
         _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
         var model = CarUpgradeScreen.Screen.Presenter.Model;
@@ -67,7 +70,7 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
-    public void WhoCanPayOnlyAnotherPartHasItWithOnePress()
+    public void IfOnlyAnotherPartIsAffordableItIsOnePressAway()
     {
         UpgradeViewModel[] parts = [.. Enum.GetValues<UpgradeType>().Select(type => new UpgradeCategoryViewModel(type, Car, Services.UserWorkshop).CurrentUpgrade!).OrderBy(part => part.Costs.TotalAmount)];
         var (cheapest, better) = (parts[0], parts[1]);
@@ -92,9 +95,9 @@ public sealed class WorkshopTests : IDisposable
             _visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(TestEvening.Item("soft"), coins - TestEvening.Amount("soft")), "")));
     }
 
-    /// <summary>Each reason has its own words, and the nearest one counts.</summary>
+    /// <summary>Each reason has its own text. If several apply, the most relevant one is shown.</summary>
     [Fact]
-    public void AnUpgradeThatCannotBeHadSaysWhy()
+    public void AnUnavailableUpgradeShowsTheReason()
     {
         var (own, cars) = (Services.UserWorkshop, Services.User.Cars);
         Assert.Equal(UpgradePanelState.Ready, StateOf(UpgradeType.Engine, own));
@@ -117,25 +120,25 @@ public sealed class WorkshopTests : IDisposable
     [Theory]
     [InlineData(UpgradeType.Engine)]
     [InlineData(UpgradeType.Q2Z)]
-    public void APartShowsWhatItIsWorthOnTheStrip(UpgradeType type)
+    public void APartShowsHowMuchTimeItGains(UpgradeType type)
     {
         var (now, then) = _visit.Game.Run(new CarParametersModel(Car.State, Car.State.UpgradesState.GetSortedUpgrades(type)[0]).DriveQuarterMile());
         Assert.InRange(now - then, .02f, .5f);
     }
 
     [Fact]
-    public void AWornCarIsRepairedAndTheRestOfTheTimeIsPaid()
+    public void AWornCarIsRepairedAndTheRemainingTimeCanBePaidFor()
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.29, Car.Id, "")));
         _visit.Open(DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
         var model = DurabilityScreen.Screen.Presenter.Model;
         var (money, gems, price) = (TestEvening.Amount("soft"), TestEvening.Amount("hard"), model.MaintenanceCost.Amount);
-        Assert.Equal(29, model.Percent); // a fraction that falls a hair below
+        Assert.Equal(29, model.Percent); // the exact value is slightly below, and must not be truncated
 
         _visit.Press(Key.Return);
         _visit.Until(() => model.MaintenanceType == MaintenanceType.Paid);
         Assert.Equal(money - price, TestEvening.Amount("soft"));
-        _visit.Press(Key.Return); // the hasty second press spends no gem
+        _visit.Press(Key.Return); // a second press must not spend gems
         Assert.Equal((MaintenanceType.Paid, gems), (model.MaintenanceType, TestEvening.Amount("hard")));
         PayWithGems(DurabilityScreen.Screen.View!.Repair.Running.Skip);
         _visit.Game.Run(1);
@@ -145,7 +148,7 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
-    public void WhoWantsToRaceAWornOutCarIsOnePressFromItsService()
+    public void FromAWornOutCarTheServiceIsOnePressAway()
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(0, Car.Id, "")));
         Assert.False(SharedClient.UIRaceHelper.CanStartRaceForCar(Car.State));
@@ -155,9 +158,9 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(Car, DurabilityScreen.Screen.Presenter.Model.Car);
     }
 
-    /// <summary>The press was for another look, so it must not become a race once the message has gone.</summary>
+    /// <summary>The key press was meant for the page, so it must not start a race once the message has disappeared.</summary>
     [Fact]
-    public void AfterAMessageAndTheEndOfAServiceTheKeysAreWhereTheyWere()
+    public void AfterAMessageAndTheEndOfARepairTheSelectionIsWhereItWas()
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.9, Car.Id, "")));
         _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
@@ -173,7 +176,7 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
-    public void TheListOfWorkClosesWithItsLastCar()
+    public void TheListOfJobsClosesWithItsLastCar()
     {
         _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.AllAvailableToInstallUpgrades.First().Name));
         _visit.Open(TimersSkipScreen.Open(isRaceBlocker: true));
@@ -181,13 +184,13 @@ public sealed class WorkshopTests : IDisposable
         var work = TimersSkipScreen.Screen.Object.GetBelow<TimersSkipItemView>()!;
         Input.Feed(InputEvent.Resize(1440, 1080));
         _visit.Game.Run(.6);
-        Assert.Equal(1440 - 260, work.Rect.GetWorldBounds().Max.Y, 1f); // right below the notice, also in a high window
+        Assert.Equal(1440 - 260, work.Rect.GetWorldBounds().Max.Y, 1f); // directly below the notice, also in a high window
         PayWithGems(work.Skip);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         Assert.False(Car.State.UpgradesState.IsInstalling());
     }
 
-    /// <summary>It is never the button that a press finds by itself.</summary>
+    /// <summary>Presses a button that is never selected by default.</summary>
     private void PayWithGems(SkipButton button)
     {
         _visit.Game.Run(.6);
@@ -198,7 +201,7 @@ public sealed class WorkshopTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NitroHasTheSameFigureWhereItIsBoughtAndWhereItIsTuned(bool isMetric)
+    public void NitroHasTheSameFigureInTheShopAndInTheTuning(bool isMetric)
     {
         Services.Settings.IsMetric = isMetric;
         var nitro = Car.State.UpgradesState.GetSortedUpgrades(UpgradeType.Q2Z)[0];
@@ -213,7 +216,7 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsTriedOutStaysWhenThePlayerIsReadAnew()
+    public void ATuningPreviewSurvivesAReloadOfThePlayer()
     {
         _visit.Open(TuningScreen.OpenForCar(Car.Id));
         _visit.Game.Run(.1);
@@ -230,12 +233,12 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(tried, model.FinalDriveModel.CurrentFinalDriveValue, .0001f);
     }
 
-    /// <summary>The back key only takes the question away, not what was set up.</summary>
-    /// <param name="answer">To the question whether the car keeps it.</param>
+    /// <summary>The back key only closes the question and keeps the preview.</summary>
+    /// <param name="answer">The keys that answer whether the car keeps the tuning.</param>
     [Theory]
     [InlineData(true, Key.Return)]
     [InlineData(false, Key.Left, Key.Return)]
-    public void TuningIsKeptOrGivenUpOnLeaving(bool isKept, params Key[] answer)
+    public void LeavingKeepsOrDiscardsTheTuning(bool isKept, params Key[] answer)
     {
         _visit.Open(TuningScreen.OpenForCar(Car.Id));
         var (model, gearbox) = (TuningScreen.Screen.Presenter.Model, Car.State.GetTuningState<CarTuningGearboxState>()!);

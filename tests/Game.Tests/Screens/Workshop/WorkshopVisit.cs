@@ -6,12 +6,12 @@ using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>Somebody with cars and money stands in his garage, with a real back end behind him.</summary>
+/// <summary>A player with cars and money in the garage, with a real back end.</summary>
 internal sealed class WorkshopVisit : IDisposable
 {
     private readonly GameStage _stage = new();
 
-    /// <param name="car">That he sits in; he has others.</param>
+    /// <param name="car">The selected car. The player also has others.</param>
     public WorkshopVisit(string car = "kettra_boxen")
     {
         Game = TestSession.With(cars: [car, "mizara_kado", "tessik_nimbo"], soft: 100_000);
@@ -36,7 +36,7 @@ internal sealed class WorkshopVisit : IDisposable
         Until(() => Screens.CurrentScreen is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
     }
 
-    /// <summary>Leaves by the back key; nothing has gone wrong, and both sides hold the same player.</summary>
+    /// <summary>Leaves by the back key, and asserts that there were no errors and that client and back end agree.</summary>
     public void Escape()
     {
         Press(Key.Escape);
@@ -53,5 +53,5 @@ internal sealed class WorkshopVisit : IDisposable
         Game.Step();
     }
 
-    public void Until(Func<bool> condition) => Patience.Until(condition, Game.Step, _stage.Errors);
+    public void Until(Func<bool> condition) => TestWait.Until(condition, Game.Step, _stage.Errors);
 }

@@ -7,7 +7,7 @@ namespace QVX.Tests;
 /// Limits how long a test waits: for two minutes, and for nearly three in game time. On a busy machine, threads are delayed and frames
 /// take long; only a game that hangs exceeds both limits.
 /// </summary>
-internal sealed class Patience
+internal sealed class TestWait
 {
     private const int LongestFrames = 10_000;
     private static readonly TimeSpan Longest = TimeSpan.FromMinutes(2);
@@ -22,7 +22,7 @@ internal sealed class Patience
     /// <param name="errors">The errors logged by the game.</param>
     public static void Until(Func<bool> condition, Action step, params IEnumerable<string> errors)
     {
-        for (var patience = new Patience(); !condition(); Thread.Yield())
+        for (var patience = new TestWait(); !condition(); Thread.Yield())
         {
             if (patience.IsOver()) Assert.Fail($"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', errors)}");
             step();
