@@ -3,7 +3,7 @@ using FixMath;
 
 namespace Bench;
 
-/// <summary>Operations of the fixed-point number, each on the same thousand values.</summary>
+/// <summary>Operations of the fixed-point number, each over the same thousand values.</summary>
 public class NumberBench
 {
     private const int Count = 1000;

@@ -3,7 +3,7 @@ using QVX.Race;
 
 namespace Bench;
 
-/// <summary>Two bots race a quarter mile, without a window. Target: 100 ms.</summary>
+/// <summary>Two bots over a quarter mile, without a window. Target: 100 ms.</summary>
 [MemoryDiagnoser]
 public class RaceBench
 {

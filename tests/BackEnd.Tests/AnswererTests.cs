@@ -7,7 +7,7 @@ namespace QVX.Tests;
 
 public sealed class AnswererTests
 {
-    /// <summary>Calls that no client uses.</summary>
+    /// <summary>Calls that no client sends.</summary>
     private static readonly Type[] Unused = [typeof(GetConnectionDetailsCall), typeof(TryClaimPreviousSeasonLeaderboardRewardCall)];
 
     [Fact]

@@ -240,7 +240,7 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void AFalseStartDoesNotSetARecord()
     {
-        _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are raced over a quarter mile
+        _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are a quarter mile long
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
         Search(ben, forDriver: false);

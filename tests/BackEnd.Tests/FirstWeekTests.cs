@@ -8,7 +8,7 @@ using Server.Remote.Calls;
 
 namespace QVX.Tests;
 
-/// <summary>Simulates a player's first week with the real content.</summary>
+/// <summary>A player's first week with the real content.</summary>
 [Trait("Length", "long")]
 public sealed class FirstWeekTests
 {
@@ -51,7 +51,7 @@ public sealed class FirstWeekTests
         Assert.Equal(CustomizationVariant.A, car.Customization.StockMaterial);
         Assert.True(points > 0);
 
-        // Away until the end of the season and for all of the next one.
+        // Away for the rest of the season and the whole next one.
         city.Time.Sleep(TimeSpan.FromDays(50));
         client.SignIn();
         client.AssertSame();

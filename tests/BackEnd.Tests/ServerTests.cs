@@ -91,7 +91,7 @@ public sealed class ServerTests : IDisposable
         Assert.NotEqual(default, (await Ask(new GetServerTimeCall(), null)).ServerTimeUtc);
         await Assert.ThrowsAsync<SerializationException>(() => Ask(new LeaveChatCall { PlayerId = ann.Id }, id)); // a refusal must not look like a success
         await Assert.ThrowsAsync<SerializationException>(() => Ask(new GetVersionCall(), ann.Id));
-        await Assert.ThrowsAsync<HttpRequestException>(() => Ask(new GetVersionCall(), id, "text/plain")); // a web page in a browser could send that
+        await Assert.ThrowsAsync<HttpRequestException>(() => Ask(new GetVersionCall(), id, "text/plain")); // a page in a browser can send that
 
         async Task<TResult> Ask<TResult>(ICall<TResult> call, string? playerId, string type = "application/json")
         {

@@ -87,7 +87,7 @@ public sealed class ShopTests : IDisposable
         int?[] before = Prices();
         _city.Grant(_player, game => game.AddCar(Guid.NewGuid().ToString(), 0, new(TestCity.Rules.Cars.First(car => car.CarClass.Name == "B").Id, false, "")));
         Assert.Equal([before[0] * (int)_city.City.PriceFactors["B"], before[1], before[2]], Prices());
-        Assert.True(before[2] > 2 * before[1]); // unlocked in class C, where races pay more
+        Assert.True(before[2] > 2 * before[1]); // opened in class C, where races pay more
 
         int?[] Prices() =>
         [

@@ -81,7 +81,7 @@ public sealed class SignInTests : IDisposable
         Assert.True(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "one").IsSuccess);
         Assert.True(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "one").IsSuccess);
         Assert.False(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "two").IsSuccess);
-        Assert.False(client.Send(new PlayerFinishTutorialCommand("other"), commandId: new string('x', 100_000)).IsSuccess); // ids are stored
+        Assert.False(client.Send(new PlayerFinishTutorialCommand("other"), commandId: new string('x', 100_000)).IsSuccess); // ids are kept
     }
 
     private sealed class Platform : IIdentityCheck

@@ -52,7 +52,6 @@ public sealed class ContentTests : IDisposable
 
         // A player who has all upgrades for the first car of a class cannot improve it any further. With a third of a beginner's
         // mistakes, they must then be about as fast as the last rival.
-        // it: he is about as fast as its last rival.
         var slow = bosses.AsParallel().Select(race => (race.Name, Behind:
             (report.PlayerTime(race, Skill.Beginner, steps) + 2 * report.PlayerTime(race, Skill.Average, steps)) / 3 - report.PlayerTime(race, build.Goals[race]))).ToArray();
         Assert.DoesNotContain(slow, driver => driver.Behind > .02f);
@@ -67,7 +66,6 @@ public sealed class ContentTests : IDisposable
 
         // Launching or shifting outside of the green range must not gain a noticeable amount of time. The report marks losses above
         // GreenMargin, which the Vixa exceeds by up to a hundredth of a second.
-        // The report marks more than GreenMargin: the Vixa is up to a hundredth of a second beyond it.
         var ways = from car in balance.Cars.AsParallel() from upgrades in new[] { 0, 8 } select (car.Name, upgrades, Lost: report.LostInTheGreen(car, upgrades));
         Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin + .015f);
 
@@ -113,7 +111,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("classes.txt", "B    | 6     | 1.5\n", "C    | 6     | 1.5\n", "[factors] has C twice")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "D, Price: 'one' is no number")]
     [InlineData("upgrades.txt", "| tier_1 | 5s ", "| tier_9 | 5s ", "Tier: there is nothing called 'tier_9'")]
-    // All records
+    // Every record
     [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
     [InlineData("races.txt", "Template = TrafficLights/Countdown", "", "Template is missing", -1)]
     [InlineData("classes.txt", "#37D6B4FF", "#37D6B4", "no '#' with eight digits")]

@@ -6,7 +6,7 @@ namespace Physics.Tests;
 
 public class RoadTests
 {
-    // A vertical probe from one height to another.
+    // A probe straight down from one height to another.
     [Theory]
     [InlineData(2, -2, true)]
     [InlineData(0, -1, true)]

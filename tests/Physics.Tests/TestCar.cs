@@ -6,7 +6,7 @@ using Vyro.Internal;
 
 namespace Physics.Tests;
 
-/// <summary>A powerful car on the strip, settled on its springs.</summary>
+/// <summary>A strong car on the strip, settled on its springs.</summary>
 internal static class TestCar
 {
     // The car faces along the world's x axis.

@@ -6,7 +6,7 @@ using Vyro;
 
 namespace QVX.Tests;
 
-/// <summary>A well-behaved car: rear-wheel drive, 400 N m, six gears.</summary>
+/// <summary>One well-behaved car: rear drive, 400 N m, six gears.</summary>
 public static class TestCars
 {
     public static FullCarDesc Describe()

@@ -19,7 +19,7 @@ public sealed class ListTests : IDisposable
         for (var i = 0; i < frames; i++) _loop.Step(1 / 60.0);
     }
 
-    // Row 0 is the template itself; the other rows must not be copies of what was painted on it.
+    // Row 0 is the template itself; the others must not be copies of what was painted on it.
     [Fact]
     public void APoolReusesItsRowsAndCopiesTheUnchangedTemplate()
     {

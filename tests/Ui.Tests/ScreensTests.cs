@@ -19,7 +19,6 @@ public sealed class ScreensTests : IDisposable
 
     // Operations: open (the name), close (-), add to the stack for later (~), open two at once (+). The expected stack is listed from
     // bottom to top; visible screens have a star.
-    // what is visible has a star.
     [Theory]
     [InlineData("A", "A*", "changed opened A")]
     [InlineData("A B", "A B*", "changed opened A changed opened B")]

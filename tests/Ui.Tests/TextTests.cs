@@ -85,7 +85,7 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData(-100, 150f, 150f)]
     [InlineData(100, 150f, 150f)]
-    [InlineData(-100, 720f, 40f, 40f)] // a single text that is longer than the window
+    [InlineData(-100, 720f, 40f, 40f)] // one text that is longer than the window
     public void ATickerNeverShowsAGap(float speed, params float[] widths)
     {
         var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };

@@ -15,7 +15,7 @@ internal sealed partial class Career
 
     private static readonly TimeSpan SessionLength = TimeSpan.FromHours(2);
 
-    /// <summary>Time spent on betting before a duel for stakes.</summary>
+    /// <summary>Before a duel for stakes.</summary>
     private static readonly TimeSpan Betting = TimeSpan.FromSeconds(20);
 
     private Way _strategy;

@@ -33,7 +33,7 @@ internal static class ProgramIconFiles
         var at = head + entry * pictures.Length;
         foreach (var (size, picture) in WindowsSizes.Zip(pictures))
         {
-            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // 256 is stored as 0
+            file.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]); // 256 is written as 0
             file.Write(picture.Length);
             file.Write(at);
             at += picture.Length;

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using QVX.Race;
 
-// Two bots race without a window. Prints the phases of the race, both times and the grades.
+// Two bots race without a window: the phases, both times and the grades, on the console.
 const string CarsPath = "content/cars/physics";
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;

@@ -13,7 +13,7 @@ ShowCars(args.Length > 0 ? args[0] : "content/cars/physics");
 static void ShowPlausibility()
 {
     Console.WriteLine($"{"",-32}{"launch",8}{"0-60",8}{"0-100",8}{"1/4 mile",10}{"at",6}{"top",6}");
-    // These two are so weak that they keep accelerating for minutes.
+    // These two are so weak that they gain speed for minutes.
     Show("default, automatic", new CarDesc(), float.MaxValue, steps: 10000);
     CarDesc manual = new() { transmission = { gearShiftType = GearShiftType.Manual } };
     Show("default, shifts at 7400", manual, 7400, steps: 10000);

@@ -61,7 +61,7 @@ public static class StripRun
 
     private static void Drive(CommonCar car, float shiftRpm)
     {
-        // While the clutch slips, the engine speed says nothing about the gear.
+        // While the clutch slips the revs say nothing about the gear.
         if (car.Rpm >= shiftRpm && car.PhysCar.clutch == 0)
             car.GearUpEngine();
         // A shift releases the throttle, so it has to be pressed again.

@@ -91,7 +91,7 @@ public sealed class AnalyticsServiceTests : IDisposable
         foreach (var (before, race) in new[] { (races[^3], races[^2]), (races[^2], races[^1]) })
         {
             (Player.PlayerState.CampaignProgress.LatestPassedRace, Player.PlayerState.CampaignProgress.CurrentRace) = (before, race);
-            Services.User.Execute(new FinishCampaignRaceCommand(true)).ContinueWith(refused => refused.Exception, TaskScheduler.Default); // refused, because no such race was driven
+            Services.User.Execute(new FinishCampaignRaceCommand(true)).ContinueWith(refused => refused.Exception, TaskScheduler.Default); // no such race was driven
         }
         _game.Session.Run(5);
         WaitForAll();

@@ -35,7 +35,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(EStageType.LayoutRealSize, 3, 2)] // 9 m of walls, and two strips of 0.5 m
+    [InlineData(EStageType.LayoutRealSize, 3, 2)] // 9 m of walls, and two strips of half a metre
     [InlineData(EStageType.LayoutFloatSize, 3, 2)]
     [InlineData(EStageType.CorniceSingleMeshScaledByEdge, 1, 0)]
     public void WallsAndStripsFillASide(EStageType type, int walls, int strips)
@@ -59,7 +59,7 @@ public sealed class BuildingTests : IDisposable
 
         var parts = house.Object.Descendants.Count();
         house.RecalculateBuilding();
-        Assert.Equal(parts, house.Object.Descendants.Count()); // nothing is left of the previous building
+        Assert.Equal(parts, house.Object.Descendants.Count()); // nothing of the old house is left
 
         var copy = house.Object.Copy();
         Scenes.Kept.Add(copy);

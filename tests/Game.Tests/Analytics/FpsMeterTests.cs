@@ -17,7 +17,7 @@ public sealed class FpsMeterTests
         Assert.Equal((25, 49.875f, 25, 50), (MathF.Round(FpsMeter.CurrentFps), MathF.Round(FpsMeter.AvgFps, 3), MathF.Round(FpsMeter.MinFps), MathF.Round(FpsMeter.MaxFps)));
 
         for (var i = 0; i < 306; i++) meter.Measure(1 / 60f);
-        Assert.Equal(60, MathF.Round(FpsMeter.MinFps)); // the drop is forgotten after 5 s
+        Assert.Equal(60, MathF.Round(FpsMeter.MinFps)); // after 5 s the dip is forgotten
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class WalkTests
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
         Walk(game.Stage);
-        Walk(game.Stage); // by now, everything has been used once
+        Walk(game.Stage); // by now everything was used once
         var (left, memory) = (CountLeftovers(), GC.GetTotalMemory(forceFullCollection: true));
 
         // What the game still loads in the background grows once, a leak grows in every round. So the smaller of two halves counts.

@@ -37,7 +37,7 @@ public class FilmTests
         Assert.Equal(1, GameTime.Scale);
     }
 
-    // In a long race, the cars are already in their last gear.
+    // In a long race they are in their last gear by then.
     [Theory, InlineData(Distance.Distance18, "CarsClose"), InlineData(Distance.Distance1, "LastGear")]
     public void AClosePhotoFinishIsShownInSlowMotion(Distance distance, string before)
     {

@@ -8,7 +8,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>The developers' shortcut into a race.</summary>
+/// <summary>The developers' way into a race.</summary>
 public sealed class QuickRaceTests : IDisposable
 {
     private readonly GameLoop _loop = new();

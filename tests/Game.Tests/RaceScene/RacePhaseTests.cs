@@ -101,7 +101,7 @@ public sealed class RacePhaseTests : IDisposable
     private void Begin(bool hasBurnout)
     {
         _race.Setup(402.336f, Surface.ASPHALT, hasBurnout, null, null);
-        // A race without cars would end immediately.
+        // A race without any car would be over at once.
         _race.Logic.AddCar("", new CommonCar(new CarDesc(), [], RaceCarFactory.InitialCarMatrix), carId: null, enableAI: false, upgradesRandState: 0);
     }
 

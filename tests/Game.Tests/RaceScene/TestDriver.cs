@@ -23,7 +23,7 @@ internal sealed class TestDriver(Action<Key> press)
         var gear = HUDScreen.GetPresenter().Model.Gear;
         var wants = !mode.RaceIsStarted && gear.Grade is not (Grade.PERFECT or Grade.OVERREV);
         Hold(wants);
-        // While the clutch slips, the engine speed says nothing about the gear.
+        // While the clutch slips the revs say nothing about the gear.
         if (gear is not { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } || mode.PlayerCar!.Vyro!.Clutch != 0 || GameTime.Now < _shifted + Pause) return;
         _shifted = GameTime.Now;
         press(Key.Return);

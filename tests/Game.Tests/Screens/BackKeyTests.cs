@@ -6,7 +6,7 @@ namespace QVX.Tests;
 
 public sealed class BackKeyTests
 {
-    /// <summary>Screens that the back key does not close, with the reason.</summary>
+    /// <summary>Screens that the back key does not close, and why.</summary>
     private static readonly Dictionary<Type, string> Staying = new()
     {
         [typeof(ConfirmPopup)] = "opened without a question that could be left",

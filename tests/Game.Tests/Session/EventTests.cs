@@ -151,7 +151,7 @@ public class EventTests
         using var poll = new MessagePoll(queue, _ => { }, game.Time, static () => Task.FromException<bool>(new HttpRequestException("No connection.")));
         _ = poll.Run();
         game.Run(120);
-        Assert.InRange(queue.Calls, 6, 9); // after 1, 2, 4, 8, 16, and then every 30 s
+        Assert.InRange(queue.Calls, 6, 9); // after 1, 2, 4, 8, 16, then 30 s
     }
 
     private static AggregateEventEnvelop Envelope(TestSession game, string address, long number, IAggregateEvent evt) => new()

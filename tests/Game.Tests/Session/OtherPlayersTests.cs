@@ -70,7 +70,7 @@ public class OtherPlayersTests
         game.Run(.1);
         if (isRefused) game.Link.Answers["StopMatchMakingCall"] = """{"Success":false}""";
         var leaving = server.CancelMatching(player.PlayerId);
-        var next = Search(); // before the back end has responded
+        var next = Search(); // before the back end has answered
         game.Run(Task.WhenAll(left, leaving, next));
         Assert.Equal((false, true), (left.Result.Success, next.Result.Success));
 

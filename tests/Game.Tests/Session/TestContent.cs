@@ -6,7 +6,7 @@ using Vantra;
 
 namespace QVX.Tests.Session;
 
-/// <summary>The real configuration, loaded once for all tests.</summary>
+/// <summary>The real configuration, read once for all tests.</summary>
 internal static class TestContent
 {
     public static BalanceDatabase Balance { get; } = Read();

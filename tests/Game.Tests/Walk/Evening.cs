@@ -218,7 +218,7 @@ internal sealed class Evening : IDisposable
         _ => throw new NotSupportedException($"No button of a gamepad does what {key} does."),
     };
 
-    /// <summary>Drives a race until its result is shown.</summary>
+    /// <summary>Drives a race until its outcome is shown.</summary>
     public void Drive(string picture, Func<bool>? isDone = null)
     {
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup or DialogPopup, $"{picture}: no race begins");

@@ -5,7 +5,7 @@ namespace QVX.Tests.Widgets;
 
 public sealed class RestTests
 {
-    /// <summary>Widgets read clocks and cars in every frame.</summary>
+    /// <summary>Widgets look at clocks and cars in every frame.</summary>
     [Fact]
     public void AScreenFullOfWidgetsAllocatesNothingWhenIdle()
     {

@@ -28,7 +28,7 @@ internal sealed class WidgetStage : IDisposable
         return widget;
     }
 
-    /// <summary>Lets widgets repaint, which takes a frame or two.</summary>
+    /// <summary>Lets widgets repaint, which takes them a frame or two.</summary>
     public void Settle() => Screens.Run(.1);
 
     public void Dispose() => Screens.Dispose();

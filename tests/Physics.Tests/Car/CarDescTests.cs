@@ -22,7 +22,7 @@ public class CarDescTests
         },
         { "frontTyre.width", d => d.frontTyre.width = 0 },
         { "rearSuspension.springLength", d => d.rearSuspension.springLength = 0 },
-        // Such a wheel would oscillate, or throw the car into the air.
+        // Such a wheel would rattle, or throw the car into the air.
         { "rearTyre.mass", d => d.rearTyre.mass = 15 },
         { "frontTyre.mass", d => d.frontSuspension.slowRebound = 9000 },
     };

@@ -48,7 +48,7 @@ public class EngineTests
         Assert.False(nitro.Activate());
         Assert.Equal(420, (double)engine.GetMaxTorqueAt(new Fix64(4000)));
 
-        // A step is slightly shorter than 0.02 s.
+        // A step is a hair shorter than 0.02 s.
         for (int step = 1; step <= 100; step++)
             nitro.Update(s_dt);
         Assert.True(nitro.IsActive);

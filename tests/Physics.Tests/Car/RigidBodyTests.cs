@@ -29,7 +29,7 @@ public class RigidBodyTests
         Assert.Equal(Vector(0, 2000, 0), force);
     }
 
-    // Pitch in degrees; positive values lift the nose.
+    // Pitch in degrees: positive lifts the nose.
     [Theory]
     [InlineData(3, 3)]
     [InlineData(8, 5)]

@@ -63,7 +63,7 @@ public class WheelTests
     public void Soft_ground_only_supports_a_tyre_that_sinks_in(
         SurfaceType surface, double spring, double below, bool touches)
     {
-        // The unloaded radius is 0.5 m, the spring travel 0.2 m.
+        // Unloaded radius 0.5 m, travel 0.2 m.
         var wheel = new Wheel(new Car());
         wheel.Activate(Vector3.UnitY);
         wheel.CurSpringLen = (Fix64)spring;

@@ -48,7 +48,7 @@ public class CarCalculatorTests
 
     [Theory]
     [InlineData(new float[] { 100, 300, 200 }, new float[] { 1000, 4000, 4100 }, 3900)] // both peaks are at the same sample
-    [InlineData(new float[] { 300, 300, 290 }, new float[] { 1000, 4000, 8000 }, 3900)] // the later of two equal peaks counts; power rises to the end
+    [InlineData(new float[] { 300, 300, 290 }, new float[] { 1000, 4000, 8000 }, 3900)] // The later of two equal peaks; power rises to the end.
     public void IfPowerNeverFallsTheLimiterIsTheShiftPoint(float[] torques, float[] rpms, float launch)
     {
         var desc = TestCars.Describe();

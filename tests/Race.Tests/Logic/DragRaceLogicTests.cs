@@ -46,7 +46,7 @@ public class DragRaceLogicTests
 
     [Theory]
     [InlineData(401, 25, 0, false)]
-    [InlineData(QuarterMile + 0.5f, 25, 5.9800005f, true)] // crossed the line 0.02 s before the end of tick 300
+    [InlineData(QuarterMile + 0.5f, 25, 5.9800005f, true)] // Crossed 0.02 s before the end of tick 300.
     [InlineData(QuarterMile + 0.5f, 0, 6.0000005f, true)]
     [InlineData(QuarterMile, 0, 6.0000005f, true)]
     public void TheFinishTimeIsInterpolatedBetweenTicks(float position, float velocity, float time, bool finished)
@@ -145,7 +145,7 @@ public class DragRaceLogicTests
 
         Assert.False(_race.ResimulationState(0, past, 400, 500, CarControl.Unknown));
         Assert.False(_race.ResimulationState(0, past, 501, 501, CarControl.GearUp));
-        Assert.False(_race.ResimulationState(0, _race.GetCarState(251, 0)!.Value, 251, 500, CarControl.GearUp)); // not launched yet
+        Assert.False(_race.ResimulationState(0, _race.GetCarState(251, 0)!.Value, 251, 500, CarControl.GearUp)); // Not launched yet.
 
         var other = _race.GetCarState(410, 0)!.Value;
         Assert.True(_race.ResimulationState(0, other, 400, 490, CarControl.Unknown));

@@ -88,7 +88,7 @@ public class RaceCarTests
 
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(1, 0)] // the automatic start
+    [InlineData(1, 0)] // The automatic start.
     [InlineData(2, 0.040000003f)]
     public void OnlyMoreThanOneTickCountsAsADelay(long ticks, float seconds)
     {

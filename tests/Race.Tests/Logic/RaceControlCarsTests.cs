@@ -20,12 +20,12 @@ public class RaceControlCarsTests
     }
 
     [Theory]
-    [InlineData(true, 322, CarControl.GearUp, 2, 322)] // in time
+    [InlineData(true, 322, CarControl.GearUp, 2, 322)] // In time.
     [InlineData(true, 320, CarControl.GearUp, 2, 320)] // late: replayed from there
     [InlineData(true, 325, CarControl.GearUp, 1, 0)] // not due yet
-    [InlineData(true, 40, CarControl.GearUp, 1, 40)] // before the launch
+    [InlineData(true, 40, CarControl.GearUp, 1, 40)] // Before the launch.
     [InlineData(true, 320, CarControl.Unknown, 1, 0)]
-    [InlineData(true, 320, CarControl.Start, 1, 320)] // has started
+    [InlineData(true, 320, CarControl.Start, 1, 320)] // Has started.
     [InlineData(false, 322, CarControl.GearUp, 2, 322)]
     [InlineData(false, 320, CarControl.GearUp, 1, 320)] // the client waits for the server
     public void AnInputTakesEffectAtItsTick(bool isServer, long tick, CarControl control, int gear, long processed)

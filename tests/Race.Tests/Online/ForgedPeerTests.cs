@@ -13,7 +13,7 @@ public class ForgedPeerTests
     [InlineData("eve", OnlineRace.Key + " ")]
     [InlineData("nobody", OnlineRace.Key)]
     [InlineData("", OnlineRace.Key)]
-    [InlineData("ann", OnlineRace.Key)] // she has a key of her own
+    [InlineData("ann", OnlineRace.Key)] // She has a key of her own.
     [InlineData("ann", "eve's key")]
     public void NobodyCanJoinInPlaceOfAnother(string id, string key)
     {

@@ -37,7 +37,7 @@ public sealed class OnlineRace
         return this;
     }
 
-    /// <param name="clockError">How many seconds the device's clock is ahead.</param>
+    /// <param name="clockError">Seconds by which the device's clock is ahead.</param>
     public RaceClient Join(string playerId, string key = Key, double clockError = 0, bool isReady = true)
     {
         var client = new RaceClient(new RemoteRaceServerProvider(key, "server", Port), playerId, Environment(clockError));

@@ -120,7 +120,7 @@ public class SocketTests
         client.SendPacket(new ReadyPacket(), DeliveryMethod.ReliableOrdered);
         client.SendPacket(new ServerTick(7), DeliveryMethod.ReliableOrdered);
         await Poll(() => heard.Count > 0);
-        // The largest message there is.
+        // The largest message of all.
         var samples = new StartRpmSynchronizer(250);
         samples.SetAccel(249, 1);
         client.SendPacket(samples, DeliveryMethod.ReliableSequenced);

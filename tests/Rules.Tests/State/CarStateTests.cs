@@ -46,7 +46,7 @@ public class CarStateTests
 
         void Tell(CarUpgradesState upgrades, string what)
         {
-            if (upgrades == Car.UpgradesState) told.Add(what); // other tests also install upgrades
+            if (upgrades == Car.UpgradesState) told.Add(what); // other tests install upgrades, too
         }
 
         int Count(bool includePending) => Car.UpgradesState.CountInstalled(UpgradeType.Engine, includePending);

@@ -7,7 +7,7 @@ using static QVX.Tests.State.TestBalance;
 
 namespace QVX.Tests.State;
 
-/// <summary>Client and back end each have a copy of the player's state, and execute the same commands on it.</summary>
+/// <summary>The client and the back end each have a copy of the player's state, and run the same commands on it.</summary>
 public class CopiesTests
 {
     private readonly TestGame _backEnd = new();

@@ -12,7 +12,7 @@ using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Tests.State;
 
-/// <summary>A configuration with one or two records of each type, and round numbers.</summary>
+/// <summary>A configuration with one or two records of each kind and round numbers.</summary>
 public sealed class TestBalance
 {
     public static readonly CurrencyItem Soft = new("soft"), Hard = new("hard"), Activity = new("activity"), Ticket = new("ticket"),
@@ -149,7 +149,7 @@ public sealed class TestBalance
         SubdivisionCompleteReward = [Give("complete", Of(Hard, 4))],
     };
 
-    /// <summary>Class D has two races in a first chapter and one in a second; class C has one race.</summary>
+    /// <summary>Class D: two races, then one in a second chapter. Class C: one race.</summary>
     private static CampaignRaceBalance[] Campaign()
     {
         var d = new CampaignClassBalance { Name = "d", AllowedCarClass = ClassD, CompletionReward = Give("class", Of(Hard, 9)) };

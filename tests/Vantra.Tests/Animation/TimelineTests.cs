@@ -53,7 +53,7 @@ public sealed class TimelineTests : IDisposable
         Assert.Equal((2f, false, 0f), (MathF.Round(_car.Transform.Position.X, 3), _light.ActiveSelf, _brain.Transform.Position.X));
         Run(.3f);
         Assert.Equal((5f, true), (MathF.Round(_car.Transform.Position.X, 3), _light.ActiveSelf));
-        Assert.Equal(5, _brain.Transform.Position.X, 3); // halfway between two shots
+        Assert.Equal(5, _brain.Transform.Position.X, 3); // half-way between two shots
         Run(1);
         Assert.Equal(["stopped at 10"], log);
         player.Stop();

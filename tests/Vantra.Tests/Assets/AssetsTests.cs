@@ -41,7 +41,7 @@ public sealed class AssetsTests : IDisposable
 
     [Theory]
     [InlineData("test/nothing")]
-    [InlineData("test/lamp")] // an asset of another type
+    [InlineData("test/lamp")] // of another type
     [InlineData("test/broken")]
     public void AnAssetThatCannotBeLoadedIsNullAndLogged(string address)
     {

@@ -49,7 +49,7 @@ public class MixerTests
         voice.Stop();
         steps.Add(LargestStep(.1f));
 
-        // The tone itself changes by up to .052 between two samples.
+        // The tone itself moves by .052 between two samples.
         Assert.All(steps, step => Assert.InRange(step, 0, .06f));
         Assert.True(voice.IsOver);
     }

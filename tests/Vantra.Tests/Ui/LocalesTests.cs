@@ -36,7 +36,7 @@ public sealed class LocalesTests : IDisposable
     [InlineData("1/4 mile = 402 m", "lbl_1/4")]
     [InlineData("{0:dd}d {0:hh}h", "lbl_timer", "{0:dd}", "{0:hh}")] // a result that is a format string itself
     [InlineData("a\nb", "lbl_lines")]
-    [InlineData("{0}d {1}h", "lbl_timer", "1")] // too few arguments: logged, and the text is kept
+    [InlineData("{0}d {1}h", "lbl_timer", "1")] // too few arguments: logged, the text stays
     [InlineData("plain text", "plain text")]
     public void KeysAndArgumentsGiveTexts(string text, string key, params string[] arguments) =>
         Assert.Equal(text, Locales.Localize(key, [.. arguments]));

@@ -8,8 +8,8 @@ public class PlaceTests
     [Theory]
     [InlineData(1920, 1080, 1, 1920, 1080)]
     [InlineData(1280, 720, .6667f, 1920, 1080)]
-    [InlineData(3440, 1440, 1.3333f, 2580, 1080)] // wider: scaled by height
-    [InlineData(1600, 1200, .8333f, 1920, 1440)] // narrower: scaled by width
+    [InlineData(3440, 1440, 1.3333f, 2580, 1080)] // wider: by height
+    [InlineData(1600, 1200, .8333f, 1920, 1440)] // narrower: by width
     public void TheCanvasScalesToTheWindow(int width, int height, float scale, float unitsWide, float unitsHigh)
     {
         using var stage = new Stage(width, height);

@@ -107,7 +107,7 @@ public sealed class PointerTests : IDisposable
         Trigger(list, PointerKind.BeginDrag, PointerKind.Drag, PointerKind.EndDrag);
 
         _stage.Down(100, 100);
-        _stage.Move(100, 95); // within the drag threshold
+        _stage.Move(100, 95); // within the threshold
         _stage.Up(100, 95);
         Assert.Equal("tile.Down tile.Up tile", Log());
 

@@ -78,7 +78,7 @@ public sealed class CarBuilderTests : IDisposable
         Assert.Null(car.Driver);
     }
 
-    /// <summary>An unknown variant in a stored look must not prevent a car from being shown.</summary>
+    /// <summary>An unknown variant in a stored look must not stop a car from being shown.</summary>
     [Theory]
     [InlineData(CustomizationVariant.B, null, "#C21420FF")]
     [InlineData(CustomizationVariant.Q, null, null)]

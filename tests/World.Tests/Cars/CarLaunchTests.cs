@@ -38,7 +38,7 @@ public sealed class CarLaunchTests : IDisposable
             var (place, speed) = (root.Position.X, _car.Vyro!.Velocity.X);
 
             Assert.InRange(place - last, -.002f, speed * Frame * 1.5f + .01f);
-            Assert.InRange(place - _car.PositionOnTrack, -speed * .02f - .1f, speed * .03f + .1f); // the last step is up to 20 ms old
+            Assert.InRange(place - _car.PositionOnTrack, -speed * .02f - .1f, speed * .03f + .1f); // a step is up to 20 ms old
             Assert.All(_car.Geometry.Wheels, w => Assert.InRange(w.Locator.Position.Y - w.Radius, -.03f, .12f));
             turned += Maths.ToRadians(Maths.Angle(lastTurn, wheel.Locator.Up));
             smoked |= Scenes.FindAll<SmokeOnStart>().Any(smoke => smoke.Particles.Any(system => system.IsLooping));

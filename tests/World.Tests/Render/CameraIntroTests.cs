@@ -23,7 +23,7 @@ public sealed class CameraIntroTests : IDisposable
     [Fact]
     public void TheIntroEndsByItselfOnce()
     {
-        Assert.False(_intro.Object.ActiveSelf); // inactive until it plays
+        Assert.False(_intro.Object.ActiveSelf); // hidden until it plays
         _intro.Play(() => _ended++);
 
         Run(1.5);

@@ -21,6 +21,6 @@ public sealed class PlaceLampsTests : IDisposable
         foreach (var lamp in (string[])["global_LightColor1", "global_LightColor2", "global_LightColor3", "global_SunColor"])
             Assert.True(Graphics.Globals.GetVector(lamp).AsVector3().Length() > 1, lamp);
         var sun = Graphics.Globals.GetVector("global_SunDirection").AsVector3();
-        Assert.Equal(0, Vector3.Distance(new(.9915f, .0773f, .104f), sun), .001f); // low above the end of the strip
+        Assert.Equal(0, Vector3.Distance(new(.9915f, .0773f, .104f), sun), .001f); // low over the end of the strip
     }
 }

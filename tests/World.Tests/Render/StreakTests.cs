@@ -14,7 +14,7 @@ public sealed class StreakTests : IDisposable
     public void OnlyLampsInFrontOfTheCameraAndInRangeLeaveStreaks()
     {
         Add(new(60, 0, 0));
-        Add(new(120, 0, 0)); // exactly at the end of the range
+        Add(new(120, 0, 0)); // exactly at the end of the reach
         Add(new(121, 0, 0));
         Add(new(19, 0, 0)); // behind the camera
         Add(new(30, 0, 0), new() { Dynamic = true });

@@ -24,7 +24,7 @@ public class NotificationTests
         NotificationConfig[]? configs = null;
         var tray = new Tray();
         var controller = new NotificationController(tray, () => configs);
-        controller.OnPause(true); // before the configuration is loaded
+        controller.OnPause(true); // before the balance is loaded
         Assert.Empty(tray.Pending);
 
         configs =

@@ -9,7 +9,7 @@ namespace QVX.Content;
 /// <summary>The physics descriptions of the cars: one file for each, named after its model.</summary>
 public sealed class CarDescriptions
 {
-    // With shorter shifts, bots skip gears.
+    // Shifts shorter than this make bots skip gears.
     private const float ShortestShift = 0.13f;
 
     private static readonly JsonSerializer Strict = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error });

@@ -15,7 +15,7 @@ internal static class Shakedown
     private const float LeastSpeed = 5;
     private const float MostSpeed = 150;
 
-    /// <returns>What went wrong; null if the car drives.</returns>
+    /// <returns>What went wrong; null for a car that drives.</returns>
     public static string? Drive(FullCarDesc description)
     {
         try

@@ -29,7 +29,7 @@ public sealed partial class ContentRules
         }
 
         Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Paid, CostItem: not null }), "there must be a paid maintenance");
-        // A car without durability cannot race, and its owner may have no money left.
+        // A car without durability may not race, and its owner may have no money left.
         Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Free, CostItem: null, CarClassRestrictions.Count: 0 }),
             "there must be a free maintenance for all classes");
     }

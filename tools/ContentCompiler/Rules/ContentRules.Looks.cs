@@ -40,7 +40,7 @@ public sealed partial class ContentRules
 
     private void CheckFactoryLook(CarBalance car, CarPreinstalledCustomizeBalance look)
     {
-        // Without it, the paint shop detects a change of smoke at every visit and charges for it.
+        // Without it the paint shop sees a change of the smoke at every visit, and charges for it.
         Require(!string.IsNullOrEmpty(look.SmokeColor), look, "needs a SmokeColor");
         Require(string.IsNullOrEmpty(look.Rim) || Balance.Rims.Any(rim => rim.Template == look.Rim), look, $"there is no rim {look.Rim}");
 

@@ -1,6 +1,6 @@
 namespace QVX.Content;
 
-/// <summary>A line in a content file.</summary>
+/// <summary>A line of a content file.</summary>
 public readonly record struct Place(string File, int Line)
 {
     public override string ToString() => $"{File}({Line})";
@@ -13,7 +13,7 @@ public sealed record ContentError(Place Place, string Subject, string Message)
     public override string ToString() => $"{Place}: error: {(Subject.Length == 0 ? "" : Subject + ": ")}{Message}";
 }
 
-/// <summary>Collects errors, so that designers see all of them at once.</summary>
+/// <summary>Collects mistakes, so that a designer sees all of them at once.</summary>
 public sealed class ContentErrors
 {
     private readonly List<ContentError> _all = [];

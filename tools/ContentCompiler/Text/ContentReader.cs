@@ -17,7 +17,7 @@ public sealed class ContentReader(ContentErrors errors)
     /// <summary>The table's columns; null until its heading has been read.</summary>
     private string[]? _columns;
 
-    /// <summary>Cells shared by all records of a table, written above its heading.</summary>
+    /// <summary>Cells that all records of a table have, written above its heading.</summary>
     private readonly Dictionary<string, Cell> _common = [];
 
     public static List<Row> ReadFolder(string folder, ContentErrors errors)

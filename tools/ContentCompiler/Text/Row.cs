@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QVX.Content;
 
-/// <summary>A record as written in a content file: its type, its name, and a text for each key.</summary>
+/// <summary>A record as it is written: its type, its name, and a text for each key.</summary>
 public sealed class Row(string type, string name, Place place)
 {
     public string Type => type;

@@ -103,7 +103,7 @@ public sealed class CareerScreenTests : IDisposable
         Wait<CampaignRacesScreen>();
         Assert.Equal(("race_1d_2_3", "430"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
         Press(Key.Left);
-        Press(Key.Return); // on the last race of the chapter
+        Press(Key.Return); // on the last one of the chapter
         _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
         Assert.Equal("lbl_completeracefirst".Localize(), InfoPopup.Screen.MessageLabel.Text);
         Assert.Equal("race_1d_2_3", view.CurrentlySelectedRaceName);
@@ -130,11 +130,11 @@ public sealed class CareerScreenTests : IDisposable
     public void AMissionAndTheGiftThatItUnlocksAreClaimedTogether()
     {
         var before = Amount("soft");
-        _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission is to start the game
+        _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission was to start the game
         _game.Stage.Finish(Services.Ways.ToMissions());
         _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
 
-        Press(Key.Return); // 20 coins and 20 points, plus the gift for 20 points
+        Press(Key.Return); // 20 coins and 20 points, and the gift for 20 points
         Wait<MissionsRewardPopup>();
         Assert.Equal([("soft", 40), ("activity", 20)], MissionsRewardPopup.GetPresenter().Model.RewardItems.Select(static reward => (reward.Item!.Name, reward.Amount)));
         Press(Key.Return);

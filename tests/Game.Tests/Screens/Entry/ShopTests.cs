@@ -142,7 +142,7 @@ public sealed class ShopTests
         Wait<ShopRandomBoxConfirmPopup>(game);
         var popup = ShopRandomBoxConfirmPopup.Screen;
         Assert.Equal(1, popup.Presenter.Contents.Sum(static content => content.Chance), 3);
-        Assert.Contains(popup.Object.GetAllBelow<Label>(), static label => label.Text.EndsWith("(x2)", StringComparison.Ordinal)); // for each of two items
+        Assert.Contains(popup.Object.GetAllBelow<Label>(), static label => label.Text.EndsWith("(x2)", StringComparison.Ordinal)); // for each of two
 
         popup.View!.OnBuyButtonClick();
         Press(game, Key.Escape);

@@ -37,7 +37,7 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Equal(600 + 2 * Entry, _games.Ann.Do(() => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
     }
 
-    /// <summary>The cars start automatically, and both arrive in first gear.</summary>
+    /// <summary>The cars start by themselves, and both arrive in first gear.</summary>
     [Fact]
     public void TwoIdlePlayersArriveTogetherAndGetTheirStakesBack()
     {
