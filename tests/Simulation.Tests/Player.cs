@@ -98,7 +98,7 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
             next.TakeIdFrom(Device);
         }
         (Device, Other) = (next, Device);
-        if (hasPhone && next.Home is { } home) next.Home = home is "" || Games.Contains(home) ? "" : null; // the phone's platform knows the last profile, which may have been played on the other device
+        if (hasPhone && next.Home is { } expected) next.Home = expected is "" || Games.Contains(expected) ? "" : null; // the phone's platform knows the last profile, which may have been played on the other device
     }
 
     /// <summary>Gives the player the cars, currency and progress that a simulation needs.</summary>

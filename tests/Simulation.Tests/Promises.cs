@@ -44,7 +44,7 @@ internal static class Promises
         {
             run.Town.RestartServer();
             run.Town.Run(1);
-            return run.Ledger.Close([], isHarmed: false);
+            return run.Ledger.Close([], hadFaults: false);
         }),
     ];
 }

@@ -59,7 +59,7 @@ internal sealed class Ledger(Town world)
     public void Forget(Player player) => _snapshots.Remove(player.Id);
 
     /// <summary>Logs all changes, and returns those that nothing explains.</summary>
-    public IEnumerable<string> Close(IReadOnlyCollection<Deed> actions, bool isHarmed)
+    public IEnumerable<string> Close(IReadOnlyCollection<Deed> actions, bool hadFaults)
     {
         Changed.Clear();
         var time = world.Clock.TakeRange();
@@ -68,18 +68,18 @@ internal sealed class Ledger(Town world)
             var before = _snapshots.GetValueOrDefault(profile);
             var now = Read(player, profile);
             if (before is null) continue;
-            Entry[] changes = [.. now.Items.Keys.Union(before.Items.Keys).Select(item => (Thing: item, Amount: now.Items.GetValueOrDefault(item) - before.Items.GetValueOrDefault(item)))
-                .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Thing, change.Amount, change.Amount))];
+            Entry[] changes = [.. now.Items.Keys.Union(before.Items.Keys).Select(item => (Item: item, Amount: now.Items.GetValueOrDefault(item) - before.Items.GetValueOrDefault(item)))
+                .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Item, change.Amount, change.Amount))];
             if (changes is not []) world.Note($"   {player}: {Write(changes)}");
             if (now.Items.FirstOrDefault(static item => item.Value < 0).Key is { } debt) yield return $"{player} has {now.Items[debt]} {debt}";
 
-            var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Deals.Select(transaction => (Deal: transaction, action.Outcome))).ToArray();
-            if (expected.Count(static transaction => transaction.Deal.OneOf.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Deal.Blur(), transaction.Outcome))];
+            var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Deals.Select(transaction => (Transaction: transaction, action.Outcome))).ToArray();
+            if (expected.Count(static transaction => transaction.Transaction.OneOf.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Transaction.Blur(), transaction.Outcome))];
             Deal[] otherTransactions = [.. ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. Table.GetDeals(player, profile, before.Stored, now.Stored)];
-            var automatic = ByItself.GetSure(before, now, time, [.. expected.Select(static transaction => transaction.Deal).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
-            var unexplained = GetRemainders([.. changes, .. automatic.Select(static entry => entry.Negated)], [.. expected, .. otherTransactions.Select(static transaction => (transaction, (bool?)null))], isHarmed);
+            var automatic = ByItself.GetSure(before, now, time, [.. expected.Select(static transaction => transaction.Transaction).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
+            var unexplained = GetRemainders([.. changes, .. automatic.Select(static entry => entry.Negated)], [.. expected, .. otherTransactions.Select(static transaction => (transaction, (bool?)null))], hadFaults);
             if (player == world.Screen ? !unexplained.Any(remainder => Numbers.Explain(Table.TakeStakes(player, remainder), actions.Where(action => action.Game == profile))) : !Table.Takes(player, unexplained))
-                yield return $"{player}: {Write(changes)}; expected: {string.Join("; ", expected.Select(static transaction => $"{transaction.Deal.Reason} ({Write(transaction.Deal.Entries)})"))}";
+                yield return $"{player}: {Write(changes)}; expected: {string.Join("; ", expected.Select(static transaction => $"{transaction.Transaction.Reason} ({Write(transaction.Transaction.Entries)})"))}";
             if (now != before) now.TurnBackWaits(world.Clock.Now); // the data of other players keeps its times until the back end reads it again
         }
     }
@@ -103,12 +103,12 @@ internal sealed class Ledger(Town world)
     /// Returns what the transactions leave unexplained, for each combination that is possible: completed ones are included, refused
     /// ones are not, and those with an unknown outcome may be.
     /// </summary>
-    private static IEnumerable<Entry[]> GetRemainders(Entry[] changes, (Deal Deal, bool? IsDone)[] transactions, bool isHarmed)
+    private static IEnumerable<Entry[]> GetRemainders(Entry[] changes, (Deal Transaction, bool? IsDone)[] transactions, bool hadFaults)
     {
         if (transactions is not [var (transaction, isDone), .. var otherTransactions]) return [Entry.Add(changes)];
-        var without = isDone != true ? GetRemainders(changes, otherTransactions, isHarmed) : [];
-        return isDone == false && !isHarmed ? without
-            : without.Concat(transaction.OneOf.SelectMany(drawn => GetRemainders([.. changes, .. transaction.Entries.Concat(drawn).Select(static entry => entry.Negated)], otherTransactions, isHarmed)));
+        var without = isDone != true ? GetRemainders(changes, otherTransactions, hadFaults) : [];
+        return isDone == false && !hadFaults ? without
+            : without.Concat(transaction.OneOf.SelectMany(drawn => GetRemainders([.. changes, .. transaction.Entries.Concat(drawn).Select(static entry => entry.Negated)], otherTransactions, hadFaults)));
     }
 
     private Belongings Read(Player player, string profile)

@@ -74,14 +74,14 @@ internal sealed class Table(Town world)
 
     public static IEnumerable<string> Weigh(Evening run)
     {
-        var (table, world) = (run.Ledger.Table, run.Town);
-        table._lastCheck = world.Time;
+        var (duels, world) = (run.Ledger.Table, run.Town);
+        duels._lastCheck = world.Time;
         if (run.Ledger.IsAnybodyInDuel) yield break;
-        var isKnown = world.Screen is not { } screen || !table._participants.Contains(screen);
-        var sums = table._sums;
-        table._sums = [[]];
-        table._participants.Clear();
-        table._rivals.Clear();
+        var isKnown = world.Screen is not { } screen || !duels._participants.Contains(screen);
+        var sums = duels._sums;
+        duels._sums = [[]];
+        duels._participants.Clear();
+        duels._rivals.Clear();
         foreach (var player in world.Players) player.HasMetRival = false;
         if (isKnown && !Array.Exists(sums, static sum => Array.TrueForAll(sum, static entry => entry.IsNothing))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
     }
