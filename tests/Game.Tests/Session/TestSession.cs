@@ -17,7 +17,7 @@ namespace QVX.Tests.Session;
 /// <code>
 /// using var game = TestSession.With(cars: ["velletto_sparra"], soft: 5000);
 /// game.Run(Services.User.Execute(new PlayerSelectCarCommand(id)));
-/// game.AssertSame();
+/// game.AssertInSync();
 /// </code>
 /// If a test uses screens, create its stage first: the session then uses the same game.
 /// </summary>
