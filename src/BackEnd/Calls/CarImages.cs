@@ -37,14 +37,14 @@ internal sealed class AnswerStoreCarImage : IAnswer<PlayerRequest, StoreCarImage
         var name = call.FileName ?? "";
         if (name.Length > CarImages.MaxName || !name.All(static sign => char.IsAsciiLetterOrDigit(sign) || sign is '-' or '_' or '.')
             || request.Game.Cars.Find(car => CarData.IsImageOf(car.Id, name)) is not { } car)
-            throw new RefusedException("The picture is of no car of this player.");
+            throw new RefusedException("The file name does not belong to a car of this player.");
 
         if (call.Image is null)
         {
             if (CarImages.FindName(request.Core, car.Id) == name) CarImages.Delete(request.Core, car.Id);
             return new();
         }
-        if (!call.Image.AsSpan().StartsWith(Png)) throw new RefusedException("The picture is no PNG file.");
+        if (!call.Image.AsSpan().StartsWith(Png)) throw new RefusedException("The picture is not a PNG file.");
         CarImages.Write(request.Core, car.Id, name, call.Image);
         return new();
     }

@@ -22,21 +22,21 @@ internal sealed class Orders(PlayerRequest request)
     public FinalizeOrderResult Fill(OrvaneShopOrder? order)
     {
         if (order is null) return Refuse("The order is empty.");
-        if (order.OrderId is { Length: 0 or > ClientCommand.MaxIdLength }) throw new RefusedException($"An id has 1 to {ClientCommand.MaxIdLength} characters.");
+        if (order.OrderId is { Length: 0 or > ClientCommand.MaxIdLength }) throw new RefusedException($"An order id must have 1 to {ClientCommand.MaxIdLength} characters.");
         if (order.OrderId is { } seen && Record.OrderIds.Contains(seen))
-            return Record.LastOrder?.ID == seen ? Record.LastOrder : Refuse("The order was filled before.");
+            return Record.LastOrder?.ID == seen ? Record.LastOrder : Refuse("The order has already been filled.");
 
         var entries = GetEntries(order).ToArray();
-        if (entries is not [var (entityId, type, quantity)]) return Refuse("An order must hold one offer.");
-        if (entityId is null || quantity is < 1 or > MaxQuantity) return Refuse($"{quantity} are no amount to order.");
+        if (entries is not [var (entityId, type, quantity)]) return Refuse("An order must contain exactly one offer.");
+        if (entityId is null || quantity is < 1 or > MaxQuantity) return Refuse($"An order needs an offer id and a quantity from 1 to {MaxQuantity}, not {quantity}.");
         if (new Shops(request).Find(order.ShopName)?.FirstOrDefault(offer => offer.EntityId == entityId && offer.Type == type) is not { } offer)
             return Refuse($"{order.ShopName} does not sell {entityId} now.");
-        if (request.Game.Cars is [] && offer.Car is null) return Refuse("The first car comes first: who has spent its price can never race.");
-        if (quantity > offer.Left) return Refuse($"No more than {offer.Left} of {entityId} are left.");
+        if (request.Game.Cars is [] && offer.Car is null) return Refuse("Buy a car first: a player who spends its price on something else could never race.");
+        if (quantity > offer.Left) return Refuse($"Only {offer.Left} of {entityId} are left.");
 
         var price = new ItemAmount(offer.Price.Item, offer.Price.Amount * quantity);
         if (order.Price is { } shown && shown != price.Amount) return Refuse($"{entityId} costs {price} now.");
-        if (!request.Game.Inventory.ContainsItemAmount(price)) return Refuse($"{price} are not there.");
+        if (!request.Game.Inventory.ContainsItemAmount(price)) return Refuse($"The player cannot pay {price}.");
 
         request.Game.Inventory.AddItem(price.Negate(), ItemSourceType.Shop, entityId);
         for (var i = 0; i < quantity; i++) Give(offer);

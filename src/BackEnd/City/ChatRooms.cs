@@ -21,7 +21,7 @@ internal sealed class ChatRooms(BackEndCore core)
     /// <summary>Validates a room's name. Does not require membership: the client enters the room before the player has joined the club.</summary>
     public static void Enter(string? room)
     {
-        if (room is not { Length: >= 2 and <= 5 } || !room.All(char.IsAsciiLetterOrDigit)) throw new RefusedException($"{room} is no club's room.");
+        if (room is not { Length: >= 2 and <= 5 } || !room.All(char.IsAsciiLetterOrDigit)) throw new RefusedException($"\"{room}\" is not the name of a club's chat room.");
     }
 
     public ChatMessage[] Read(PlayerRequest request, string? room) => room is not null && IsMember(request, room)
@@ -31,15 +31,15 @@ internal sealed class ChatRooms(BackEndCore core)
     public void Say(PlayerRequest request, string? room, string? text)
     {
         text = text?.Trim();
-        if (room is null || !IsMember(request, room)) throw new RefusedException("Only members write in a club's room.");
-        if (string.IsNullOrEmpty(text) || text.Length > MaxLength || text.Any(char.IsControl)) throw new RefusedException($"A message is a line of 1 to {MaxLength} characters.");
+        if (room is null || !IsMember(request, room)) throw new RefusedException("Only members can write in a club's chat room.");
+        if (string.IsNullOrEmpty(text) || text.Length > MaxLength || text.Any(char.IsControl)) throw new RefusedException($"A message must be a single line of 1 to {MaxLength} characters.");
 
         var message = new ChatMessage(request.PlayerId, request.Now, text);
         core.Talk.ChangeSoon(request.Now, chat =>
         {
             if (!chat.Rooms.TryGetValue(room, out var messages)) messages = [];
             if (messages.Count(other => other.Sender == request.PlayerId && request.Now - other.SentAt < BurstWindow) >= MaxPerBurst)
-                throw new RefusedException("Not so fast.");
+                throw new RefusedException($"Too many messages: at most {MaxPerBurst} are allowed in {BurstWindow.TotalSeconds} s.");
             chat.Rooms[room] = [.. messages.TakeLast(KeptMessages - 1), message];
         });
         foreach (var member in core.City.Read(city => city.Clubs.GetValueOrDefault(room)?.Members.Select(member => member.Id!).ToArray() ?? [])) core.Events.Append(GetQueue(member), ToEvent(message));
@@ -48,7 +48,7 @@ internal sealed class ChatRooms(BackEndCore core)
     public void Clear(PlayerRequest request, string? room)
     {
         if (room is null || core.City.Read(city => city.Clubs.GetValueOrDefault(room)?.Details?.OwnerId) != request.PlayerId)
-            throw new RefusedException("Only the owner empties a club's room.");
+            throw new RefusedException("Only the owner can clear a club's chat room.");
         Forget(room, request.Now);
     }
 

@@ -55,7 +55,7 @@ internal sealed class Clubs(BackEndCore core)
             {
                 var clubs = Open(city);
                 if (!MayJoin(clubs, request.PlayerId) || clubs.Exists(details.Tag) || clubs.Tags.Any(tag => IsSame(clubs.GetDetails(tag).Name, details.Name)))
-                    throw new RefusedException("The name is taken, or the player may not join a club now.");
+                    throw new RefusedException("The club's name or tag is taken, or the player cannot join a club now.");
                 city.Clubs[details.Tag] = new StoredClub { Details = details, Id = Dice.NewId(), Members = [member], Season = request.Core.Setup.City.Seasons.GetNumber(request.Now) };
                 return true;
             });
@@ -92,7 +92,7 @@ internal sealed class Clubs(BackEndCore core)
         {
             var clubs = Open(city);
             if (!city.Clubs.TryGetValue(details.Tag, out var club) || club.Details?.OwnerId != request.PlayerId || club.Details.Name != details.Name)
-                throw new RefusedException("Only the owner changes a club, and never its name.");
+                throw new RefusedException("Only the owner can change a club, and its name is fixed.");
             (club.Details.Description, club.Details.Icon, club.Details.UpdatedAt) = (details.Description, details.Icon, request.Now);
             return clubs.GetDetails(details.Tag);
         });
@@ -108,7 +108,7 @@ internal sealed class Clubs(BackEndCore core)
             var clubs = Open(city);
             if (!MayJoin(clubs, request.PlayerId) || !clubs.Exists(tag) || clubs.Refuses(tag!, request.PlayerId)
                 || clubs.GetMembers(tag!).Count >= clubs.Settings.MembersLimit)
-                throw new RefusedException("The player may not join the club.");
+                throw new RefusedException("The player cannot join the club.");
             clubs.Open(tag!).Members.Add(member);
             return ((ClubDetails?)clubs.GetDetails(tag!), (ClubMemberDetails?)member);
         });
@@ -119,7 +119,7 @@ internal sealed class Clubs(BackEndCore core)
         var others = Try(city =>
         {
             var clubs = Open(city);
-            if (clubs.FindTagOf(request.PlayerId) is not { } tag) throw new RefusedException("The player is in no club.");
+            if (clubs.FindTagOf(request.PlayerId) is not { } tag) throw new RefusedException("The player is not in a club.");
             city.ClubLeavers[request.PlayerId] = request.Now; // only for leaving: players who are kicked, or whose club closes, may join another at once
             if (city.Clubs[tag].Details?.OwnerId != request.PlayerId)
             {
@@ -143,7 +143,7 @@ internal sealed class Clubs(BackEndCore core)
         {
             var tag = Open(city).FindTagOf(request.PlayerId);
             if (tag is null || memberId is null || memberId == request.PlayerId || city.Clubs[tag].Details?.OwnerId != request.PlayerId)
-                throw new RefusedException("Only the owner sends members away, and never himself.");
+                throw new RefusedException("Only the owner can remove members, and cannot remove themselves.");
 
             if (city.Clubs[tag].Drivers.RemoveAll(driver => driver.Id == memberId) > 0) city.Clubs[tag].Refused.Add(memberId);
             else if (city.Clubs[tag].Members.Exists(member => member.Id == memberId))
@@ -151,14 +151,14 @@ internal sealed class Clubs(BackEndCore core)
                 Remove(city, tag, memberId);
                 city.Clubs[tag].SentAway[memberId] = request.Now;
             }
-            else throw new RefusedException("There is no such member.");
+            else throw new RefusedException("The club has no such member.");
             return true;
         });
         if (isKicked && Guid.TryParse(memberId, out _)) request.Afterwards(() => TellKicked(memberId));
         return isKicked;
     }
 
-    internal ClubBook Open(CityFile city) => new(city, core.Setup.City, Balance.ClubSettings ?? throw new RefusedException("There are no clubs."), core.Now);
+    internal ClubBook Open(CityFile city) => new(city, core.Setup.City, Balance.ClubSettings ?? throw new RefusedException("Clubs are disabled: the balance has no club settings."), core.Now);
 
     /// <summary>Removes a member from a club, together with the workshops and cars that they have in it.</summary>
     private static void Remove(CityFile city, string tag, string playerId)

@@ -99,7 +99,7 @@ internal sealed class EnvelopeAnswerer : Answerer
         catch (TargetInvocationException e)
         {
             Log.Error(e);
-            return Write(CommandExecutionResult.Failure(new RefusedException("The command has failed.")), lastEvent: null);
+            return Write(CommandExecutionResult.Failure(new RefusedException("The command failed; see the back end's log.")), lastEvent: null);
         }
     }
 

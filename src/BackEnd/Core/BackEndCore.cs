@@ -110,7 +110,7 @@ public sealed class BackEndCore : IDisposable
         {
             Log.Error(e);
             // The message may name files of this machine, which only its owner may see.
-            return Fail("Unhandled", context.Client == Owner ? e : new InvalidOperationException("The back end has failed."));
+            return Fail("Unhandled", context.Client == Owner ? e : new InvalidOperationException("Internal error; see the back end's log."));
         }
     }
 
@@ -194,7 +194,7 @@ public sealed class BackEndCore : IDisposable
 
     private static (Answerer Handler, object Call) Read(string function, ReadOnlyMemory<byte> payload)
     {
-        if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes, more than any may have.");
+        if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes; the limit is {MaxPayload}.");
         object? call;
         try
         {
@@ -206,7 +206,7 @@ public sealed class BackEndCore : IDisposable
         }
         return call is not null && Answerer.All.TryGetValue(call.GetType(), out var handler) && BackEndFunction.Answers(function, call)
             ? (handler, call)
-            : throw new RefusedException($"The function {function} has no such call.");
+            : throw new RefusedException($"The function {function} does not answer this type of call.");
     }
 
     /// <summary>Serializes an error with its type name. Otherwise a client that reads only the payload would take it for an empty, successful answer.</summary>

@@ -27,7 +27,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     public CommandExecutionResult Execute()
     {
         if (envelope.Command is not { } command) return Refuse("The envelope is empty.");
-        if (envelope.CommandId is null or { Length: 0 or > MaxIdLength }) return Refuse($"An id has 1 to {MaxIdLength} characters.");
+        if (envelope.CommandId is null or { Length: 0 or > MaxIdLength }) return Refuse($"A command id must have 1 to {MaxIdLength} characters.");
         // A retry. A purchase is answered again, because its event was lost; purchases grant nothing here, so that is safe.
         if (command is not PurchaseProductCommand && Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success();
         if (FindRefusalReason(command) is { } refusalReason) return Refuse(refusalReason);
@@ -54,7 +54,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     private string? FindRefusalReason(IAggregateCommand command)
     {
         if (!ClientCommands.IsAccepted(command) && !(command is AdminCommand && request.Core.Setup.AllowsAdminCommands))
-            return $"{command.GetType().Name} is no command for a client.";
+            return $"Clients are not allowed to send {command.GetType().Name}.";
         if (command is RevalidateOrvaneStateCommand || Record.SessionId is null || request.Context.SessionId is null || Record.SessionId == request.Context.SessionId)
             return null;
         return "The player has signed in elsewhere.";
@@ -63,18 +63,18 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     /// <summary>Validates a command by the rules and returns its event. Changes nothing.</summary>
     private IAggregateEvent<GameAggregate> Check(IAggregateCommand command)
     {
-        if (command is not IAggregateCommand<GameAggregate> own) throw new RefusedException($"{command.GetType().Name} is not for a player's game.");
+        if (command is not IAggregateCommand<GameAggregate> own) throw new RefusedException($"{command.GetType().Name} is not a command for a player's game.");
         _ = request.Game;
         Require(command);
         try
         {
-            return request.Aggregate.Execute(own).GetAwaiter().GetResult() ?? throw new RefusedException($"Nobody executes {command.GetType().Name}.");
+            return request.Aggregate.Execute(own).GetAwaiter().GetResult() ?? throw new RefusedException($"{command.GetType().Name} has no handler.");
         }
         catch (TargetInvocationException e)
         {
             // The details are only logged: an error may name files of this machine.
-            Log.Warning($"{command.GetType().Name} is refused: {e.InnerException}");
-            throw new RefusedException($"The rules refuse {command.GetType().Name}.");
+            Log.Warning($"The rules refused {command.GetType().Name}: {e.InnerException}");
+            throw new RefusedException($"The rules refused {command.GetType().Name}.");
         }
     }
 
@@ -85,14 +85,14 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         {
             case FinishCampaignRaceCommand finish:
                 if (Record.SettledRace is not { Campaign: { } place, IsFinished: false } race || race.IsWon != finish.Win || place != request.Game.PlayerState.CampaignProgress.CurrentRace)
-                    throw new RefusedException("No such race was settled last.");
+                    throw new RefusedException("The command does not match the last settled race.");
                 break;
             case UpdateMissionProgressCommand update when !new Missions(request).IsPossible(update):
-                throw new RefusedException("The player has not done so much for the mission.");
+                throw new RefusedException("The player has not made this much progress in the mission.");
             case IncrementLimitedPurchaseCommand purchase when !new LimitedPurchases(request).IsMissing(purchase.LimitedPurchaseKey):
-                throw new RefusedException("No such purchase is waiting to be counted.");
+                throw new RefusedException("There is no uncounted purchase with this key.");
             case SetRaceServerRegionCommand region when region.RaceServerRegion is null || !BackEndCore.RaceServerRegions.Contains(region.RaceServerRegion):
-                throw new RefusedException($"Races cannot be run in {region.RaceServerRegion}.");
+                throw new RefusedException($"There are no race servers in the region \"{region.RaceServerRegion}\".");
         }
     }
 
@@ -102,7 +102,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         switch (command)
         {
             case InitializeGameContextCommand:
-                if (request.HasGame) throw new RefusedException("The player has a game already.");
+                if (request.HasGame) throw new RefusedException("The player already has a game.");
                 NewGame.Begin(request);
                 return true;
             case UpdateVersionCommand update:
@@ -120,7 +120,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
                 request.Core.Duels.Stake(request, envelope, stake);
                 return true;
             case AdminGrantOrvaneItemCommand grant:
-                if (!request.Balance.ExistCar(grant.ExternalId)) throw new RefusedException($"There is no car {grant.ExternalId}.");
+                if (!request.Balance.ExistCar(grant.ExternalId)) throw new RefusedException($"The balance has no car \"{grant.ExternalId}\".");
                 request.Game.AddCar(Dice.NewId(), 0, new CarState(grant.ExternalId, false, ""));
                 request.TellToReload();
                 return true;
@@ -131,11 +131,11 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
 
     private void UpdateVersion(string? text)
     {
-        if (!Version.TryParse(text, out var version)) throw new RefusedException($"{text} is no version.");
+        if (!Version.TryParse(text, out var version)) throw new RefusedException($"\"{text}\" is not a version number.");
         // A later version would lock the player out of every client that this back end serves.
-        if (version > request.Core.AppVersion) throw new RefusedException($"Version {version} is not out yet.");
+        if (version > request.Core.AppVersion) throw new RefusedException($"Version {version} has not been released yet.");
         if (Version.TryParse(request.Game.PlayerState.Version, out var present) && version < present)
-            throw new RefusedException($"The player has played version {present} already.");
+            throw new RefusedException($"The player has already played version {present}, which is later.");
         request.Raise(new VersionUpdated(text), envelope.CommandId, request.Context.SessionId);
     }
 

@@ -25,7 +25,7 @@ public class InProcessLink(BackEndCore core, bool isInline = false, string? clie
     /// <exception cref="UnauthorizedAccessException">The client has not signed in as the player whose queue it is.</exception>
     public IMessageQueue OpenQueue(string name) => core.Clients.SpeaksFor(_client, ChatRooms.GetListener(name))
         ? core.Events.Listen(name)
-        : throw new UnauthorizedAccessException("The caller has not signed in as the player whose messages these are.");
+        : throw new UnauthorizedAccessException("The caller has not signed in as the owner of this queue.");
 
     public virtual Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {

@@ -44,7 +44,7 @@ public sealed class PlayerRequest
     /// <summary>Checks the player id in calls that repeat their caller's id.</summary>
     public void RequireOwnId(string? playerId)
     {
-        if (playerId != PlayerId) throw new RefusedException("The call names another player than its caller.");
+        if (playerId != PlayerId) throw new RefusedException("The player id in the call is not the caller's.");
     }
 
     /// <summary>Adds an action that runs once the player is saved and unlocked.</summary>

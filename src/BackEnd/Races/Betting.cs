@@ -37,9 +37,9 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
     {
         if (IsFinished || player != Turn) return "It is not the player's turn.";
         if (stake.Amount == 0) return null;
-        if (stake.Item is null || stake.Amount < 0 || stake.Amount != decimal.Truncate(stake.Amount)) return "That is no stake.";
-        if (!purse.Contains(stake.Item) || _bank.Item is { } used && used != stake.Item || _pending.Item is { } asked && asked != stake.Item) return "The stakes are in another currency.";
-        return stake.Amount <= GetLimit(stake) ? null : "One of the players cannot pay that.";
+        if (stake.Item is null || stake.Amount < 0 || stake.Amount != decimal.Truncate(stake.Amount)) return "A stake must be a whole, positive amount of an item.";
+        if (!purse.Contains(stake.Item) || _bank.Item is { } used && used != stake.Item || _pending.Item is { } asked && asked != stake.Item) return "The stake is in another currency than the others.";
+        return stake.Amount <= GetLimit(stake) ? null : "One of the players cannot pay this stake.";
     }
 
     public void Stake(ItemAmount stake, DateTime now)

@@ -77,5 +77,5 @@ internal static class DuelEntry
     }
 
     public static ItemAmount GetPrice(PlayerRequest request, RaceModeBalance mode, CarStateObject car) =>
-        mode.Mode == RaceMode.PvPAnte ? request.Balance.Stakes?.EntryStake ?? throw new RefusedException("There are no stakes.") : RaceHelper.GetRaceCost(car.State.Balance, mode);
+        mode.Mode == RaceMode.PvPAnte ? request.Balance.Stakes?.EntryStake ?? throw new RefusedException("The balance has no stakes.") : RaceHelper.GetRaceCost(car.State.Balance, mode);
 }

@@ -33,7 +33,7 @@ internal sealed partial class Duels
         foreach (var playerId in playerIds)
         {
             core.Errands.Insist(() => With(playerId, request => DuelEntry.PayBack(request, id)));
-            TellFailed(playerId, "The duel did not come about.");
+            TellFailed(playerId, "The duel could not be set up.");
         }
     }
 
@@ -113,19 +113,19 @@ internal sealed partial class Duels
             if (duel.People.Where(player => !CanPay(duel, player)).ToArray() is [var debtor])
             {
                 Forfeit(duel, debtor);
-                Tell(duel, debtor, PvpStakesStatusEvent.Fail("The stake is spent."));
+                Tell(duel, debtor, PvpStakesStatusEvent.Fail("The player can no longer pay the stake."));
                 return;
             }
-            if (!duel.People.All(player => ConfirmBank(duel, player))) throw new InvalidOperationException("The stakes are spent.");
+            if (!duel.People.All(player => ConfirmBank(duel, player))) throw new InvalidOperationException("A player can no longer pay the stake.");
             var track = duel.Strip.Track;
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
-            var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("There is no race server.")).Start(race, Finish);
+            var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("No race server is configured.")).Start(race, Finish);
             lock (_lock) (duel.Address, duel.AddressKnown, duel.Started) = (address, core.Now + ServerStartTime, core.Setup.Time.GetTimestamp());
             foreach (var player in duel.People) With(player.Id, request => Advance(request, MatchPhase.Racing));
         }
         catch (Exception e)
         {
-            Log.Error($"The duel {duel.Id} is called off: {e.Message}");
+            Log.Error($"Cancelled the duel {duel.Id}: {e.Message}");
             CallOff(duel);
         }
     }

@@ -41,7 +41,7 @@ internal sealed partial class Duels
             foreach (var player in duel.People) With(player.Id, request => DuelEntry.PayBack(request, duel.Id));
             Forget(duel);
         });
-        foreach (var player in duel.People) Tell(duel, player, PvpStakesStatusEvent.Fail("The duel is called off."));
+        foreach (var player in duel.People) Tell(duel, player, PvpStakesStatusEvent.Fail("The duel was cancelled."));
     }
 
     /// <summary>Settles a duel after its race.</summary>
@@ -83,7 +83,7 @@ internal sealed partial class Duels
         }
         if (core.Setup.EndsWithTheGame && match is { Phase: MatchPhase.Racing, IsAmongPlayers: false }) Lose(request);
         else DuelEntry.PayBack(request, match.MatchId);
-        request.Afterwards(() => Tell(request.PlayerId, match.MatchId, PvpStakesStatusEvent.Fail("The duel was cut off."), 1, null));
+        request.Afterwards(() => Tell(request.PlayerId, match.MatchId, PvpStakesStatusEvent.Fail("The duel was interrupted."), 1, null));
     }
 
     private static void Lose(PlayerRequest request)

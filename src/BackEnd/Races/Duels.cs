@@ -68,12 +68,12 @@ internal sealed partial class Duels(BackEndCore core)
         }
         if (mode is null || details?.PlayerId != request.PlayerId || DuelEntry.FindCar(request, mode, details.CarObjectId) is not { } car)
         {
-            TellFailed(request.PlayerId, "The player cannot race so now.");
+            TellFailed(request.PlayerId, "The player cannot enter this kind of duel with this car now.");
             return;
         }
         if (!forDriver && !core.IsAnybodyElseHere(request.PlayerId))
         {
-            TellFailed(request.PlayerId, "Nobody else is here.");
+            TellFailed(request.PlayerId, "No other player is online.");
             return;
         }
 
@@ -89,7 +89,7 @@ internal sealed partial class Duels(BackEndCore core)
         {
             StopSearch(request, isSearching);
             if (FindDuel(request.PlayerId) is not { } duel) return null; // none, or a retry: the first answer was lost
-            if (duel.Phase != DuelPhase.Betting) return "The race begins.";
+            if (duel.Phase != DuelPhase.Betting) return "The race is already starting.";
             duel.Phase = DuelPhase.Over;
             request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
             return null;
@@ -174,7 +174,7 @@ internal sealed partial class Duels(BackEndCore core)
         foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, OfflineAfter)).ToArray())
         {
             _searches.Remove(gone);
-            jobs.Add(() => TellFailed(gone.PlayerId, "The player is not there."));
+            jobs.Add(() => TellFailed(gone.PlayerId, "The player is offline."));
         }
         foreach (var search in _searches.ToArray())
         {
@@ -187,7 +187,7 @@ internal sealed partial class Duels(BackEndCore core)
             if (other is not null) _searches.Remove(other);
             if (other is null && !search.ForDriver)
             {
-                jobs.Add(() => TellFailed(search.PlayerId, "Nobody came."));
+                jobs.Add(() => TellFailed(search.PlayerId, "No opponent was found."));
                 continue;
             }
             var id = Dice.NewId();

@@ -73,11 +73,11 @@ internal sealed class LocalRaces(PlayerRequest request)
     public void Finish(RaceResult? result)
     {
         if (result?.RaceId is { } id && Record.SettledRace?.RaceId == id) return; // a retry
-        if (Record.OpenRace is not { } race || result?.RaceId != race.Details.RaceId) throw new RefusedException("No such race is open.");
+        if (Record.OpenRace is not { } race || result?.RaceId != race.Details.RaceId) throw new RefusedException("The player has not started this race.");
 
         var own = result!.PlayerDetails?.Find(player => player?.PlayerId == request.PlayerId);
         if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
-            throw new RefusedException("Nobody races like that.");
+            throw new RefusedException("The race result is incomplete or impossible.");
         var time = Math.Max(own.RaceTime, race.Replay?.PlayerTime ?? 0);
         // The duration is unknown if the clock was set back meanwhile.
         if (request.Core.Setup.ChecksRaces && request.Now >= race.StartedAt && request.Now - race.StartedAt < TimeSpan.FromSeconds(time)) throw new RefusedException("The race cannot be over yet.");
@@ -106,13 +106,13 @@ internal sealed class LocalRaces(PlayerRequest request)
     private void Settle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
     {
         var game = request.Game;
-        if (race.Campaign is { } campaign && campaign != game.PlayerState.CampaignProgress.CurrentRace) throw new RefusedException("Another race was chosen since.");
+        if (race.Campaign is { } campaign && campaign != game.PlayerState.CampaignProgress.CurrentRace) throw new RefusedException("The player has since chosen another race.");
         var standing = race.Details.RaceMode == RaceMode.Divisions ? Ladder.Find(game, race.Details.Players![0].CarObjectId) : null;
 
         var result = new RaceResult(race.Details.RaceId, isWon ? request.PlayerId : "", [own]);
         var isMember = request.Core.Clubs.FindTagOf(request.PlayerId) is not null;
         if (request.Run(new InboxRaceEndCommand(race.Details with { RaceResult = result }, isMember, null, null)) is null)
-            throw new RefusedException("The race cannot be settled.");
+            throw new RefusedException("The rules refused the race result.");
 
         standing?.RaiseIfFinished(request);
         Record.OpenRace = null;

@@ -20,7 +20,7 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
     public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
     {
         if (race.Seats.FirstOrDefault(seat => !cars.ContainsKey(seat.CarAsset)) is { } unknown)
-            throw new InvalidOperationException($"Nothing is known of how a {unknown.CarAsset} drives.");
+            throw new InvalidOperationException($"The car \"{unknown.CarAsset}\" has no physics description.");
 
         var server = new RaceServer(port: 0, NewKey(), new Cars(race, cars), loopbackOnly: address == Loopback, environment);
         var keys = race.Seats.Where(seat => !seat.IsDriver).ToDictionary(seat => seat.PlayerId, _ => NewKey());

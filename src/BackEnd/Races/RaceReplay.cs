@@ -27,7 +27,7 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
             RaceMode.Campaign => GetRival(race.Campaign!.Value),
             RaceMode.Divisions => GetBot(race, carId, car, seed),
             RaceMode.Trial => GetPracticeRival(race, seed),
-            _ => throw new RefusedException("Nobody races there."),
+            _ => throw new RefusedException($"Races of the mode {race.Details.RaceMode} cannot be replayed."),
         };
         var own = Build(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false), track);
         var inputs = details.PlayerRaceDetails;
@@ -38,7 +38,7 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
     private CommonCar Build(CarBalance car, RaceCarUpgradeParams upgrades, TrackSettings track) =>
         request.Core.Setup.Cars.TryGetValue(car.AssetName, out var description)
             ? RaceCarFactory.CreateCar(description, track.IsWetAsphalt, upgrades)
-            : throw new RefusedException($"Nothing is known of how a {car.AssetName} drives.");
+            : throw new RefusedException($"The car \"{car.AssetName}\" has no physics description.");
 
     private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetRival(CampaignRace place)
     {
@@ -51,7 +51,7 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
     {
         // The stored level counts: if a season has ended since, the player is on another one.
         var band = Array.Find(Balance.Subdivisions, band => band.Name == race.Band) ?? Ladder.Find(request.Game, carId)?.Band
-            ?? throw new RefusedException("There is no season.");
+            ?? throw new RefusedException("No division season is running.");
         var (bot, upgrades) = RaceRival.DrawBot(Balance, own, band, seed);
         return (GetTrack(band.RaceTrack, HasBurnout(race)), bot, upgrades);
     }

@@ -41,8 +41,8 @@ public sealed class LocalStateFileStorage
     /// <summary>Puts some of the player's objects into the file, in place of those with the same ids.</summary>
     public async Task UpdateState(PlayerContextState state, IEnumerable<string> objectIds)
     {
-        var text = await ReadSnapshot(state.Player.Id) ?? throw new FormatException($"Nothing is stored of the player {state.Player.Id}.");
-        var objects = SnapshotStringToObjects(text) ?? throw new FormatException($"The file of the player {state.Player.Id} holds no objects.");
+        var text = await ReadSnapshot(state.Player.Id) ?? throw new FormatException($"There is no saved game of the player {state.Player.Id}.");
+        var objects = SnapshotStringToObjects(text) ?? throw new FormatException($"The saved game of the player {state.Player.Id} contains no objects.");
         foreach (var id in objectIds)
         {
             var place = objects.FindIndex(stored => stored?.Id == id);
@@ -61,7 +61,7 @@ public sealed class LocalStateFileStorage
     /// <summary>Reads a state from a file's text; null for a text without a player.</summary>
     public PlayerContextState? SnapshotStringToContext(string text)
     {
-        var stored = (SnapshotStringToObjects(text) ?? throw new FormatException("The text holds no objects.")).OfType<StateObject>().ToArray();
+        var stored = (SnapshotStringToObjects(text) ?? throw new FormatException("The text contains no objects.")).OfType<StateObject>().ToArray();
         return Array.Find(stored, state => state.Type == PlayerStateObject.TypeName) is { } player
             ? new PlayerContextState((PlayerStateObject)player, [.. stored.OfType<CarStateObject>()], _time.GetUtcNow().UtcDateTime)
             : null;
@@ -74,5 +74,5 @@ public sealed class LocalStateFileStorage
     internal void Save(string playerId, DataWrapper stored) => _archive.Save(NameOf(playerId), stored);
 
     private static string NameOf(string playerId) =>
-        IsPlayerId(playerId) ? playerId : throw new ArgumentException($"\"{playerId}\" is no player id.", nameof(playerId));
+        IsPlayerId(playerId) ? playerId : throw new ArgumentException($"\"{playerId}\" is not a player id.", nameof(playerId));
 }

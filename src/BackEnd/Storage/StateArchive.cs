@@ -64,7 +64,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
             }
             unreadable.Add(candidate);
         }
-        if (error is not null) throw new InvalidDataException($"The saved game {name} cannot be opened. It was left as it is. ({error.Message})", error);
+        if (error is not null) throw new InvalidDataException($"The saved game {name} cannot be opened and was left unchanged: {error.Message}", error);
         SetDamagedAside(name, unreadable, null);
         return null;
     }
@@ -95,15 +95,15 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
     private static ReadOnlyMemory<byte> Unseal(byte[] content)
     {
         var bytes = Convert.FromBase64String(Encoding.ASCII.GetString(content));
-        if (bytes.Length <= sizeof(int) + SHA256.HashSizeInBytes) throw new InvalidDataException("It is too short.");
+        if (bytes.Length <= sizeof(int) + SHA256.HashSizeInBytes) throw new InvalidDataException("the file is too short");
         var length = BinaryPrimitives.ReadInt32LittleEndian(bytes);
         var isWhole = length == bytes.Length;
-        if (!isWhole && length != bytes.Length - SHA256.HashSizeInBytes) throw new InvalidDataException("It has another length than it says.");
+        if (!isWhole && length != bytes.Length - SHA256.HashSizeInBytes) throw new InvalidDataException("the file is cut off, or its length field is wrong");
 
         var end = isWhole ? length - 1 : bytes.Length; // the last byte of a document is its terminator
         var start = end - SHA256.HashSizeInBytes;
         var hasChecksum = !isWhole || bytes.AsSpan(..start).EndsWith(ChecksumMember);
-        if (hasChecksum && !SHA256.HashData(bytes.AsSpan(..start)).AsSpan().SequenceEqual(bytes.AsSpan(start..end))) throw new InvalidDataException("Its checksum is wrong.");
+        if (hasChecksum && !SHA256.HashData(bytes.AsSpan(..start)).AsSpan().SequenceEqual(bytes.AsSpan(start..end))) throw new InvalidDataException("the checksum is wrong");
         return bytes.AsMemory(..length);
     }
 
@@ -124,7 +124,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The disk does not give out {name}: {e.Message}");
+            Log.Error($"{name} cannot be read from the disk: {e.Message}");
             error ??= e;
             return [];
         }
@@ -135,7 +135,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         try
         {
             var stored = DataSerializer.Instance.Deserialize<T>(new MemoryStream(Unseal(content).ToArray(), writable: false));
-            return stored?.IsWhole(name) == true ? stored : throw new InvalidDataException("It does not hold what belongs there.");
+            return stored?.IsWhole(name) == true ? stored : throw new InvalidDataException("the contents do not belong to this file");
         }
         catch (Exception e)
         {

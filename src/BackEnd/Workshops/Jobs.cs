@@ -59,10 +59,10 @@ internal sealed class Jobs(PlayerRequest request)
     /// <summary>Ends a car's job at once. The price depends on the time that is really left, whatever the client says.</summary>
     public void Skip(string? carId)
     {
-        if (Find(carId) is not var (workshop, slot)) throw new RefusedException("Nothing is being done to the car.");
+        if (Find(carId) is not var (workshop, slot)) throw new RefusedException("No job is running on the car.");
         var timer = AdminTimerCommand.GetTimerTypeBySlot(slot.SlotType);
         if (request.Run(new InboxTimerSkip(null, null, carId, request.Now, slot.HoldUntil, timer, debugSkip: false)) is null)
-            throw new RefusedException("The price is not there.");
+            throw new RefusedException("The player cannot pay the price.");
         workshop.Free(slot.SlotId!);
     }
 

@@ -54,7 +54,7 @@ internal sealed partial class Traffic
     public static string? FindRefusal(ReadOnlyMemory<byte> payload, FunctionAnswer answer)
     {
         var text = Encoding.UTF8.GetString(answer.Payload);
-        if (answer.FunctionError != FunctionAnswer.Refused && !Failure().IsMatch(text) || text.Contains($"\"{FunctionAnswer.SignedOut}\"") || text.Contains("Nothing is being done to the car.")) return null;
+        if (answer.FunctionError != FunctionAnswer.Refused && !Failure().IsMatch(text) || text.Contains($"\"{FunctionAnswer.SignedOut}\"") || text.Contains("No job is running on the car.")) return null;
         var names = TypeName().Matches(Encoding.UTF8.GetString(payload.Span)).Select(static type => type.Groups[1].Value.Split('.')[^1]).ToArray();
         return names.Contains(nameof(ValidateRaceCall)) ? null : $"{string.Join(" with ", names)}: {text}";
     }

@@ -15,7 +15,7 @@ public sealed record Gift(string Name, int Amount)
         {
             [var name] => new Gift(name, 1),
             [var amount, var name] => new Gift(name, int.Parse(amount, NumberStyles.None, CultureInfo.InvariantCulture)),
-            _ => throw new FormatException($"'{part}' is no gift such as '3 hard'"),
+            _ => throw new FormatException($"'{part}' is not a gift: write an amount and a name, such as '3 hard'"),
         })];
 }
 
