@@ -70,7 +70,7 @@ public static class RuntimeRaceSettings
     /// <summary>Resets the options to the feature settings, except whether races have a burnout.</summary>
     public static void Reset(RaceType type)
     {
-        var settings = Settings ?? throw new InvalidOperationException("There are no feature settings to go back to.");
+        var settings = Settings ?? throw new InvalidOperationException("The feature settings are not loaded.");
         Type = type;
         NitroUsages = settings.NitroUsages;
         Burnout.Init(settings);

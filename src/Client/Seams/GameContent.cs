@@ -35,7 +35,7 @@ public static class GameContent
 
     /// <exception cref="BalanceContentException">The file is missing.</exception>
     public static byte[] ReadFile(string address) =>
-        Assets.ReadFile(address) ?? throw new BalanceContentException($"The game is not complete: \"{address}\" is missing. Install it again.");
+        Assets.ReadFile(address) ?? throw new BalanceContentException($"The installation is incomplete: \"{address}\" is missing. Install the game again.");
 
     /// <summary>The balance as it was compiled.</summary>
     public static BalancePackageAsset ReadPackage() => new(ReadFile(BalanceAssetManager.PackagePath));

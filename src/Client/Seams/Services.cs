@@ -22,7 +22,7 @@ public static partial class Services
 
     /// <exception cref="InvalidOperationException">The service is not registered yet.</exception>
     internal static T Get<T>() where T : class =>
-        Find<T>() ?? throw new InvalidOperationException($"There is no {typeof(T).Name} yet. Services are made when the game starts.");
+        Find<T>() ?? throw new InvalidOperationException($"{typeof(T).Name} is not available yet: services are created when the game starts.");
 
     internal static T? Find<T>() where T : class => (T?)All.Members.GetValueOrDefault(typeof(T));
 

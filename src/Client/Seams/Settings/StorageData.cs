@@ -41,7 +41,7 @@ public sealed class StorageData
         }
         catch (JsonException e)
         {
-            Log.Error($"What is stored under \"{key}\" cannot be read and begins anew: {e.Message}");
+            Log.Error($"The stored value of \"{key}\" cannot be read and is reset: {e.Message}");
             return null;
         }
     }

@@ -78,7 +78,7 @@ public sealed class CarIconMaker
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
         {
-            Log.Warning($"There is no picture of {model} with its own look: {e.Message}");
+            Log.Warning($"The thumbnail of {model} could not be rendered: {e.Message}");
             return false;
         }
         finally

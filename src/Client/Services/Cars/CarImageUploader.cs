@@ -68,7 +68,7 @@ public sealed class CarImageUploader
         }
         catch (Exception e)
         {
-            Log.Warning($"The store of pictures has not done what it was asked for: {e.Message}");
+            Log.Warning($"A car picture could not be uploaded or deleted: {e.Message}");
         }
     }
 }

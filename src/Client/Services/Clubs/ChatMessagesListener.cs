@@ -54,7 +54,7 @@ public sealed class ChatMessagesListener
 
     private void Take(string body)
     {
-        var message = JsonConvert.DeserializeObject<ServerEvent>(body) ?? throw new JsonException("A message of the chat is empty.");
+        var message = JsonConvert.DeserializeObject<ServerEvent>(body) ?? throw new JsonException("The chat message is empty.");
         var type = GetEventType(message.Type);
         StoreEvent(message.SentAt, type, ParseEventPayload(message.Payload, type));
     }

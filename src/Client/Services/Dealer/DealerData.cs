@@ -58,7 +58,7 @@ public sealed partial class DealerData
     {
         Log.Debug("Load car dealer nft items...");
         var shop = await Services.ShopService.GetRegularShop(ShopName);
-        if (shop?.CurrentTab?.Items is not { } offers) throw new InvalidOperationException("The car dealer does not answer.");
+        if (shop?.CurrentTab?.Items is not { } offers) throw new InvalidOperationException("The offers of the car dealer could not be loaded.");
         await Services.NftInventory.AwaitInit();
         return () =>
         {

@@ -68,7 +68,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
                 return Read(new(pod), task);
             }
             var status = await next;
-            if (Match is { } now && now.MatchId != matchId) throw new OperationCanceledException("Another match has begun.");
+            if (Match is { } now && now.MatchId != matchId) throw new OperationCanceledException("Another match has started.");
             if (status.Error || IsMine(status.Stakes!)) return Read(status, task);
         }
     }

@@ -67,7 +67,7 @@ public sealed class InAppPurchasesProcessor(
         try
         {
             var record = Array.Find(balance.Purchases, purchase => purchase.ProductId == product.Id)
-                ?? throw new InvalidOperationException($"Nobody knows the product {product.Id}.");
+                ?? throw new InvalidOperationException($"The balance has no purchase for the product {product.Id}.");
             if (!product.Receipts.IsValid()) throw new InvalidOperationException($"The receipts of {product.Id} are incomplete.");
 
             var result = await commit(

@@ -24,7 +24,7 @@ public sealed class ItemCustomDataModel
     {
         public Type BindToType(string? assemblyName, string typeName) =>
             AllowedTypes.FirstOrDefault(type => type.Name == typeName || type.FullName == typeName)
-            ?? throw new JsonSerializationException($"An offer's data cannot be a {typeName}.");
+            ?? throw new JsonSerializationException($"The type {typeName} is not allowed in an offer's custom data.");
 
         public void BindToName(Type serializedType, out string? assemblyName, out string? typeName) =>
             (assemblyName, typeName) = (serializedType.Assembly.FullName, serializedType.FullName);

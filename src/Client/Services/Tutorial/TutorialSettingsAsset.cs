@@ -124,7 +124,7 @@ namespace QVX.Tutorial
                 if (!isRunning)
                 {
                     ReleaseRace();
-                    ErrorHandleAgent.Error(new InvalidOperationException("The first race did not begin."));
+                    ErrorHandleAgent.Error(new InvalidOperationException("The tutorial race could not be started."));
                 }
             }
         }

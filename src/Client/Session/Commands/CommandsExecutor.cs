@@ -70,7 +70,7 @@ public sealed class AggregateCommandsExecutor(AggregateJournalRegistry journals)
     {
         try
         {
-            return game.Execute(command).GetAwaiter().GetResult() ?? throw new NotSupportedException($"{command.GetType().Name} is for the back end alone.");
+            return game.Execute(command).GetAwaiter().GetResult() ?? throw new NotSupportedException($"Only the back end can execute {command.GetType().Name}.");
         }
         catch (TargetInvocationException e) when (e.InnerException is { } refusal)
         {

@@ -22,7 +22,7 @@ internal sealed class DemoShop(DemoPlayer player, DemoCity city)
         var offer = city.Ask(new GetShopCall(order.ShopName)).Shop?.CurrentTab?.Items?.FirstOrDefault(offer => offer.ShopEntityId == id);
         if (offer is null) return new() { Error = "There is no such offer." };
         var price = new ItemAmount(context.GameBalance.GetItemByCode(offer.VirtualCurrencyCode!), offer.VirtualCurrencyPrice ?? 0);
-        if (!context.Inventory.ContainsItemAmount(price)) return new() { Error = "The price is not there." };
+        if (!context.Inventory.ContainsItemAmount(price)) return new() { Error = "The player cannot pay the price." };
 
         var bought = city.Ask(new CreateShopOrderCall(order));
         if (!string.IsNullOrEmpty(bought.Error)) return bought;

@@ -44,7 +44,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
                 isLost = true;
                 if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && await TrySignInAgain())
                 {
-                    Log.Info("The back end has begun anew, and knows the player again");
+                    Log.Info("The back end was restarted; the player is signed in again");
                     continue;
                 }
                 Log.Error($"Error while getting server events: `{e.Message}`");

@@ -28,7 +28,7 @@ public static class AppContextLoader
         var link = await LocalLink.Connect(server);
         if (link.Content == LocalLink.GetMark(GameContent.ReadPackage().Data)) return link;
         link.Dispose();
-        throw new RemoteException("The server plays with another version of the game's content. Build both from the same state.");
+        throw new RemoteException("The server has a different version of the game's content. Build the game and the server from the same commit.");
     }
 
     public static async Task<AppContext> BuildAppContext(IBackEndLink link, RemoteConnection connection)

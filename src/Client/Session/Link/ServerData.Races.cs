@@ -111,7 +111,7 @@ public sealed partial class ServerData
         }
         catch (OperationCanceledException)
         {
-            return PvpInitializedEvent.Failed(null, "The search was stopped.");
+            return PvpInitializedEvent.Failed(null, "The search was cancelled.");
         }
         Log.Debug($"Process start matching: {match.MatchId}...");
         _begunMatching = null;

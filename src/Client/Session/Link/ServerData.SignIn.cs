@@ -25,7 +25,7 @@ public sealed partial class ServerData
         // Bypasses the queue, because the call that needs this sign-in may be running in it.
         var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
         if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
-            throw new RemoteException("The back end knows another player by this id.");
+            throw new RemoteException("The back end returned a different player for this id.");
 
         // With the player's next call, the back end settles what was interrupted. The event queue must be open by then; any request opens it.
         await Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
@@ -50,6 +50,6 @@ public sealed partial class ServerData
     private static async Task End(PvpAggregate duel)
     {
         await Services.User.ReloadState().TryExecute(); // shows the refunded stakes
-        duel.Apply(PvpStakesStatusEvent.Fail("The duel was cut off."));
+        duel.Apply(PvpStakesStatusEvent.Fail("The duel was interrupted."));
     }
 }

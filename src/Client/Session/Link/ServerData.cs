@@ -64,7 +64,7 @@ public sealed partial class ServerData
 
     private AppContext Context => _appContext is { IsCompletedSuccessfully: true } built
         ? built.Result
-        : throw new InvalidOperationException("The back end cannot be asked yet.");
+        : throw new InvalidOperationException("The game is not connected to the back end yet.");
 
     /// <summary>The back end's sign-in page; null if it has none, or is not connected yet.</summary>
     public Uri? SignInPage => _appContext is { IsCompletedSuccessfully: true } ? Link.SignInPage : null;

@@ -52,7 +52,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     }
 
     public Task Delete(string aggregateAddress, CancellationToken cancellationToken = default) =>
-        Task.FromException(new NotSupportedException("A client deletes no player."));
+        Task.FromException(new NotSupportedException("Clients cannot delete players."));
 
     /// <summary>Rolls back a command that the back end has refused. Completes when the state no longer contains it.</summary>
     public async Task Refuse(string commandId)

@@ -21,7 +21,7 @@ public sealed class PvpClientAggregateJournal(TimeProvider time) : IAggregateJou
     }
 
     public Task Delete(string aggregateAddress, CancellationToken cancellationToken = default) =>
-        Task.FromException(new NotSupportedException("A client deletes no duel."));
+        Task.FromException(new NotSupportedException("Clients cannot delete duels."));
 
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {

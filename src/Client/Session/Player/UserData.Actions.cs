@@ -50,7 +50,7 @@ public partial class UserData
     /// <summary>Executes a command for development, which the back end of a real player refuses.</summary>
     public async Task<TCommand> RunAdminCommand<TCommand>(TCommand command) where TCommand : AdminCommand
     {
-        if (!AppInfo.IsDevelopment) throw new NotSupportedException("Only development builds have such commands.");
+        if (!AppInfo.IsDevelopment) throw new NotSupportedException("Admin commands are only available in development builds.");
         await Execute(command);
         return command;
     }

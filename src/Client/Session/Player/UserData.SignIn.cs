@@ -23,7 +23,7 @@ public partial class UserData
         Log.Debug($"Initializing player: {Shorten(internalUserId)}...");
         var server = Services.Server;
         var playerId = (await server.MethodExecutor.GetPlayerId(internalUserId)).PlayerId;
-        if (string.IsNullOrEmpty(playerId)) throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
+        if (string.IsNullOrEmpty(playerId)) throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: the back end returned no player id.");
         Log.Info($"Player {playerId}");
         Leave();
         server.Connection.SignInAgain = () => server.SignInAgain(internalUserId, playerId);
@@ -143,7 +143,7 @@ public partial class UserData
         await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand(await new IpAddressProvider().GetIpAddress())));
         await UpdateVersion(server, playerId);
         await Journal!.Load(playerId);
-        if (GameContext is null) throw new InvalidOperationException("The back end has begun no game.");
+        if (GameContext is null) throw new InvalidOperationException("The back end has not created a game for the player.");
     }
 
     private Task UpdateVersion(ServerData server, string playerId) =>

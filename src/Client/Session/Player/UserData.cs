@@ -61,7 +61,7 @@ public partial class UserData : IDisposable
     /// <exception cref="InvalidOperationException">Nobody is signed in.</exception>
     public GameContext Game => GameContext ?? throw NotSignedIn;
 
-    private static InvalidOperationException NotSignedIn => new("Nobody is signed in.");
+    private static InvalidOperationException NotSignedIn => new("No player is signed in.");
 
     /// <summary>Whether the player is loaded, and the services are initialized.</summary>
     public bool IsReady => GameContext is not null && !_isInitializing;

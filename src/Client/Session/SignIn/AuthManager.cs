@@ -76,7 +76,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
 
     /// <exception cref="InvalidOperationException">The back end refuses the id.</exception>
     public async Task<LocalUserId> GetUser(string internalUserId) =>
-        await idResolver.Resolve(internalUserId) ?? throw new InvalidOperationException("The back end knows no such user.");
+        await idResolver.Resolve(internalUserId) ?? throw new InvalidOperationException("The back end does not know this user id.");
 
     public Task<LocalUserId?> GetUserByPlatform(UserIdentifier userIdentifier) => idResolver.Resolve(userIdentifier);
 

@@ -27,7 +27,7 @@ public sealed partial class AuthUser
         }
         catch (LambdaRemoteException e) when (e.IsRefused)
         {
-            Log.Debug($"The back end has no publisher: {e.Message}"); // not needed to play
+            Log.Debug($"The publisher's account could not be synchronised: {e.Message}"); // not needed to play
         }
     }
 

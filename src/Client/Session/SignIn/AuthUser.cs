@@ -85,7 +85,7 @@ public sealed partial class AuthUser
     /// <summary>Loads the user's player.</summary>
     public async Task UpdateUser()
     {
-        var user = _user ?? throw new InvalidOperationException("The back end knows no such user.");
+        var user = _user ?? throw new InvalidOperationException("The back end does not know this user id.");
         Log.Debug($"Auth linked: {string.Join(',', user.PlatformUsers.Select(identity => identity.ProviderType))}");
         await Services.User.InitForUser(user.ID);
         await SyncOrvaneAccount();
