@@ -55,7 +55,7 @@ public sealed class DataFolder
     public string PathOf(string name)
     {
         if (name.Length is 0 or > 200 || name[0] is '.' or ' ' || name[^1] is '.' or ' ' || name.AsSpan().ContainsAnyExcept(Plain))
-            throw new ArgumentException($"\"{name}\" is no plain file name.", nameof(name));
+            throw new ArgumentException($"\"{name}\" is not a valid file name: use letters, digits, spaces and -_.@+.", nameof(name));
         return System.IO.Path.Combine(Path, name);
     }
 }

@@ -20,7 +20,7 @@ internal sealed class BsonInput(Stream stream) : BinaryReader(stream)
     {
         var value = base.ReadInt32();
         if (_elementType != Int32Element && (value < 0 || value > BaseStream.Length - BaseStream.Position + sizeof(int)))
-            throw new JsonReaderException($"The BSON document claims a length of {value} bytes at position {BaseStream.Position - sizeof(int)} and ends before.");
+            throw new JsonReaderException($"The BSON document has an invalid length of {value} bytes at position {BaseStream.Position - sizeof(int)}.");
         return value;
     }
 }

@@ -30,6 +30,6 @@ internal sealed class ByteArrayConverter : JsonConverter<byte[]>
         null when reader.TokenType == JsonToken.Null => null,
         byte[] bytes => bytes,
         string text => Convert.FromBase64String(text),
-        _ => throw new JsonSerializationException($"Bytes expected, {reader.TokenType} found. Path '{reader.Path}'."),
+        _ => throw new JsonSerializationException($"Expected bytes, but found {reader.TokenType}. Path '{reader.Path}'."),
     };
 }

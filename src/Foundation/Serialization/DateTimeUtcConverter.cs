@@ -37,5 +37,5 @@ public sealed class DateTimeUtcConverter : JsonConverter
     private static DateTime FromTicks(long ticks, JsonReader reader) =>
         ticks >= DateTime.MinValue.Ticks && ticks <= DateTime.MaxValue.Ticks
             ? new DateTime(ticks)
-            : throw new JsonSerializationException($"{ticks} ticks are no date. Path '{reader.Path}'.");
+            : throw new JsonSerializationException($"{ticks} ticks are outside the range of dates. Path '{reader.Path}'.");
 }

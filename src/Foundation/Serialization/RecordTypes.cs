@@ -29,7 +29,7 @@ public static class RecordTypes
             foreach (var type in module)
             {
                 if (!names.TryAdd((module.Key, type.FullName!), type))
-                    throw new InvalidOperationException($"Two records are called {type.FullName} in {module.Key}.");
+                    throw new InvalidOperationException($"The module {module.Key} has two records with the name {type.FullName}.");
                 names.TryAdd((null, type.FullName!), type);
             }
         return names.ToFrozenDictionary();

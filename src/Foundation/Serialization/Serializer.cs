@@ -102,14 +102,14 @@ public static class Serializer
         var envelope = DeserializeFromBson<BinaryObjectEnvelop>(binary);
         return DeserializersMap.TryGetValue(envelope.Type ?? "", out var deserialize)
             ? (IBinarySerializable?)deserialize(envelope.Payload)
-            : throw new SerializationException($"'{envelope.Type}' is no record that travels in an envelope");
+            : throw new SerializationException($"The type '{envelope.Type}' is not allowed in an envelope");
     }
 
     public static T? FromBinary<T>(byte[]? binary) where T : IBinarySerializable => FromBinary(binary) switch
     {
         null => default,
         T record => record,
-        var other => throw new SerializationException($"The envelope holds a {other.GetType()}, not a {typeof(T)}"),
+        var other => throw new SerializationException($"The envelope contains a {other.GetType()}, not a {typeof(T)}"),
     };
 
     private static object? DeserializeFromBson(byte[]? bytes, Type type) =>

@@ -89,7 +89,7 @@ public sealed partial class Car
         get => sm_extended;
         set
         {
-            if (sm_isInUse && value != sm_extended) throw new InvalidOperationException("There are cars already.");
+            if (sm_isInUse && value != sm_extended) throw new InvalidOperationException("The physics rules cannot change after a car was created.");
             sm_extended = value;
         }
     }

@@ -37,7 +37,7 @@ public sealed partial class CarDesc
         for (int i = 1; i < map.Length; i++)
         {
             string field = $"transmission.clutchMapCurveSamples[{i}].clutchPedal";
-            Require(map[i].clutchPedal > map[i - 1].clutchPedal, field, "does not rise");
+            Require(map[i].clutchPedal > map[i - 1].clutchPedal, field, "does not exceed the previous one");
         }
 
         ValidateEngine();
@@ -76,7 +76,7 @@ public sealed partial class CarDesc
         else
             Require(curve.Any(sample => sample.torque > 0), "engine.torqueCurveSamples", "has no torque");
         for (int i = 1; i < curve.Length; i++)
-            Require(curve[i].rpm > curve[i - 1].rpm, $"engine.torqueCurveSamples[{i}].rpm", "does not rise");
+            Require(curve[i].rpm > curve[i - 1].rpm, $"engine.torqueCurveSamples[{i}].rpm", "does not exceed the previous one");
     }
 
     private static void ValidateAxle(Tyre tyre, Suspension suspension, string tyreName, string suspensionName)
@@ -107,6 +107,6 @@ public sealed partial class CarDesc
     private static void Require(bool condition, string field, string fault)
     {
         if (!condition)
-            throw new InvalidDataException($"No car can drive with this description: {field} {fault}.");
+            throw new InvalidDataException($"Invalid car description: {field} {fault}.");
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class Car
     private static void RequireComplete(IReadOnlyList<long> state, int idx)
     {
         if (idx < 0 || state.Count - idx < STATE_SIZE)
-            throw new ArgumentException($"A car's state has {STATE_SIZE} entries, this one {state.Count - idx}.");
+            throw new ArgumentException($"The state of a car has {STATE_SIZE} entries, but {state.Count - idx} were given.");
     }
 
     private void VisitState<T>(ref T visitor) where T : struct, IStatePass

@@ -18,7 +18,7 @@ public static class CarsFile
         {
             try
             {
-                (car ?? throw new InvalidDataException("The car is missing.")).Validate();
+                (car ?? throw new InvalidDataException("The description is missing.")).Validate();
             }
             catch (InvalidDataException e)
             {

@@ -92,7 +92,7 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
     {
         if (GetCarIndex(car) >= 0) return -1;
         if (_cars.Count == CarServerState.MaxCars)
-            throw new InvalidOperationException($"The strip has {CarServerState.MaxCars} lanes: there is none for {modelName}");
+            throw new InvalidOperationException($"All {CarServerState.MaxCars} lanes are taken; {modelName} cannot be added");
 
         int index = _cars.Count;
         _entries.Add(new RaceCar(car));

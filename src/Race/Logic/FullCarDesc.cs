@@ -11,7 +11,7 @@ public sealed record FullCarDesc(CarDesc CarDesc, Vector3[] Wheels, int NitroDur
     public void Validate()
     {
         if (CarDesc is null) throw new InvalidDataException("CarDesc is missing.");
-        if (Wheels is not { Length: 4 }) throw new InvalidDataException("Wheels must be the places of four wheels.");
+        if (Wheels is not { Length: 4 }) throw new InvalidDataException("Wheels must contain the positions of four wheels.");
         CarDesc.Validate();
     }
 }

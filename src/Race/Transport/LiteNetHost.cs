@@ -65,7 +65,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
         bool started = loopbackOnly
             ? _manager.StartInManualMode(IPAddress.Loopback, IPAddress.IPv6Loopback, port)
             : _manager.StartInManualMode(port);
-        if (!started) throw new IOException($"The race server can't listen on UDP port {port}: another program holds it");
+        if (!started) throw new IOException($"The race server cannot listen on UDP port {port}: it is already in use");
         _lastUpdate = Stopwatch.GetTimestamp();
     }
 
@@ -75,7 +75,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
         // First, since an unknown host fails here.
         var server = NetUtils.MakeEndPoint(host, port);
         bool started = _isClientPolled ? _manager.StartInManualMode(0) : _manager.Start();
-        if (!started) throw new IOException("No UDP port is free for the race");
+        if (!started) throw new IOException("No free UDP port is left for the race");
         if (_isClientPolled) _lastUpdate = Stopwatch.GetTimestamp();
         _peers = [Wrap(_manager.Connect(server, key), key)];
     }

@@ -20,7 +20,7 @@ public sealed class PacketDispatcher
         while (reader.BytesLeft > 0)
         {
             ulong id = reader.ReadUInt64();
-            if (!_handlers.TryGetValue(id, out var handler)) throw new MalformedPacketException($"no message is named {id:x16}");
+            if (!_handlers.TryGetValue(id, out var handler)) throw new MalformedPacketException($"unknown packet type {id:x16}");
             handler(ref reader, peer);
         }
     }

@@ -27,5 +27,5 @@ public sealed class CarImageStore(IMethodExecutor server, HttpMessageInvoker htt
 
     private async Task<string> GetAccessToken() => (await server.GetGcpAccessToken()).GcpAccessToken is { Length: > 0 } token
         ? token
-        : throw new RemoteException("The back end gives no key to the store of pictures.");
+        : throw new RemoteException("The back end returned no access token for the image store.");
 }

@@ -50,11 +50,11 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
     public Arn GetArn(string function) => function switch
     {
         BackEndFunction.Server => Arn.Parse(entryPoint.ServerArn),
-        BackEndFunction.Auth when !entryPoint.IsAuthSupported() => throw new RemoteException("This back end has no sign-in."),
+        BackEndFunction.Auth when !entryPoint.IsAuthSupported() => throw new RemoteException("This back end does not support signing in."),
         BackEndFunction.Auth => Arn.Parse(entryPoint.AuthArn),
         BackEndFunction.Services => Arn.Parse(entryPoint.YkServicesFrontendArn),
         BackEndFunction.Aggregate => BuildLambdaArn("server-function"),
-        _ => throw new ArgumentOutOfRangeException(nameof(function), function, "The cloud has no such function."),
+        _ => throw new ArgumentOutOfRangeException(nameof(function), function, "Unknown back-end function."),
     };
 
     private Arn BuildLambdaArn(string lambdaName)

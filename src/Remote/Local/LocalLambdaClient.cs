@@ -31,7 +31,7 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
         var answer = JsonConvert.DeserializeObject<LocalLambdaInvokeResponse>(await response.Content.ReadAsStringAsync(cancellation));
         return answer?.Payload is { } result
             ? new FunctionAnswer(result, answer.FunctionError, answer.LastEvent)
-            : throw new RemoteException("The local server has answered without a payload.");
+            : throw new RemoteException("The local server's answer has no payload.");
     }
 
     public void Dispose() => _http.Dispose();

@@ -116,7 +116,7 @@ public sealed class LocalLambdaServer : IDisposable
     private async Task<byte[]> Answer(string client, string text)
     {
         var request = JsonConvert.DeserializeObject<LocalLambdaInvokeRequest>(text);
-        if (request?.FunctionName is null || request.Payload is null) throw new JsonSerializationException("No function is named.");
+        if (request?.FunctionName is null || request.Payload is null) throw new JsonSerializationException("The request lacks FunctionName or Payload.");
 
         var link = _open(client);
         var answer = request.FunctionName switch

@@ -58,7 +58,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
             && (server.IsLoopback || server.AbsolutePath.Length > 16)
             ? server
             : throw new ArgumentException(
-                $"{AddressVariable} is \"{address}\". It must be an address on this machine, or the whole one that the server has printed.");
+                $"{AddressVariable} is \"{address}\". It must be an address on this machine, or the complete address that the server has printed.");
 
     private sealed class Queue(LocalLambdaClient client, string name) : IMessageQueue
     {

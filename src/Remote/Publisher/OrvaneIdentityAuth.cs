@@ -27,7 +27,7 @@ public static class OrvaneIdentityAuth
         codeChallenge.Length == 43 && codeChallenge.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
             ? $"{page}?client_id={ClientId}&response_type=code&code_challenge={codeChallenge}&code_challenge_method=S256"
                 + $"&redirect_uri={OAuthRedirectUrl}"
-            : throw new ArgumentException("The back end's challenge is not 43 letters of Base64url.", nameof(codeChallenge));
+            : throw new ArgumentException("The code challenge must have 43 Base64url characters.", nameof(codeChallenge));
 
     /// <returns>The public hash, and the secret.</returns>
     public static (string Challenge, string Verifier) GeneratePKCE()

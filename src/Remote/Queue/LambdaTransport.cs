@@ -63,7 +63,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             }
             catch (OperationCanceledException) when (limit.IsCancellationRequested)
             {
-                throw new TimeoutException($"The back end's function {functionName} has not answered for {connection.TimeLimit.TotalSeconds} s.");
+                throw new TimeoutException($"The back end's function {functionName} did not answer within {connection.TimeLimit.TotalSeconds} s.");
             }
             catch (HttpRequestException e) when (e.StatusCode is null && attempt < GetMaxRetries(e, retryPolicy))
             {
@@ -89,7 +89,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         if (string.IsNullOrEmpty(answer.FunctionError)) return;
         var isRefused = answer.FunctionError == FunctionAnswer.Refused;
         if (!isRefused) Log.Error($"Lambda FunctionError: {answer.FunctionError}");
-        var error = ReadError(answer.Payload) ?? new LambdaError(answer.FunctionError, "without an error document");
+        var error = ReadError(answer.Payload) ?? new LambdaError(answer.FunctionError, "the answer has no error document");
         throw new LambdaRemoteException(error) { IsRefused = isRefused };
     }
 

@@ -44,7 +44,7 @@ public sealed class RemoteMethod(RemoteConnection connection, ITransport transpo
         }
         catch (Exception e)
         {
-            Log.Error($"{payload.Length} bytes are no {typeof(TResult).Name}.");
+            Log.Error($"The answer of {payload.Length} bytes is not a valid {typeof(TResult).Name}.");
             throw new RemoteException($"Unable to deserialize remote message {e}", e);
         }
     }

@@ -144,7 +144,7 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
     {
         ResolveItems(Required<PlayerInitialBalance>(PlayerInitials)[0].InitialItems);
         foreach (var car in Required<CarBalance>(Cars))
-            foreach (var upgrade in car.Upgrades ?? throw new BalanceContentException($"The car {car.Name} has no list of upgrades"))
+            foreach (var upgrade in car.Upgrades ?? throw new BalanceContentException($"The car {car.Name} has no upgrades"))
                 ResolveItems(upgrade.InstallCost);
         foreach (var price in Required<CarCustomizePriceBalance>(CustomizePrices)) price.Price.Initialize(this);
         foreach (var offer in Required<CarDealerCarBalance>(CarDealerCars)) offer.Cost.Initialize(this);

@@ -30,7 +30,7 @@ public ref struct PacketReader(ReadOnlySpan<byte> data)
     public DateTime ReadDateTime()
     {
         long ticks = ReadInt64();
-        if (ticks < 0 || ticks > DateTime.MaxValue.Ticks) throw new MalformedPacketException($"{ticks} is no date-time");
+        if (ticks < 0 || ticks > DateTime.MaxValue.Ticks) throw new MalformedPacketException($"{ticks} ticks are outside the range of dates");
         return new DateTime(ticks, DateTimeKind.Utc);
     }
 
@@ -66,12 +66,12 @@ public ref struct PacketReader(ReadOnlySpan<byte> data)
     private readonly void RequireItems(int count, int smallestItem)
     {
         if (count < 0 || count > _rest.Length / smallestItem)
-            throw new MalformedPacketException($"{count} items announced, {_rest.Length} bytes left");
+            throw new MalformedPacketException($"{count} items do not fit into the remaining {_rest.Length} bytes");
     }
 
     private ReadOnlySpan<byte> Take(int length)
     {
-        if (length > _rest.Length) throw new MalformedPacketException($"{length} bytes wanted, {_rest.Length} left");
+        if (length > _rest.Length) throw new MalformedPacketException($"expected {length} bytes, but only {_rest.Length} are left");
         var taken = _rest[..length];
         _rest = _rest[length..];
         return taken;

@@ -27,7 +27,7 @@ public static class PacketTypes
     internal static byte ChannelOf(Type type)
     {
         int channel = Array.IndexOf(Channels, type);
-        return channel >= 0 ? (byte)channel : throw new ArgumentException($"{type} is no message of the race protocol");
+        return channel >= 0 ? (byte)channel : throw new ArgumentException($"{type} is not a packet of the race protocol");
     }
 
     /// <summary>64-bit FNV-1a over the UTF-16 units of the name.</summary>

@@ -71,7 +71,7 @@ public sealed class StartRpmSynchronizer : IPacket<StartRpmSynchronizer>
         int start = reader.ReadInt32();
         int count = reader.ReadCount(sizeof(long));
         if (count > MaxAccelSend || start < 0 || start > int.MaxValue - MaxAccelSend)
-            throw new MalformedPacketException($"{count} start samples from position {start}");
+            throw new MalformedPacketException($"{count} start samples at position {start} are out of range");
         return new StartRpmSynchronizer(reader.ReadInt64s(count)) { Tick = tick, StartIndex = start, EndIndex = start + count };
     }
 }

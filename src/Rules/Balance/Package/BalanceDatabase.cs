@@ -70,7 +70,7 @@ public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
         try
         {
             return Serializer.DeserializeFromBson<BalancePackageData>(source.Stream.Decompress())?.Data
-                ?? throw new BalanceContentException("It holds no records");
+                ?? throw new BalanceContentException($"The balance package '{source.Url}' has no records");
         }
         catch (Exception e) when (e is not BalanceContentException)
         {
@@ -105,7 +105,7 @@ public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
                 }
                 else
                 {
-                    Log.Error($"Patch {tag} leaves {name} as it is: {record.GetType().Name} takes no patches");
+                    Log.Error($"Patch {tag} skips {name}: {record.GetType().Name} cannot be patched");
                 }
             }
         }

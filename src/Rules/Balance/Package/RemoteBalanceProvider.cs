@@ -26,8 +26,8 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
             foreach (var url in urls)
             {
                 if (Uri.TryCreate(url, UriKind.Absolute, out var uri)) files.Add((uri, await GetStream(uri)));
-                else if (files.Count == 0) throw new UriFormatException($"'{url}' is no absolute URL");
-                else Log.Error($"Error for url {url}: it is no absolute URL");
+                else if (files.Count == 0) throw new UriFormatException($"'{url}' is not an absolute URL");
+                else Log.Error($"Error for url {url}: it is not an absolute URL");
             }
 
             var database = await Task.Run(() => BalanceDatabase.LoadFromSources(

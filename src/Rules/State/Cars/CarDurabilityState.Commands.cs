@@ -41,7 +41,7 @@ public sealed partial class CarDurabilityState
                 return Refuse($"Not enough items for maintenance, required: {_modifiedCost}");
 
             var usual = MaintenanceHelper.GetMaintenanceDuration(CarState.Balance, maintenance, CarState.DurabilityState.DurabilityPercentage);
-            if (!TryGetDuration(usual, MaintenanceTimeModifier, out var duration)) return Refuse($"It would take {MaintenanceTimeModifier} times as long.");
+            if (!TryGetDuration(usual, MaintenanceTimeModifier, out var duration)) return Refuse($"The time modifier {MaintenanceTimeModifier} is out of range.");
             MaintenanceDuration = duration;
             MaintenanceBalance = maintenance;
             return true;

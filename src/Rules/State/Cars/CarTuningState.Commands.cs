@@ -77,7 +77,7 @@ public abstract partial class CarTuningState
         {
             var name = (reader.Value as string)?.Split(',')[0];
             return Array.Find(Kinds, kind => kind.FullName == name)
-                ?? throw new JsonSerializationException($"'{name}' is no kind of tuning. Path '{reader.Path}'.");
+                ?? throw new JsonSerializationException($"'{name}' is not a type of tuning. Path '{reader.Path}'.");
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class CarUpgradesState
             Log.Debug($"Max upgrade level: {MaxUpgradeLevel}, current: {upgrade.Order}");
             if (MaxUpgradeLevel < upgrade.Order) return Refuse($"upgrade level is too high ({upgrade.Order} > {MaxUpgradeLevel})");
 
-            if (!TryGetDuration(upgrade.InstallDuration, UpgradeTimeModifier, out var duration)) return Refuse($"it would take {UpgradeTimeModifier} times as long");
+            if (!TryGetDuration(upgrade.InstallDuration, UpgradeTimeModifier, out var duration)) return Refuse($"the time modifier {UpgradeTimeModifier} is out of range");
 
             CarUpgradeBalance = upgrade;
             UpgradeInstallDuration = duration;

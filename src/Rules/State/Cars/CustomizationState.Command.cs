@@ -69,7 +69,7 @@ public sealed partial class CustomizationState
 
             if (!TryGetDuration(time, CustomizeTimeModifier, out var duration))
             {
-                Log.Error($"The new look would take {CustomizeTimeModifier} times as long");
+                Log.Error($"The time modifier {CustomizeTimeModifier} is out of range");
                 return false;
             }
             CustomizeInstallTime = duration;
