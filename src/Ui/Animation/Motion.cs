@@ -99,7 +99,7 @@ public static class Motion
     private static void Prepare(SceneObject root, RectTransform child)
     {
         if (root.Find(child.Name) != child.Object)
-            throw new InvalidOperationException($"Two parts of {root.Name} are called \"{child.Name}\": clips cannot tell them apart.");
+            throw new InvalidOperationException($"{root.Name} has two parts with the name \"{child.Name}\"; clips find parts by name.");
         child.Object.GetOrAdd<UiGroup>();
     }
 

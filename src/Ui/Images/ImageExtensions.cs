@@ -58,7 +58,7 @@ public static class ImageExtensions
             if (TextureCache.Current.GetFromCache(path) is { } newer) return newer; // rendered again or read for another image in the meantime
             if (texture is null)
             {
-                Log.Error($"Failed to load texture. {path} holds no picture.");
+                Log.Error($"Failed to load texture. {path} is not a picture.");
                 File.Delete(path); // so that it is created again, which depends on whether the file exists
             }
             else TextureCache.Current.AddToCache(path, texture);

@@ -94,7 +94,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     private async Task ShowDialog(DialogData message, NpcType npcType, bool pauseTime, float fade)
     {
         // Loaded before time is paused: if the picture is missing, time would never resume.
-        var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"Nobody is called {npcType}.")).Copy();
+        var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"There is no character {npcType}.")).Copy();
         CharacterHolder.Add(character);
         // A dialogue that replaces another one keeps game time paused.
         _message = message;

@@ -75,7 +75,7 @@ public sealed partial class Screens : UiComponent
     }
 
     private static Shared State => GameLoop.Current.Part<Shared>();
-    private static Screens Instance => State.Instance ?? throw new InvalidOperationException("There is no screen manager yet.");
+    private static Screens Instance => State.Instance ?? throw new InvalidOperationException("The screen manager has not been created yet.");
 
     /// <summary>Creates the manager, which exists until the game ends.</summary>
     [BeforeFirstWake]

@@ -22,7 +22,7 @@ public sealed class ClipCalls : Component, IEnumerable
             isKnown = true;
             call.Call.Invoke();
         }
-        if (!isKnown) Log.Error($"{this}: no call \"{name}\" for its clips.");
+        if (!isKnown) Log.Error($"{this}: a clip calls \"{name}\", which is not registered.");
     }
 
     IEnumerator IEnumerable.GetEnumerator() => Calls.GetEnumerator();

@@ -25,7 +25,7 @@ public sealed class ClipMixer
                 var found = curve.Path.Length == 0 ? root : root.Find(curve.Path);
                 if (found is null || curve.Property.Find(found) is not { } target)
                 {
-                    Log.Error($"Clip {clips[i].Name}: no {curve.Property} at \"{curve.Path}\" below {root.Path}");
+                    Log.Error($"Clip {clips[i].Name}: {curve.Property} not found at \"{curve.Path}\" below {root.Path}");
                     continue;
                 }
                 var key = (target, curve.Property);
@@ -117,7 +117,7 @@ public sealed class ClipMixer
     private void Call(string method)
     {
         if (Root.Get<ClipCalls>() is { } calls) calls.Make(method);
-        else Log.Error($"{Root.Path} has no {nameof(ClipCalls)} for \"{method}\".");
+        else Log.Error($"{Root.Path} has no {nameof(ClipCalls)}, so the call \"{method}\" of its clip was ignored.");
     }
 
     private float Mixed(Slot slot, float rest)

@@ -22,7 +22,7 @@ internal sealed class AssetCache
         }
         catch (Exception e)
         {
-            Log.Error($"\"{key.Address}\" cannot be made: {e.Message}");
+            Log.Error($"The asset \"{key.Address}\" cannot be loaded: {e.Message}");
             return null;
         }
     }

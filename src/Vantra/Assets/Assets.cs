@@ -32,7 +32,7 @@ public static class Assets
             return As(type, address, cache.GetOrMake((address, null), () => entry.Make()));
         if (ContentFolder.Find(address) is { } path)
             return As(type, address, cache.GetOrMake((address, KindOf(path, type)), () => Read(path, File.ReadAllBytes(path), type)));
-        Log.Error($"There is nothing called \"{address}\".");
+        Log.Error($"There is no asset \"{address}\".");
         return null;
     }
 

@@ -49,7 +49,7 @@ public static class Catalogue
             if (ByAddress.TryGetValue(address, out var entry)) return entry;
             var family = Families.Find(family => address.StartsWith(family.Beginning, StringComparison.Ordinal));
             return family.Make is { } make
-                ? new(address, typeof(SceneObject), () => make(address) ?? throw new InvalidDataException("there is no such thing"))
+                ? new(address, typeof(SceneObject), () => make(address) ?? throw new InvalidDataException("no asset with this address exists"))
                 : null;
         }
     }
@@ -64,8 +64,8 @@ public static class Catalogue
 
         var maker = member is PropertyInfo property ? property.GetMethod : member as MethodInfo;
         if (maker is null || maker.GetParameters().Length > 0 || maker.ReturnType.IsValueType)
-            throw new InvalidOperationException($"\"{address}\": {member.DeclaringType}.{member.Name} must make an object without arguments.");
+            throw new InvalidOperationException($"\"{address}\": {member.DeclaringType}.{member.Name} must be a method or property without parameters that returns an object.");
         if (!ByAddress.TryAdd(address, new(address, maker.ReturnType, maker.CreateDelegate<Func<object>>())))
-            throw new InvalidOperationException($"\"{address}\" is the address of two things; one is {member.DeclaringType}.{member.Name}.");
+            throw new InvalidOperationException($"The address \"{address}\" is used twice, once by {member.DeclaringType}.{member.Name}.");
     }
 }

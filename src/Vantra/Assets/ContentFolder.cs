@@ -20,7 +20,7 @@ internal static class ContentFolder
         foreach (var file in Directory.EnumerateFiles(Root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var address = Path.ChangeExtension(Path.GetRelativePath(Root, file), null).Replace('\\', '/');
-            if (!files.TryAdd(address, file)) Log.Error($"{file} shares its address with {files[address]} and cannot be found.");
+            if (!files.TryAdd(address, file)) Log.Error($"{file} is ignored: {files[address]} has the same address.");
         }
         return files;
     }

@@ -16,17 +16,17 @@ public static class WebPictures
         try
         {
             if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !(uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
-                throw new InvalidDataException("no web address");
+                throw new InvalidDataException("it is not a web address");
             var file = await Client.GetByteArrayAsync(uri, token);
             using var codec = SKCodec.Create(new MemoryStream(file));
-            if (codec is null) throw new InvalidDataException("no picture");
+            if (codec is null) throw new InvalidDataException("the file is not a picture");
             // A small file may decompress to more than the memory holds.
-            if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide) throw new InvalidDataException("too large");
-            return await Texture2D.DecodeAsync(file) ?? throw new InvalidDataException("damaged");
+            if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide) throw new InvalidDataException("the picture is too large");
+            return await Texture2D.DecodeAsync(file) ?? throw new InvalidDataException("the file is damaged");
         }
         catch (Exception e) when (e is HttpRequestException or InvalidDataException || (e is TaskCanceledException && !token.IsCancellationRequested))
         {
-            Log.Warning($"No picture from {address}: {e.Message}");
+            Log.Warning($"The picture {address} cannot be loaded: {e.Message}");
             return null;
         }
     }

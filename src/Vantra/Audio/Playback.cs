@@ -20,7 +20,7 @@ public static class Playback
         }
         catch (Exception e) when (e is InvalidOperationException or DllNotFoundException)
         {
-            Log.Warning($"Without sound: {e.Message}");
+            Log.Warning($"No sound device could be opened; the game stays silent: {e.Message}");
         }
     }
 

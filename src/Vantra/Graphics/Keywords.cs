@@ -33,7 +33,7 @@ public struct KeywordSet
         {
             var index = Names.IndexOf(keyword);
             if (index >= 0) return 1ul << index;
-            if (Names.Count == 64) throw new InvalidOperationException($"keyword {keyword}: 64 are in use already");
+            if (Names.Count == 64) throw new InvalidOperationException($"The shader keyword {keyword} cannot be added: the limit of 64 is reached");
             Names.Add(keyword);
             return 1ul << (Names.Count - 1);
         }

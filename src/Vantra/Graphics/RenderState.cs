@@ -27,6 +27,6 @@ internal record struct RenderState()
         BlendFactor.OneMinusSrcAlpha => BlendingFactor.OneMinusSrcAlpha,
         BlendFactor.OneMinusSrcColor => BlendingFactor.OneMinusSrcColor,
         BlendFactor.DstColor => BlendingFactor.DstColor,
-        _ => throw new ArgumentOutOfRangeException(nameof(factor), factor, "no such blend factor"),
+        _ => throw new ArgumentOutOfRangeException(nameof(factor), factor, "Unknown blend factor."),
     };
 }

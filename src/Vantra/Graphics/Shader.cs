@@ -45,7 +45,7 @@ public sealed class Shader : EngineObject
         {
             var path = Path.Combine(Folder, name + ".glsl");
             if (File.Exists(path)) return new(name, ShaderSource.Load(path));
-            Log.Error($"no shader {path}");
+            Log.Error($"The shader {path} does not exist");
         }
         catch (Exception e) when (e is IOException or FormatException)
         {

@@ -78,7 +78,7 @@ internal sealed partial class ShaderSource
                 continue;
             }
             if (words is ["#pragma", ..] && !Read(words.AsSpan(1)))
-                throw new FormatException($"{path}:{line}: \"{text.Trim()}\" is not understood");
+                throw new FormatException($"{path}:{line}: \"{text.Trim()}\" is not a known #pragma");
             _text.Append(words is ["#pragma", ..] ? "" : text).Append('\n');
         }
     }

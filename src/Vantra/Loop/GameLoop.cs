@@ -58,7 +58,7 @@ public sealed class GameLoop : IDisposable
     /// threads hand their results to it.
     /// </exception>
     public static GameLoop Current =>
-        _current ?? throw new InvalidOperationException("Only the game's own thread may use the engine.");
+        _current ?? throw new InvalidOperationException("The engine can only be used on the game's thread.");
 
     public static bool IsGameThread => _current != null;
 
@@ -130,7 +130,7 @@ public sealed class GameLoop : IDisposable
 
     public void GoOn()
     {
-        if (_current != null) throw new InvalidOperationException("This thread runs a game already.");
+        if (_current != null) throw new InvalidOperationException("A game is already running on this thread.");
         _current = this;
         SynchronizationContext.SetSynchronizationContext(_context);
         CultureInfo.CurrentCulture = Culture;

@@ -28,7 +28,7 @@ internal sealed class GameThreadContext : SynchronizationContext
             finally { done.Set(); }
         }, null);
         done.Wait();
-        if (error != null) throw new InvalidOperationException("Work on the game's thread failed.", error);
+        if (error != null) throw new InvalidOperationException("A callback on the game's thread failed.", error);
     }
 
     public override SynchronizationContext CreateCopy() => this;

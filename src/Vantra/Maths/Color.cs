@@ -36,7 +36,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 
     /// <summary>For colours written in code: <c>Color.Parse("#1E2430")</c>.</summary>
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour");
+        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is not a colour");
 
     /// <param name="hue">0 to 1, once round the circle.</param>
     public static Color FromHsv(float hue, float saturation, float value, float alpha = 1)

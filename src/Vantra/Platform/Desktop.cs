@@ -16,7 +16,7 @@ public static class Desktop
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
             return Platform.Open(uri);
-        Log.Error($"\"{address}\" is no web address and stays closed.");
+        Log.Error($"\"{address}\" is not a web address, so it was not opened.");
         return false;
     }
 

@@ -47,7 +47,7 @@ public sealed class GameHost : IDisposable
         if (offscreen) return;
 
         SDL_DisableScreenSaver(); // a race has moments without a key pressed
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) Log.Warning($"Without gamepads: {SDL_GetError()}");
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) Log.Warning($"Gamepads are not available: {SDL_GetError()}");
     }
 
     public GameLoop Loop { get; }

@@ -18,7 +18,7 @@ internal sealed unsafe class NativeDesktop(NativeWindow window) : IDesktop
         get => (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set
         {
-            if (!SDL_SetWindowFullscreen(window.Handle, value)) Log.Warning($"The desktop refuses another kind of window: {SDL_GetError()}");
+            if (!SDL_SetWindowFullscreen(window.Handle, value)) Log.Warning($"Cannot switch between window and full screen: {SDL_GetError()}");
         }
     }
 
@@ -35,7 +35,7 @@ internal sealed unsafe class NativeDesktop(NativeWindow window) : IDesktop
     public bool Open(Uri address)
     {
         if (SDL_OpenURL(address.AbsoluteUri)) return true;
-        Log.Warning($"No browser opened {address}: {SDL_GetError()}");
+        Log.Warning($"Cannot open {address} in a browser: {SDL_GetError()}");
         return false;
     }
 

@@ -23,7 +23,7 @@ public sealed unsafe class NativeWindow : IDisposable
         // This driver needs no display, and Mesa's software renderer no graphics card; the hint must be set before the first
         // SDL call. Other systems have no such driver, but always a display: there the window stays hidden.
         if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("no video");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("video cannot be initialised");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 4);
@@ -45,9 +45,9 @@ public sealed unsafe class NativeWindow : IDisposable
             (width, height) = FitScreen(width, height);
         }
         _window = Create(title, x, y, width, height, flags);
-        if (_window == null) throw Failure("no window");
+        if (_window == null) throw Failure("the window cannot be created");
         _context = SDL_GL_CreateContext(_window);
-        if (_context == null) throw Failure("no OpenGL 4.1 context");
+        if (_context == null) throw Failure("an OpenGL 4.1 context cannot be created");
         Gl = GL.GetApi(GetProcAddress);
     }
 

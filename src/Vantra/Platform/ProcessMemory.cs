@@ -22,7 +22,7 @@ internal static class ProcessMemory
         }
         catch (Exception e) when (e is EntryPointNotFoundException or DllNotFoundException)
         {
-            Log.Warning($"The C library has no such options: {e.Message}");
+            Log.Warning($"The C library does not support these memory options: {e.Message}");
         }
     }
 

@@ -20,7 +20,7 @@ public sealed class AuthoredCall
     {
         // A captured variable would still refer to the original's components in every copy.
         if (code.Target is { } closure && (closure is EngineObject || closure.GetType().GetFields(Instance).Length > 0))
-            throw new ArgumentException("An authored call takes a static lambda; pass what it needs as its argument.");
+            throw new ArgumentException("An authored call needs a static lambda; pass the data that it uses as its argument.");
         (_target, _argument, _method) = (target, argument, method);
     }
 

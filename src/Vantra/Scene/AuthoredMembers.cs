@@ -48,7 +48,7 @@ internal sealed class AuthoredMember(MemberInfo member, bool isOptional)
         if (_field != null) _field.SetValue(owner, value);
         else if (_property!.CanWrite) _property.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
         else if (Get(owner) is IList own && value is IList values) Fill(own, values);
-        else throw new InvalidOperationException($"{member.DeclaringType}.{Name} is authored, but cannot be set.");
+        else throw new InvalidOperationException($"{member.DeclaringType}.{Name} is authored, but has no setter.");
     }
 
     /// <summary>Fills a list without a setter in place: <c>Rows = { first, second }</c>.</summary>

@@ -14,7 +14,7 @@ public abstract class Component : EngineObject
     /// <summary>The object that has the component; null until it was added to one.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    public Transform Transform => (Object ?? throw new InvalidOperationException($"This {GetType().Name} sits on no object yet, so it has no place.")).Transform;
+    public Transform Transform => (Object ?? throw new InvalidOperationException($"This {GetType().Name} has no transform: it has not been added to an object yet.")).Transform;
 
     public override string Name
     {
@@ -99,7 +99,7 @@ public abstract class Component : EngineObject
         var routine = new Routine(this, steps);
         if (!this.Exists() || !Object.ActiveInHierarchy)
         {
-            Log.Error($"{this}: no routine runs on an inactive object.");
+            Log.Error($"{this}: a routine cannot be started on an inactive object.");
             routine.Stop();
             return routine;
         }

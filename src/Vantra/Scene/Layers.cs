@@ -13,7 +13,7 @@ public static class Layers
             var known = Array.IndexOf(Names, name);
             if (known >= 0) return known;
             var free = Array.IndexOf(Names, null);
-            if (free < 0) throw new InvalidOperationException($"no layer is left for {name}");
+            if (free < 0) throw new InvalidOperationException($"No free layer is left for {name}");
             Names[free] = name;
             return free;
         }

@@ -68,7 +68,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
     /// <summary>Adds a component, which wakes at once on an active object.</summary>
     public void Add(Component component)
     {
-        if (component.Object is { } other) throw new InvalidOperationException($"{component} sits on {other.Path} already.");
+        if (component.Object is { } other) throw new InvalidOperationException($"{component} already belongs to {other.Path}.");
         if (IsDestroyed) throw new InvalidOperationException($"{Name} was destroyed.");
         component.Object = this;
         if (component is Transform transform)

@@ -171,7 +171,7 @@ public class Transform : Component
     {
         if (Parent == parent) return;
         for (var above = parent; above != null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"{Object.Path} cannot hang below itself.");
+            if (above == this) throw new InvalidOperationException($"{Object.Path} cannot be its own child.");
 
         var (position, rotation, scale) = worldPoseStays ? (Position, Rotation, LossyScale) : default;
         var scene = Object.Scene;

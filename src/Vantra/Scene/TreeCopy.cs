@@ -62,7 +62,7 @@ internal sealed class TreeCopy
     {
         foreach (var field in ReadOnlyReferences.GetOrAdd(original.GetType(), static type => [.. FieldsOfAllLevels(type).Where(IsReadOnlyReference)]))
             if (field.GetValue(original) is EngineObject part && _copies.ContainsKey(part))
-                throw new InvalidOperationException($"{original} keeps parts of its tree for life ({field.Name}): it is built anew, not copied.");
+                throw new InvalidOperationException($"{original} cannot be copied, because its readonly field {field.Name} refers to a part of its tree. Build it again instead.");
     }
 
     /// <summary>Whether a field is a readonly reference to an engine object, or belongs to such a property without a setter.</summary>

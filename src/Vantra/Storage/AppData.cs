@@ -25,7 +25,7 @@ public static class AppData
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         try
         {
-            if (home == "") throw new IOException("the system names no place for application data");
+            if (home == "") throw new IOException("the system has no folder for application data");
             var path = Path.Combine(home, name);
             Use(path);
             Folder.MakeWritable();
@@ -34,7 +34,7 @@ public static class AppData
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Nothing will be kept after this run: {e.Message}");
+            Log.Error($"The data folder cannot be used, so nothing is kept after this run: {e.Message}");
             UseTemporary();
         }
     }

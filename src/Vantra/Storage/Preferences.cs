@@ -87,7 +87,7 @@ public sealed class Preferences
         {
             // Kept for repair by hand, since the next flush writes a new file.
             var kept = path + ".broken";
-            Log.Error($"These preferences cannot be read; they are kept as {kept}: {e.Message}");
+            Log.Error($"The preferences cannot be read and were moved to {kept}: {e.Message}");
             try { File.Move(path, kept, overwrite: true); }
             catch (Exception again) when (again is IOException or UnauthorizedAccessException) { }
             return null;
@@ -119,7 +119,7 @@ public sealed class Preferences
         if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[Encoding.UTF8.Preamble.Length..]; // written by an editor
         var reader = new Utf8JsonReader(json, new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
         reader.Read();
-        if (reader.TokenType != JsonTokenType.StartObject) throw new JsonException("It holds no object.");
+        if (reader.TokenType != JsonTokenType.StartObject) throw new JsonException("the file is not a JSON object");
         var end = 0;
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
         {
@@ -128,7 +128,7 @@ public sealed class Preferences
             if (key == Checksum)
             {
                 reader.Read();
-                if (reader.GetString() != Sum(json[..end])) throw new JsonException("Their checksum is wrong.");
+                if (reader.GetString() != Sum(json[..end])) throw new JsonException("the checksum is wrong");
                 reader.Read();
                 continue;
             }

@@ -75,7 +75,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
                 DivisionsTierScreen.Open().Forget();
                 break;
             default:
-                throw new ArgumentOutOfRangeException(nameof(mode), mode.Mode, "Nobody chooses such a race here.");
+                throw new ArgumentOutOfRangeException(nameof(mode), mode.Mode, "This race mode cannot be started from this screen.");
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class ApiGatewayStageData(string apiId, string stageName, string r
     /// <param name="stageArn">The stage's resource name: "arn:aws:apigateway:region::/apis/id/stages/name".</param>
     public static ApiGatewayStageData FromStageArn(string stageArn)
     {
-        if (stageArn.Split(':', 6) is not ["arn", _, _, var region, _, var resource]) throw new ArgumentException($"\"{stageArn}\" is no name of the cloud's.", nameof(stageArn));
+        if (stageArn.Split(':', 6) is not ["arn", _, _, var region, _, var resource]) throw new ArgumentException($"\"{stageArn}\" is not a resource name of the form arn:partition:service:region:account:resource.", nameof(stageArn));
         if (resource.Split('/') is not [_, "apis", var api, _, var stage])
             throw new ArgumentException($"Stage ARN resource is in incorrect format. Should be /apis/<api-id>/stages/<stage-name>, actual {resource}", nameof(stageArn));
         return new(api, stage, region);

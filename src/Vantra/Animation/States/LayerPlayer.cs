@@ -43,7 +43,7 @@ internal sealed class LayerPlayer
     {
         var index = _layer.States.FindIndex(known => known.Name == state);
         if (index >= 0) Go(index, fadeSeconds);
-        else Log.Error($"{_machine}: there is no state \"{state}\" in {_layer.Name}.");
+        else Log.Error($"{_machine}: the layer {_layer.Name} has no state \"{state}\".");
     }
 
     public void Step(float seconds)

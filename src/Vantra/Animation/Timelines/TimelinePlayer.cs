@@ -108,7 +108,7 @@ public sealed class TimelinePlayer : Component
             var target = Find(Bindings, track.Name);
             if (!target.Exists()) continue;
             if (track.TargetType.IsInstanceOfType(target)) track.Evaluate(this, target, Time);
-            else Log.Error($"{this}: track {track.Name} acts on a {track.TargetType.Name}, not on {target}.");
+            else Log.Error($"{this}: the track {track.Name} needs a {track.TargetType.Name}, but is bound to {target}.");
         }
     }
 

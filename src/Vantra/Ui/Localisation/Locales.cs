@@ -83,7 +83,7 @@ public static class Locales
     {
         var texts = Path.Combine(folder, locale.Code);
         if (Directory.Exists(texts)) return StringTable.Read(texts);
-        Log.Error($"The texts are missing: {texts}");
+        Log.Error($"The folder with texts does not exist: {texts}");
         return new();
     }
 

@@ -28,9 +28,9 @@ public sealed class StringTable
             number++;
             if (string.IsNullOrWhiteSpace(line) || line.StartsWith('#')) continue;
             var equals = line.IndexOf('=');
-            if (equals <= 0) Log.Error($"{source}, line {number}: \"{line}\" is no \"key = text\".");
+            if (equals <= 0) Log.Error($"{source}, line {number}: \"{line}\" does not have the form \"key = text\".");
             else if (!_texts.TryAdd(line[..equals].Trim(), line[(equals + 1)..].Trim().Replace("\\n", "\n")))
-                Log.Error($"{source}, line {number}: {line[..equals].Trim()} is there twice.");
+                Log.Error($"{source}, line {number}: the key {line[..equals].Trim()} is defined twice.");
         }
     }
 

@@ -52,7 +52,7 @@ public static class Fonts
     private static FontFace Make(int weight, int width)
     {
         if (Cuts.MinBy(cut => 10 * Math.Abs(cut.Width - width) + Math.Abs(cut.Weight - weight)) is { } nearest) return nearest.Open();
-        Log.Error($"The interface's fonts are missing in {Folder}");
+        Log.Error($"The interface's fonts do not exist in {Folder}");
         return new(SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
     }
 

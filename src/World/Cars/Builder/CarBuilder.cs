@@ -134,7 +134,7 @@ public sealed partial class CarBuilder
     public CarData Create()
     {
         if (_carGeometryReference is not { } model || _customizer is not { } customizer)
-            throw new InvalidOperationException("A builder builds one car.");
+            throw new InvalidOperationException("A car builder can be used only once.");
 
         var physics = LoadPhysics(_assetName);
         var carDesc = physics.GetCarDesc();

@@ -126,7 +126,7 @@ public sealed class Blueprint
             reader.Read();
             var y = reader.GetSingle();
             reader.Read();
-            if (reader.TokenType != JsonTokenType.EndArray) throw new JsonException("A point has two numbers.");
+            if (reader.TokenType != JsonTokenType.EndArray) throw new JsonException("A point must have two numbers.");
             return new Vector2(x, y);
         }
 

@@ -36,7 +36,7 @@ internal static class CutOuts
         null => new Outline(plan.Poly.Points, plan.Round),
         RoofRegion => Glazing.Roof(body),
         CabinRegion => new Outline([new(-9, -9), new(9, -9), new(9, 9), new(-9, 9)]),
-        var name => throw new InvalidDataException($"{body.Car.Id}: no region is called \"{name}\"."),
+        var name => throw new InvalidDataException($"{body.Car.Id}: unknown region \"{name}\"."),
     };
 
     private static void CutLamp(Bodywork body, string name, OutlinePlan plan, View usual)

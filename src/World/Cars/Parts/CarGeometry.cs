@@ -71,7 +71,7 @@ public sealed class CarGeometry : Component
     public Wheel WheelRearRight => GetWheel(3);
 
     public Wheel GetWheel(int index) =>
-        BodyComponents.Wheels[index] ?? throw new InvalidOperationException($"{Name} has no wheels before its parts are set up.");
+        BodyComponents.Wheels[index] ?? throw new InvalidOperationException($"{Name} has no wheels yet: its parts have not been set up.");
 
     public void Init(Vector3 bodyPosition, Box bounds, IRayTracer rayTracer)
     {
@@ -249,7 +249,7 @@ public sealed class CarGeometry : Component
 
     public void AddUnderglow()
     {
-        Log.Assert(!HasUnderglow, $"{Name} glows already");
+        Log.Assert(!HasUnderglow, $"{Name} already has an underglow");
         if (HasUnderglow || Assets.Load<SceneObject>(UnderglowPath) is not { } template) return;
         var glow = template.Copy();
         BodyLocator.Object.Add(glow);
@@ -259,7 +259,7 @@ public sealed class CarGeometry : Component
 
     public void RemoveUnderglow()
     {
-        Log.Assert(HasUnderglow, $"{Name} does not glow");
+        Log.Assert(HasUnderglow, $"{Name} has no underglow");
         if (Underglow.Exists()) Underglow.Object.DestroyNow();
         Underglow = null;
     }
@@ -272,7 +272,7 @@ public sealed class CarGeometry : Component
 
     private void InitFrontLocator()
     {
-        Log.Assert(Object.Find("front_point") is null, $"{Name} has its axle points already");
+        Log.Assert(Object.Find("front_point") is null, $"{Name} already has its axle points");
         FrontLocator = AddMiddle("front_point", WheelFrontLeft, WheelFrontRight);
         RearLocator = AddMiddle("rear_point", WheelRearLeft, WheelRearRight);
     }

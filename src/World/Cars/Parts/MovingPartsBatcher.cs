@@ -34,7 +34,7 @@ public sealed class MovingPartsBatcher : Component
 
     protected override void OnWake()
     {
-        Log.Assert(Parts.Length <= MaxParts, $"{Name}: {Parts.Length} parts move");
+        Log.Assert(Parts.Length <= MaxParts, $"{Name} has {Parts.Length} moving parts; the limit is {MaxParts}");
         _parts = Array.ConvertAll(Parts, static part => part.Transform);
         for (var i = 0; i < _parts.Length; i++) _tops[i] = Top(_parts[i]);
         Material.SetKeyword(PlacesKeyword, true);

@@ -17,7 +17,7 @@ public sealed class Wheel
         Log.Assert(_variants.Length > 0, $"{parent.Object.Name} has no wheel {suffix}");
     }
 
-    public WheelVariant Current => _current ?? throw new InvalidOperationException("The wheel's variant is not chosen yet.");
+    public WheelVariant Current => _current ?? throw new InvalidOperationException("The wheel's variant has not been selected yet.");
 
     public float Radius => Current.Radius;
     public float Width => Locator.LocalScale.X;

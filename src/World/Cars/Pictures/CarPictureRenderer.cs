@@ -94,7 +94,7 @@ internal sealed class CarPictureRenderer : IDisposable
 
     private async Task<Texture2D> RenderAlone(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
     {
-        if (!car.Root.Exists()) throw new OperationCanceledException("The scene went before the picture was taken.");
+        if (!car.Root.Exists()) throw new OperationCanceledException("The scene was unloaded before the picture was rendered.");
         car.Root.Object.SetActive(true);
         var photograph = RenderToTemporary(car, lamps, backdrop, fromBelow);
         car.Root.Object.SetActive(false);

@@ -42,6 +42,6 @@ public sealed class FreeLookAxisPresetSetter : Component, IGarageView
         StateMachine?.SetTrigger(valueName);
         if (Mover is null) return;
         if (GarageViews.Find(valueName) is { } view) Mover.SetDesired(_view = view, Body, Heading);
-        else Log.Error($"The garage has no view called \"{valueName}\".");
+        else Log.Error($"The garage has no view \"{valueName}\".");
     }
 }

@@ -33,7 +33,7 @@ public sealed class PostProcessorDebugger
         if (GuiLayout.Button(">")) step = 1;
         if (pictures.Count > 0) ActiveRenderTextureIndex = ((ActiveRenderTextureIndex + step) % pictures.Count + pictures.Count) % pictures.Count;
         if (GuiLayout.Button($"{Mode}")) NextDebugMode();
-        GuiLayout.Label(pictures.Count > 0 ? pictures[ActiveRenderTextureIndex].Name : "This tier has no chain.");
+        GuiLayout.Label(pictures.Count > 0 ? pictures[ActiveRenderTextureIndex].Name : "This quality tier has no render chain.");
         GuiLayout.DragWindow();
     });
 

@@ -15,7 +15,7 @@ public static class CueClips
     public static Clip? Find(string name)
     {
         var set = Array.Find(Sets, set => set.Name == name);
-        if (set is null) Log.Warning($"There is no sound \"{name}\" for animations.");
+        if (set is null) Log.Warning($"Unknown sound \"{name}\" in an animation.");
         return set?.Next();
     }
 }

@@ -112,7 +112,7 @@ public static class PlayerPrefVariables
             {
                 var entries = value.Select(static entry => (entry.Key, Value: Convert.ToString(entry.Value, CultureInfo.InvariantCulture) ?? "")).ToArray();
                 if (Array.Find(entries, static entry => (entry.Key + entry.Value).AsSpan().ContainsAny(';', '|')) is { Key: not null } bad)
-                    throw new ArgumentException($"\"{bad.Key}\": \"{bad.Value}\" holds a \";\" or \"|\".", nameof(value));
+                    throw new ArgumentException($"\"{bad.Key}\": \"{bad.Value}\" must not contain \";\" or \"|\".", nameof(value));
                 String = string.Join('|', entries.Select(static entry => $"{entry.Key};{entry.Value}"));
             }
         }

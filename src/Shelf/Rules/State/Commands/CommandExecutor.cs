@@ -29,7 +29,7 @@ public sealed class CommandExecutor(GameContext context, IChecksumCalculator che
         if (command.SequenceNumber != player.LastSequenceNumber + 1) throw new FutureCommandException(command);
         if (!ClientCommands.IsAccepted(command))
         {
-            Log.Error($"A client sent what only the back end may: {command}");
+            Log.Error($"A client sent a command that only the back end may send: {command}");
             return false;
         }
         context.TimeManager.Update();

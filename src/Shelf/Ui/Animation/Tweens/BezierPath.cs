@@ -16,7 +16,7 @@ public sealed class BezierPath
     /// <param name="points">Three for each segment and one more.</param>
     public BezierPath(params ReadOnlySpan<Vector3> points)
     {
-        if (points.Length < 4 || points.Length % 3 != 1) throw new ArgumentException($"{points.Length} points make no path.");
+        if (points.Length < 4 || points.Length % 3 != 1) throw new ArgumentException($"A path needs 4 points, and 3 more for each further curve, not {points.Length}.");
         _points = [.. points];
         RecalculateSegmentWeights();
     }

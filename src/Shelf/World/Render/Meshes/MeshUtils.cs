@@ -49,7 +49,7 @@ public static class MeshUtils
         {
             VtxCount = mesh.VertexCount;
             if (VtxCount == 0) return;
-            if (VtxCount > 1 << 16) throw new ArgumentException($"{mesh.Name} has {VtxCount} vertices; {1 << 16} fit.", nameof(mesh));
+            if (VtxCount > 1 << 16) throw new ArgumentException($"{mesh.Name} has {VtxCount} vertices; the limit is {1 << 16}.", nameof(mesh));
             (Vertices, Uvs) = (mesh.Positions.ToArray(), mesh.Uv0.ToArray());
             if (serializeNormals) Normals = PackUshortArray([.. mesh.Normals.ToArray().SelectMany(n => new[] { Pack(n.X), Pack(n.Y), Pack(n.Z) })]);
             var indices = mesh.GetIndices(0).ToArray();

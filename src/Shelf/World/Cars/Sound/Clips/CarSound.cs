@@ -257,7 +257,7 @@ public sealed class CarSound : Component
         kind.Settings?.CopyTo(source);
         (source.Clip, source.Loop, source.DopplerLevel, source.VelocityUpdateMode) =
             (kind.Clips.FirstOrDefault(), loop, IsDriftMode ? 0 : 1, VelocityUpdateMode.Dynamic);
-        Log.Assert(!_sources.ContainsKey(name), $"{Object.Name} has two sounds called {name}.");
+        Log.Assert(!_sources.ContainsKey(name), $"{Object.Name} has two sounds with the name {name}.");
         return _sources[name] = new(source, kind.Clips);
     }
 
