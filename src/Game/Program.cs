@@ -41,7 +41,7 @@ internal static class Program
         _ = Task.Run(LinkScheme.Register);
         LoadingMeter.StopWatch("Window");
         if (OperatingSystem.IsLinux()) ShowIcon(host);
-        Log.Info($"Drawn by {Device.GraphicsName}, {Graphics.ScreenSize.Width} x {Graphics.ScreenSize.Height}");
+        Log.Info($"Graphics: {Device.GraphicsName}, {Graphics.ScreenSize.Width} x {Graphics.ScreenSize.Height}");
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) UseLowQuality();

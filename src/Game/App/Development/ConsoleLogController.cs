@@ -144,7 +144,7 @@ internal sealed class ConsoleLogController : UiComponent
     {
         var lines = new SceneObject("lines") { Place.Fill(16, 80, 16, 16), new Column { Stretches = true, Spacing = 4 }, new Mask() };
         var filter = new InputField();
-        Button pause = MakeButton("Pause"), unPause = MakeButton("Go on"), clear = MakeButton("Clear"), copy = MakeButton("Copy");
+        Button pause = MakeButton("Pause"), unPause = MakeButton("Resume"), clear = MakeButton("Clear"), copy = MakeButton("Copy");
         // Arranged like the corners that they stand for.
         Button leftUp = new() { Role = Style.Choice }, leftBottom = new() { Role = Style.Choice }, rightUp = new() { Role = Style.Choice }, rightBottom = new() { Role = Style.Choice };
         return new("log")

@@ -30,12 +30,12 @@ public sealed class AppLogPrinter : ILogPrinter
             AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
             {
                 printer.Print($"The game has crashed.\n{crash.ExceptionObject}", isLast: true);
-                Console.Error.WriteLine($"The game has crashed. What it did until then is in {Path}");
+                Console.Error.WriteLine($"The game has crashed. Its log is {Path}");
             };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The log is kept in no file: {e.Message}");
+            Log.Warning($"The log cannot be written to a file: {e.Message}");
         }
     }
 

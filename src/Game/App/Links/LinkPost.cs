@@ -37,7 +37,7 @@ internal sealed class LinkPost : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or PlatformNotSupportedException)
         {
-            Log.Warning($"Links will not reach the game while it runs: {e.Message}");
+            Log.Warning($"The running game cannot receive links: {e.Message}");
         }
     }
 

@@ -25,7 +25,7 @@ internal static class LinkScheme
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or System.Security.SecurityException)
         {
-            Log.Warning($"Links will not open the game: {e.Message}");
+            Log.Warning($"The game could not be registered as the program that opens its links: {e.Message}");
         }
     }
 

@@ -43,7 +43,7 @@ internal static class Preload
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The last of the city could not be saved: {e.Message}");
+            Log.Error($"The back end's last changes could not be saved: {e.Message}");
         }
     }
 
@@ -56,7 +56,7 @@ internal static class Preload
         }
         catch (Exception e)
         {
-            throw new BalanceContentException($"The game's cars cannot be read: {e.Message}", e);
+            throw new BalanceContentException($"The physics descriptions of the cars cannot be read: {e.Message}", e);
         }
     }
 

@@ -44,7 +44,7 @@ public static class ServicesCreation
 
             // Without a graphics card the lowest tier stays, unless the player has chosen another.
             if (!Device.DrawsInSoftware) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
-            Screens.Opened += static screen => Log.Info($"The player sees {screen.GetType().Name}"); // gives the other messages of the log their context
+            Screens.Opened += static screen => Log.Info($"Screen opened: {screen.GetType().Name}"); // gives the other messages of the log their context
             Services.Server.Report = AppErrorsHandler.Report;
             Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
             Services.Server.AuthUser.GoToLogin = static () => Services.Ways.CleanAndGoToLogin(switchAccount: false);

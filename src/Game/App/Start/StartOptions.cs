@@ -15,7 +15,7 @@ internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebu
         if (Array.Find(arguments, IsLink) is { } link)
         {
             if (LinkPost.Carries(link)) return options with { Link = link };
-            Console.Error.WriteLine("The link is too long for one of the game.");
+            Console.Error.WriteLine("The link is too long.");
             return null;
         }
         for (var i = 0; i < arguments.Length; i++)
@@ -34,7 +34,7 @@ internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebu
             }
             else
             {
-                Console.Error.WriteLine("--profile takes a name of letters, digits and hyphens.");
+                Console.Error.WriteLine("--profile needs a name of up to 40 letters, digits and hyphens.");
                 return null;
             }
         }

@@ -23,7 +23,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     /// <summary>Seed for the rival's driving; 0 chooses a random one.</summary>
     public ulong RivalSeed { get; set; }
 
-    public override IMainLoop Loop => _mainLoop ?? throw new InvalidOperationException("The race was not set up.");
+    public override IMainLoop Loop => _mainLoop ?? throw new InvalidOperationException("The race has not been set up.");
     public override DragRaceLogic Logic { get; } = new();
 
     /// <summary>Whether the player launches the car by hand.</summary>

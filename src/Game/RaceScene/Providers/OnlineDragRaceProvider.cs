@@ -43,7 +43,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     /// <summary>Milliseconds; 0 before there is a server.</summary>
     public int Ping => _raceClient?.Client.Peer?.Ping ?? 0;
 
-    protected RaceClient Client => _raceClient ?? throw new InvalidOperationException("The race has no server yet.");
+    protected RaceClient Client => _raceClient ?? throw new InvalidOperationException("The race client has not been set up.");
 
     /// <param name="minLatency">Milliseconds, to simulate a bad connection; <paramref name="lostChance"/> is in per cent.</param>
     public void SetupClient(string playerId, IRaceServerProvider provider, int minLatency, int maxLatency, int lostChance)
@@ -97,7 +97,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         // Checked because the name becomes part of a path.
         var balance = GameContent.Balance!;
         if (CarList.Count >= MaxCars || !Array.Exists(balance.Cars, known => known.AssetName == car.Name))
-            throw new InvalidDataException($"The race server names a car that nobody can race: \"{car.Name}\".");
+            throw new InvalidDataException($"The race server sent an invalid car: \"{car.Name}\".");
 
         var owner = string.IsNullOrEmpty(car.CarObjectId) ? null : Services.Server.CarPlayerMap[car.CarObjectId];
         var state = owner is null ? null : await FetchState(owner, car.CarObjectId!);
@@ -112,7 +112,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     private static async Task<CarState> FetchState(string owner, string carObjectId)
     {
         var answer = await Services.Server.GetCarState(owner, carObjectId);
-        var car = answer.CarStateObject ?? throw new InvalidDataException("The back end knows nothing of a car that races.");
+        var car = answer.CarStateObject ?? throw new InvalidDataException("The back end returned no data for a car in the race.");
         car.State.Initialize(car.Id, Services.ContextInitializer);
         return car.State;
     }
@@ -125,7 +125,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     private void OnStartGame(float distance, bool isWetAsphalt, bool isBurnout)
     {
         Client.OnRaceInited -= OnStartGame;
-        if (!float.IsFinite(distance) || distance <= 0) throw new InvalidDataException($"Nobody races {distance} m.");
+        if (!float.IsFinite(distance) || distance <= 0) throw new InvalidDataException($"The race server sent an invalid distance: {distance} m.");
         SetupRace(distance, isWetAsphalt ? Surface.WET_ASPHALT : Surface.ASPHALT, isBurnout);
         var start = _onStart;
         _onStart = null;

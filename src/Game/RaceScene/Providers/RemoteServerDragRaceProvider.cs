@@ -41,9 +41,9 @@ public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
 
     private async Task StartByLobby((int MinLatency, int MaxLatency, int LostChance) connection, Action<float, bool, bool> onStart)
     {
-        var player = Services.User.Id ?? throw new InvalidOperationException("Nobody is signed in whom the back end could find a race for.");
+        var player = Services.User.Id ?? throw new InvalidOperationException("Finding a race needs a player who is signed in.");
         var match = await Services.Server.StartMatching(player, Services.User.CurrentCar!.Id, LobbyMode, isBotRace: true);
-        if (!match.Success) throw new InvalidOperationException($"There is no race: {match.ErrorMessage}");
+        if (!match.Success) throw new InvalidOperationException($"No race was found: {match.ErrorMessage}");
         var server = await Services.Server.WaitForServerToStart(match.MatchId!);
         Connect(player, server, connection);
         Start(onStart);

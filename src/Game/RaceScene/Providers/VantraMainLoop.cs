@@ -47,7 +47,7 @@ public sealed class VantraMainLoop : Component, IMainLoop
         return Task.CompletedTask;
     }
 
-    public void SetStartTime(DateTime serverTime) => throw new NotSupportedException("A race on the device has no other clock.");
+    public void SetStartTime(DateTime serverTime) => throw new NotSupportedException("An offline race cannot follow a server's clock.");
 
     /// <summary>Advances the race by one step, in addition to the engine's own.</summary>
     public void Tick() => _updater?.FixedUpdate(++FixedTick);

@@ -15,7 +15,7 @@ public static class ProceduralRoof
         var triangles = FindTriangles(edges).SelectMany(triangle => triangle.Select(corner => Array.IndexOf(corners, corner))).ToArray();
         if (triangles is [])
         {
-            Log.Debug("The outline has no roof");
+            Log.Debug("The outline cannot be covered by a roof");
             return null;
         }
         var mesh = new Mesh($"RoofMesh_tr[{triangles.Length}]")

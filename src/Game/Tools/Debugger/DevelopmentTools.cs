@@ -28,13 +28,13 @@ internal static class DevelopmentTools
             {
                 var server = new WebServer(config, logs, new(GameApp.Title, AppInfo.Version), Cheats);
                 Window.Quitting += server.Dispose;
-                Log.Info($"Log and cheats: {server.Address}");
+                Log.Info($"Log and cheats are at {server.Address}");
                 return;
             }
             catch (HttpListenerException) when (config.Port < last) { } // another window of the game has it
             catch (HttpListenerException e)
             {
-                Log.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
+                Log.Error($"The page with the log and the cheats is not available: port {config.Port} cannot be opened: {e.Message}");
                 return;
             }
         }
@@ -45,8 +45,8 @@ internal static class DevelopmentTools
         { "Player", "10,000 coins", static () => Give("soft", 10_000) },
         { "Player", "100 gems", static () => Give("hard", 100) },
         { "Player", "Another car", static () => Services.User.DebugAddCar(FindNewCar()) },
-        { "Player", "Chapter done", FinishChapter },
-        { "Race", "Gears shift by themselves, or no more", SwitchAutoPilot },
+        { "Player", "Finish the chapter", FinishChapter },
+        { "Race", "Switch automatic gears", SwitchAutoPilot },
         { "Picture", "Frame rate", static () => DebugFpsMeter.IsVisible = !DebugFpsMeter.IsVisible },
         { "Picture", "Last lines of the log", static () => ConsoleLogController.IsVisible = !ConsoleLogController.IsVisible },
     };

@@ -23,7 +23,7 @@ internal static class StartPages
 
     [Address("Gallery/Start/Failed")]
     private static SceneObject[] Failed() =>
-        Tells(new BalanceContentException("The game is not complete: \"Balance/Generated/CityPackageData\" is missing. Install it again."));
+        Tells(new BalanceContentException("The installation is incomplete: \"Balance/Generated/CityPackageData\" is missing. Install the game again."));
 
     [Address("Gallery/Start/Connection")]
     private static SceneObject[] Connection() => Tells(new ApplicationException(AppErrorsHandler.NetworkNotAvailable));

@@ -11,9 +11,9 @@ public sealed class DebugAuthWindow : DebugMenuTab
     public override IEnumerable<Line> Lines => Services.User is { Id: { } id } player
         ?
         [
-            new("Player", player.Name ?? "", "Read anew", static () => Services.User.ReloadUser().Forget()),
+            new("Player", player.Name ?? "", "Reload", static () => Services.User.ReloadUser().Forget()),
             new("Id", id, "Copy", () => Desktop.Clipboard = id),
-            new("At the publisher", player.OrvaneName is { Length: > 0 } name ? name : "nobody"),
+            new("Publisher account", player.OrvaneName is { Length: > 0 } name ? name : "none"),
         ]
-        : [new("Player", "nobody is signed in")];
+        : [new("Player", "not signed in")];
 }

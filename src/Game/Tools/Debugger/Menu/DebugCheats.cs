@@ -9,5 +9,5 @@ internal sealed class DebugCheats(CheatContainer cheats) : DebugMenuTab<OptionDe
 
     protected override IEnumerable<OptionDefinition> Entries => cheats;
 
-    protected override Line Describe(OptionDefinition entry) => new(entry.Category, entry.Name, "Do it", entry.Action);
+    protected override Line Describe(OptionDefinition entry) => new(entry.Category, entry.Name, "Run", entry.Action);
 }

@@ -11,7 +11,7 @@ public sealed class DebugClubsWindow : DebugMenuTab
     public override IEnumerable<Line> Lines => Services.Club is { CurrentClubDetails: { } club } own
         ?
         [
-            new("Club", $"{club.Name} [{club.Tag}]", "Read anew", static () => Services.Club.InitForUser(Services.User.Id!).Forget()),
+            new("Club", $"{club.Name} [{club.Tag}]", "Reload", static () => Services.Club.InitForUser(Services.User.Id!).Forget()),
             new("Role", (own.CurrentMemberDetails?.Role ?? ClubRole.None).ToString()),
             new("Members", $"{club.MembersCount} of {ClubData.MaxMembers}"),
             new("Level", $"{club.Level}, tier {club.Tier}, {club.Points} points"),

@@ -10,7 +10,7 @@ public sealed class DebugFeaturesWindow : DebugMenuTab<(string Name, bool IsOn)>
     protected override IEnumerable<(string Name, bool IsOn)> Entries => Services.User.GameContext is { } player
         ?
         [
-            ("Races are checked", player.GameBalance.FeatureSwitch is { RaceValidation: true }),
+            ("Race validation", player.GameBalance.FeatureSwitch is { RaceValidation: true }),
             ("Special offers", player.GameBalance.FeatureSwitch is { SpecialOffer: true }),
             .. player.GrantedUnlocks.Select(static unlock => (unlock, true)),
         ]

@@ -30,7 +30,7 @@ public abstract class DebugMenuTab
 /// <summary>A page with a line for each of several things.</summary>
 public abstract class DebugMenuTab<T> : DebugMenuTab
 {
-    public sealed override IEnumerable<Line> Lines => Entries.Select(Describe).DefaultIfEmpty(new("Nothing now", ""));
+    public sealed override IEnumerable<Line> Lines => Entries.Select(Describe).DefaultIfEmpty(new("No entries", ""));
 
     protected abstract IEnumerable<T> Entries { get; }
     protected abstract Line Describe(T entry);

@@ -68,7 +68,7 @@ public sealed class WebServer : IDisposable
         if (request.HttpMethod != "POST") return DefaultRoute();
 
         // Any other page in the same browser could send a POST request.
-        if (request.Headers["Origin"] is { } origin && origin != $"http://{request.UserHostName}") return (403, Plain, "Only the debugger's own page may do that.");
+        if (request.Headers["Origin"] is { } origin && origin != $"http://{request.UserHostName}") return (403, Plain, "Only the debugger's own page may send this request.");
         if (path == "clear-logs") return ClearLogs();
         if (path.StartsWith(ExecuteCheatRoute, StringComparison.Ordinal)) return await ExecuteCheat(WebUtility.UrlDecode(path[ExecuteCheatRoute.Length..])).ConfigureAwait(false);
         return DefaultRoute();
