@@ -55,6 +55,6 @@ public sealed class ContentBuild
     {
         var report = new BalancingReport(compiler.Balance, cars);
         foreach (var race in compiler.Balance.CampaignRaces.AsParallel().AsOrdered().Where(race => !report.CanBeWon(race)).ToArray())
-            errors.Add(compiler.PlaceOf(race), race.Name, "no car of its class can win it, not even with all upgrades");
+            errors.Add(compiler.PlaceOf(race), race.Name, "no car of its class can win it, even with all upgrades");
     }
 }

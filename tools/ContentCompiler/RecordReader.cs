@@ -24,7 +24,7 @@ internal sealed class RecordReader(IEnumerable<Type> types, ContentErrors errors
     {
         if (!_types.TryGetValue(row.Type, out var type))
         {
-            if (_unknownTypes.Add(row.Type)) errors.Add(row.Place, $"There are no records of type {row.Type}");
+            if (_unknownTypes.Add(row.Type)) errors.Add(row.Place, $"Unknown record type {row.Type}");
             return;
         }
         if (_rows.TryGetValue(row.Name, out var other))

@@ -35,7 +35,7 @@ public sealed partial class BalancingReport
     /// <summary>Writes what it costs to ignore the rev counter, mistake by mistake, and what a learning driver loses in total.</summary>
     public void WriteMistakes(TextWriter output)
     {
-        output.WriteLine("Quarter mile without a mistake; lost by each shift, by the launch, and by a driver with a bit of everything. ! out of bounds");
+        output.WriteLine("Seconds for the quarter mile without mistakes, and seconds lost: for each shift of a kind, by kinds of launches, and by a learner who makes some of each mistake. ! out of range");
         output.WriteLine($"{"",-28}{"faultless",10}{"shifts",8}{string.Concat(Shifts.Concat(Launches).Select(mistake => mistake.Name.PadLeft(9)))}{LearnerMix.Name,9}");
         var lines = from car in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order)
                     from steps in new[] { 0, AllSteps / 2 }

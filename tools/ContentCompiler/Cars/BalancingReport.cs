@@ -39,12 +39,12 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
 
     public void Write(TextWriter output)
     {
-        output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner; lost in the green, stock and upgraded; by a bad launch; won by the bottle. ! out of bounds");
+        output.WriteLine("Cars: seconds for the quarter mile, stock and with all upgrades, of an average driver and a beginner; seconds lost by shifts within the green zone, stock and upgraded, and by a bad launch; seconds won by nitro. ! out of range");
         foreach (var line in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order).AsParallel().AsOrdered().Select(CarLine))
             output.WriteLine(line);
 
         output.WriteLine();
-        output.WriteLine("Campaign: opponent; beginner with no, half, all upgrades; average with the same. * wins");
+        output.WriteLine("Campaign: seconds of the opponent; of a beginner with no, half and all upgrades; of an average driver with the same. * wins");
         foreach (var line in balance.CampaignRaces.AsParallel().AsOrdered().Select(RaceLine)) output.WriteLine(line);
     }
 

@@ -61,7 +61,7 @@ public sealed class CarDescriptions
         {
             if (!_files.ContainsKey(car.AssetName))
             {
-                errors.Add(placeOf(car), car.Name, $"there is no description of {car.AssetName}");
+                errors.Add(placeOf(car), car.Name, $"there is no file {car.AssetName}.json with the physics of its car");
                 continue;
             }
 
@@ -96,7 +96,7 @@ public sealed class CarDescriptions
                   where beyond > 0
                   orderby beyond descending
                   select (((IJsonLineInfo)number).LineNumber,
-                      FormattableString.Invariant($"; out of the ordinary: {number.Path} is {value}, other cars have {range.Min} to {range.Max}"));
+                      FormattableString.Invariant($"; unusual value: {number.Path} is {value}, other cars have {range.Min} to {range.Max}"));
         return odd.FirstOrDefault((1, ""));
     }
 

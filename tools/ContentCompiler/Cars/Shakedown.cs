@@ -31,7 +31,7 @@ internal static class Shakedown
                 if (!StaysOnRoad(car, height)) return $"leaves the road {race.GetRaceFixedTime(tick):0.0} s after the start";
             }
             var speed = car.PhysCar.GetRigidBody().velocity.X;
-            return speed is > LeastSpeed and < MostSpeed ? null : $"goes at {speed:0.0} m/s after five seconds";
+            return speed is > LeastSpeed and < MostSpeed ? null : $"has a speed of {speed:0.0} m/s after five seconds, which should be {LeastSpeed} to {MostSpeed}";
         }
         catch (Exception e) when (e is ArithmeticException or ArgumentException or IndexOutOfRangeException or InvalidOperationException)
         {

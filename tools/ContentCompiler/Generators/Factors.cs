@@ -33,7 +33,7 @@ public sealed class Factors(IEnumerable<Row> rows, ContentErrors errors)
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {
-            errors.Add(row.Place, $"{row.Name}, {key}", $"'{row[key]}' is no duration such as '1d 12h 30m'");
+            errors.Add(row.Place, $"{row.Name}, {key}", $"'{row[key]}' is not a duration such as '1d 12h 30m'");
             return "";
         }
     }

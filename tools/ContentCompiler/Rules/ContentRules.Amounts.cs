@@ -26,15 +26,15 @@ public sealed partial class ContentRules
 
         var start = Balance.PlayerInitial.InitialItems;
         Require(Balance.CarDealerCars.Any(offer => start.GetAmount(offer.Cost.Item!) >= offer.Cost.Amount), Balance.PlayerInitial,
-            "its InitialItems buy no car");
+            "its InitialItems are not enough to buy a car");
 
         var skip = Balance.TimersSkipBalance!;
-        Require(skip.APriceParam > 0, skip, "needs an APriceParam, or waiting could be skipped for nothing");
+        Require(skip.APriceParam > 0, skip, "needs an APriceParam above 0, or players could skip timers for free");
 
         foreach (var ways in Balance.CarMaintenance.GroupBy(way => way.Type).Where(ways => ways.Count() > 1))
-            Error(ways.Last(), $"{ways.First().Name} is the maintenance of the Type {ways.Key} already");
+            Error(ways.Last(), $"{ways.First().Name} already has the Type {ways.Key}");
         foreach (var way in Balance.CarMaintenance)
-            Require(way is { Type: not MaintenanceType.None, RestoreToPercentage: > 0 and <= 1 }, way, "would always be refused: it needs a Type, and a RestoreToPercentage up to 1");
+            Require(way is { Type: not MaintenanceType.None, RestoreToPercentage: > 0 and <= 1 }, way, "would always be refused: it needs a Type, and a RestoreToPercentage above 0 and up to 1");
     }
 
     /// <param name="points">Points that a lost race may take.</param>

@@ -25,16 +25,16 @@ public sealed partial class ContentRules
             RequireGapless(races.Where(race => race.CampaignChapter == chapter), race => race.Order);
             Require(races.Any(race => race.CampaignChapter == chapter), chapter, "has no race");
             Require(chapter.CompletionReward?.GetRewardDescription().GuaranteedRewards.Items.Count > 0 || races.Any(race => race.CampaignChapter == chapter && !string.IsNullOrWhiteSpace(race.GrantedUnlock)),
-                chapter, "opens nothing and gives nothing at its end");
+                chapter, "needs a CompletionReward, or a race with a GrantedUnlock");
         }
-        RequireSortedNames(races.OrderBy(race => new CampaignRace(race)), "its place in the campaign");
+        RequireSortedNames(races.OrderBy(race => new CampaignRace(race)), "the campaign");
 
         var soft = Balance.ItemMapping.SoftCurrencyItem;
         foreach (var race in races)
         {
             Require(race.Opponent.Car.CarClass == race.CampaignChapter.CampaignClass.AllowedCarClass, race, "its opponent drives a car of another class");
             Require(race.RecurringReward.GetRewardDescription().GuaranteedRewards.Items.GetAmount(soft) > 0, race,
-                $"its RecurringReward gives no {soft.Name}: a player without money could not go on");
+                $"its RecurringReward gives no {soft.Name}: a player without money could not continue");
         }
         CheckUnlocks();
     }
@@ -42,7 +42,7 @@ public sealed partial class ContentRules
     private void CheckUnlocks()
     {
         var granted = Balance.CampaignRaces.Where(race => !string.IsNullOrWhiteSpace(race.GrantedUnlock)).ToLookup(race => race.GrantedUnlock!);
-        foreach (var races in granted.Where(races => races.Count() > 1)) Error(races.Last(), $"{races.First().Name} grants {races.Key} already");
+        foreach (var races in granted.Where(races => races.Count() > 1)) Error(races.Last(), $"{races.First().Name} already grants {races.Key}");
 
         var required = Balance.RaceModes.Select(mode => (Record: (IBalance)mode, mode.UnlockRequired)).ToList();
         if (Balance.ClubSettings is { } clubs) required.Add((clubs, clubs.UnlockRequired));

@@ -36,7 +36,7 @@ public sealed partial class ContentRules
             Require(car is null || car.CarClass.Name == driver.CarClass, driver, $"{driver.Car} is of class {car?.CarClass.Name}");
             Require(driver.Skill is >= 0 and <= 1, driver, "Skill must be between 0 and 1");
             Require(driver.Club is null || Find<Club>(driver.Club) is not null, driver, $"there is no club {driver.Club}");
-            Require(!Guid.TryParse(driver.Name, out _), driver, "would be taken for a player");
+            Require(!Guid.TryParse(driver.Name, out _), driver, "its name must not be a GUID, which is the id of a player");
         }
         foreach (var rival in _database.GetAll<Rival>())
         {
@@ -53,10 +53,10 @@ public sealed partial class ContentRules
         var clubs = _database.GetAll<Club>();
         foreach (var club in clubs)
         {
-            Require(ClubTag.IsMatch(club.Tag), club, $"the Tag {club.Tag} is not of 2 to 5 capitals and digits");
-            Require(clubs.Count(other => other.Tag == club.Tag) == 1, club, $"the Tag {club.Tag} is taken");
+            Require(ClubTag.IsMatch(club.Tag), club, $"the Tag {club.Tag} must have 2 to 5 capital letters or digits");
+            Require(clubs.Count(other => other.Tag == club.Tag) == 1, club, $"another club has the Tag {club.Tag}");
             Require(balance.ClubIcons.Any(icon => icon.Name == club.Emblem), club, $"there is no emblem {club.Emblem}");
-            Require(Find<Driver>(club.Leader)?.Club == club.Name, club, $"its Leader {club.Leader} is not in it");
+            Require(Find<Driver>(club.Leader)?.Club == club.Name, club, $"its Leader {club.Leader} is not a member");
         }
     }
 
@@ -67,7 +67,7 @@ public sealed partial class ContentRules
         foreach (var season in seasons)
         {
             Require(season.Duration == seasons[0].Duration && season.Duration > TimeSpan.Zero, season, "all seasons must have the same Duration");
-            Require(season.StartDate == seasons[0].StartDate + (season.SeasonNum - 1) * season.Duration, season, "does not start when the one before ends");
+            Require(season.StartDate == seasons[0].StartDate + (season.SeasonNum - 1) * season.Duration, season, "must start when the previous one ends");
         }
     }
 
@@ -77,17 +77,17 @@ public sealed partial class ContentRules
         var offers = _database.GetAll<ShopOffer>();
         foreach (var tab in tabs)
             foreach (var shop in tab.Shops)
-                Require(offers.Any(offer => offer.Shop == shop), tab, $"nothing is on sale in {shop}");
+                Require(offers.Any(offer => offer.Shop == shop), tab, $"the shop {shop} has no offers");
 
         foreach (var offer in offers)
         {
-            Require(tabs.Any(tab => tab.Shops.Contains(offer.Shop)), offer, $"no tab shows {offer.Shop}");
+            Require(tabs.Any(tab => tab.Shops.Contains(offer.Shop)), offer, $"no tab contains the shop {offer.Shop}");
             Require(balance.GetItem(offer.Currency) is not null, offer, $"there is no item {offer.Currency}");
             Require(offer.Price > 0, offer, "needs a Price");
             Require(offer.After is null || balance.CampaignRaces.Any(race => race.Name == offer.After), offer, $"there is no race {offer.After}");
-            Require(offer.Type == ShopItemType.Bundle ? offer.Gives.Length > 0 : offer.Gives.Length == 1, offer, "gives too much or too little for its Type");
+            Require(offer.Type == ShopItemType.Bundle ? offer.Gives.Length > 0 : offer.Gives.Length == 1, offer, "must give exactly one thing, or at least one if it is a Bundle");
             foreach (var gift in offer.Gives)
-                Require(offer.Type == ShopItemType.Container ? Find<ShopBox>(gift.Name) is not null : IsGift(gift, balance), offer, $"there is nothing called {gift.Name} to give");
+                Require(offer.Type == ShopItemType.Container ? Find<ShopBox>(gift.Name) is not null : IsGift(gift, balance), offer, $"{gift.Name} cannot be given by an offer of the Type {offer.Type}");
         }
     }
 
@@ -100,7 +100,7 @@ public sealed partial class ContentRules
         {
             Require(Find<ShopBox>(entry.Box) is not null, entry, $"there is no box {entry.Box}");
             Require(entry.Weight > 0, entry, "needs a Weight");
-            Require(entry.Gives is [var gift] && IsGift(gift, balance), entry, "must give one item or token");
+            Require(entry.Gives is [var gift] && IsGift(gift, balance), entry, "must give exactly one item or token");
         }
     }
 

@@ -12,14 +12,14 @@ public sealed partial class ContentRules
         if (seasons.Length == 0) return;
 
         // Screens combine the final band and its tiers from all seasons.
-        Require(seasons.Length == 1, "there may be one DivisionSeasonBalance only");
+        Require(seasons.Length == 1, "there must be at most one DivisionSeasonBalance");
         var season = seasons[0];
 
         var bands = Balance.Subdivisions.OrderBy(band => band.MinPoints).ToArray();
-        Require(bands is [{ MinPoints: int.MinValue }, ..] && bands[^1].MaxPoints == int.MaxValue, season, "its lowest and its highest band must be open (0)");
+        Require(bands is [{ MinPoints: int.MinValue }, ..] && bands[^1].MaxPoints == int.MaxValue, season, "its lowest band must have no lower limit, and its highest no upper one (0)");
         for (var i = 1; i < bands.Length; i++)
             Require(bands[i].MinPoints == bands[i - 1].MaxPoints + 1, bands[i], $"its MinPoints must follow the MaxPoints of {bands[i - 1].Name}");
-        RequireSortedNames(bands, "its points");
+        RequireSortedNames(bands, "points");
 
         foreach (var band in bands)
             foreach (var (name, rewards) in new[]
@@ -30,7 +30,7 @@ public sealed partial class ContentRules
                      })
                 CheckRewards(season, band, name, rewards);
 
-        RequireSortedNames(Balance.DivisionRewards.OrderByDescending(reward => reward.MinPlaceRequired), "falling MinPlaceRequired");
+        RequireSortedNames(Balance.DivisionRewards.OrderByDescending(reward => reward.MinPlaceRequired), "descending MinPlaceRequired");
         Require(Balance.DivisionRewards is [] or [.., { MinPlaceRequired: 1 }], season, "the last DivisionCompletionReward must be for place 1");
         foreach (var reward in Balance.DivisionRewards) CheckRewards(season, reward, nameof(reward.Reward), reward.Reward);
     }

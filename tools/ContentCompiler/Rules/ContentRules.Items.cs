@@ -7,9 +7,9 @@ public sealed partial class ContentRules
     private void CheckItems()
     {
         foreach (var twins in Balance.Items.GroupBy(item => item.Name, StringComparer.OrdinalIgnoreCase).Where(group => group.Count() > 1))
-            Error(twins.Last(), $"differs from {twins.First().Name} in letter case only");
+            Error(twins.Last(), $"differs from {twins.First().Name} only in upper and lower case");
         foreach (var item in Balance.Items)
-            Require(!item.Dividable, item, "may not be dividable: prices and rewards are whole numbers");
+            Require(!item.Dividable, item, "must not be dividable: prices and rewards are whole numbers");
 
         var mapping = Balance.ItemMapping;
         var roles = new[]
@@ -17,7 +17,7 @@ public sealed partial class ContentRules
             mapping.SoftCurrencyItem, mapping.HardCurrencyItem, mapping.SoftErcCurrencyItem, mapping.HardErcCurrencyItem,
             mapping.AdrenalinEnergyCurrencyItem, mapping.DailyActivityCurrencyItem,
         };
-        Require(roles.Distinct().Count() == roles.Length, mapping, "every role needs an item of its own");
+        Require(roles.Distinct().Count() == roles.Length, mapping, "every member must name a different item");
 
         foreach (var tickets in Balance.TicketConfigs)
         {

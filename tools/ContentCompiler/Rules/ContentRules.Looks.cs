@@ -12,8 +12,8 @@ public sealed partial class ContentRules
             Error(rims.Last(), $"has the same Template as {rims.First().Name}");
 
         var prices = Balance.CustomizePrices.ToLookup(price => (price.CarClass, price.CustomizationPart, price.CustomizationVariantName));
-        foreach (var group in prices.Where(group => group.Count() > 1)) Error(group.Last(), $"is the price of the same look as {group.First().Name}");
-        foreach (var price in Balance.CustomizePrices) Require(price.Price.Item is not null, price, "names no item; write 0 soft for a free look");
+        foreach (var group in prices.Where(group => group.Count() > 1)) Error(group.Last(), $"has the same car class, part and variant as {group.First().Name}");
+        foreach (var price in Balance.CustomizePrices) Require(price.Price.Item is not null, price, "needs a price; write 0 soft for a free look");
 
         foreach (var car in Balance.Cars)
         {
@@ -59,7 +59,7 @@ public sealed partial class ContentRules
         foreach (var (part, variant) in chosen)
         {
             Require(variant is null || car.Customize.GetVariants(part)!.Contains(variant.Value), look,
-                $"has {part} {variant}, which not all of its cars offer");
+                $"has {part} {variant}, which some of its cars do not offer");
         }
     }
 }

@@ -30,6 +30,6 @@ public sealed partial class ContentRules
     {
         if (price is not { Item: { } item, Amount: > 0 }) return;
         Require(earned.Contains(item), record, $"costs {item.Name}, which no reward gives");
-        Require(item.MaxInventoryAmount == 0 || price.Amount <= item.MaxInventoryAmount, record, $"costs {price}, but nobody can have more than {item.MaxInventoryAmount}");
+        Require(item.MaxInventoryAmount == 0 || price.Amount <= item.MaxInventoryAmount, record, $"costs {price}, but players can have at most {item.MaxInventoryAmount}");
     }
 }

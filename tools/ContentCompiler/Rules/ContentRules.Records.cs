@@ -24,7 +24,7 @@ public sealed partial class ContentRules
         var members = new Dictionary<Type, (PropertyInfo Member, bool IsRequired)[]>();
         foreach (var record in _database)
         {
-            Require(PlainName.IsMatch(record.Name), record, "names are made of letters, digits, '_', '.' and '-'");
+            Require(PlainName.IsMatch(record.Name), record, "a name can only contain letters, digits, '_', '.' and '-'");
 
             if (!members.TryGetValue(record.GetType(), out var properties))
                 members.Add(record.GetType(), properties = [.. Stored(record.GetType()).Select(member =>
@@ -47,7 +47,7 @@ public sealed partial class ContentRules
                 Require(asset.HasValue || record is RewardBalance, record, $"{member.Name} is missing");
                 break;
             case string text when member.Name.EndsWith("Color", StringComparison.Ordinal) && text.Length > 0:
-                Require(Colour.IsMatch(text), record, $"{member.Name} '{text}' is no '#' with eight digits");
+                Require(Colour.IsMatch(text), record, $"{member.Name} '{text}' is not a colour: write '#' and eight hexadecimal digits");
                 break;
             case IList list when record is not GameBalance && list.Contains(null):
                 Require(member.PropertyType == typeof(RewardBalance[]), record, $"{member.Name} has an empty entry");

@@ -6,7 +6,7 @@ public sealed partial class ContentRules
 {
     private void CheckShop()
     {
-        foreach (var offer in Balance.CarDealerCars) Require(offer.Cost.Item is not null, offer, "has no Cost, so nobody could buy it");
+        foreach (var offer in Balance.CarDealerCars) Require(offer.Cost.Item is not null, offer, "needs a Cost");
 
         Require(Balance.Missions.Length > 0, "there must be a MissionBalance");
         var points = Balance.ItemMapping.DailyActivityCurrencyItem;
@@ -20,7 +20,7 @@ public sealed partial class ContentRules
         var days = Balance.Missions.Where(mission => mission.MissionType == MissionType.Daily).GroupBy(mission => mission.Queue)
             .Select(queue => queue.Sum(mission => mission.ProgressReward.Amount)).ToArray();
         var daily = days.DefaultIfEmpty().Min();
-        RequireSortedNames(Balance.DailyMissionsRewards.OrderBy(step => step.CurrencyRequired), "its CurrencyRequired");
+        RequireSortedNames(Balance.DailyMissionsRewards.OrderBy(step => step.CurrencyRequired), "CurrencyRequired");
         foreach (var step in Balance.DailyMissionsRewards)
             Require(step.CurrencyRequired <= daily, step, $"needs {step.CurrencyRequired} points, but a day's missions give {daily}");
 

@@ -67,7 +67,7 @@ public sealed partial class ContentRules
     {
         var expected = 0;
         foreach (var record in records.OrderBy(order))
-            Require(order(record) == ++expected, record, $"has the Order {order(record)}, but {expected} comes next");
+            Require(order(record) == ++expected, record, $"has the Order {order(record)}, but the next one must be {expected}");
     }
 
     /// <summary>Requires that names sort in the given order: tables are sorted by name, and screens list them like that.</summary>
@@ -76,7 +76,7 @@ public sealed partial class ContentRules
         IBalance? previous = null;
         foreach (var record in records)
         {
-            Require(previous is null || previous.CompareTo(record) < 0, record, $"comes after {previous?.Name} by {order}, so it must by name, too");
+            Require(previous is null || previous.CompareTo(record) < 0, record, $"comes after {previous?.Name} in the order of {order}, so its name must also be later in the alphabet");
             previous = record;
         }
     }

@@ -18,7 +18,7 @@ public static class ReleasedNames
         var names = Names(database).ToHashSet();
         foreach (var (number, line) in File.ReadLines(file).Index())
             if (line.Length > 0 && line[0] != '#' && !names.Contains(line))
-                errors.Add(new Place(file, number + 1), $"{line} was released and is missing now");
+                errors.Add(new Place(file, number + 1), $"{line} is missing, but was released: players may own it");
     }
 
     /// <summary>Adds all new names to the list.</summary>

@@ -12,17 +12,17 @@ internal static partial class Complaint
     {
         if (text is null) return "is missing";
         if (error is IndexOutOfRangeException) return "the Order of the car classes must be 1, 2, 3 and so on";
-        if (error is KeyNotFoundException) return $"there is nothing called '{text}'";
+        if (error is KeyNotFoundException) return $"there is no record '{text}'";
         if (error is InvalidCastException && database.FirstOrDefault(other => other.Name == text) is { } other)
-            return $"'{text}' is a {other.GetType().Name}, which does not belong here";
+            return $"'{text}' is a {other.GetType().Name}, which is not allowed here";
 
         var type = MemberType(record, key);
-        return error is OverflowException ? $"'{text}' is too much"
-            : type == typeof(TimeSpan) ? $"'{text}' is no duration such as '1d 12h 30m'"
-            : type == typeof(DateTime) ? $"'{text}' is no date such as '@2026-01-31'"
+        return error is OverflowException ? $"'{text}' is too large"
+            : type == typeof(TimeSpan) ? $"'{text}' is not a duration such as '1d 12h 30m'"
+            : type == typeof(DateTime) ? $"'{text}' is not a date such as '@2026-01-31'"
             : type == typeof(bool) ? $"'{text}' is neither true nor false"
-            : type is { IsEnum: true } ? $"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}"
-            : error is FormatException ? $"'{text}' is no number"
+            : type is { IsEnum: true } ? $"'{text}' is not one of {string.Join(", ", Enum.GetNames(type))}"
+            : error is FormatException ? $"'{text}' is not a number"
             : $"'{text}': {error.Message}";
     }
 

@@ -39,10 +39,10 @@ public sealed class ContentReader(ContentErrors errors)
 
         if (line[0] == '[') BeginSection(line, place);
         else if (_type is null) return;
-        else if (_type.Length == 0) errors.Add(place, "This line stands before the first [section]");
+        else if (_type.Length == 0) errors.Add(place, "This line is before the first [section]");
         else if (_columns is not null || _record is null && line.Contains('|')) ReadTableLine(line, place);
         else if (line.Split('=', 2) is [var key, var text]) Add(_record?.Cells ?? _common, key.Trim(), text.Trim(), place);
-        else errors.Add(place, $"'{line}' is no 'Key = text'");
+        else errors.Add(place, $"'{line}' does not have the form 'Key = text'");
     }
 
     private void BeginSection(string line, Place place)
@@ -52,7 +52,7 @@ public sealed class ContentReader(ContentErrors errors)
 
         if (line[^1] != ']' || line[1..^1].Split(' ', StringSplitOptions.RemoveEmptyEntries) is not { Length: 1 or 2 } words)
         {
-            errors.Add(place, $"'{line}' is no [Type] or [Type name]");
+            errors.Add(place, $"'{line}' does not have the form [Type] or [Type name]");
             return;
         }
 
@@ -70,7 +70,7 @@ public sealed class ContentReader(ContentErrors errors)
         }
         if (texts.Length != _columns.Length)
         {
-            errors.Add(place, $"{texts.Length} cells stand under {_columns.Length} columns");
+            errors.Add(place, $"The row has {texts.Length} cells, but the table has {_columns.Length} columns");
             return;
         }
 
@@ -88,7 +88,7 @@ public sealed class ContentReader(ContentErrors errors)
         {
             foreach (var (expandedKey, expandedText) in Shorthand.Expand(key, text))
                 if (!cells.TryAdd(expandedKey, new Cell(expandedText, place)))
-                    errors.Add(place, $"{expandedKey} is given twice");
+                    errors.Add(place, $"{expandedKey} is defined twice");
         }
         catch (FormatException e)
         {

@@ -22,7 +22,7 @@ public sealed class Row(string type, string name, Place place)
     public double Number(string key, ContentErrors errors)
     {
         if (double.TryParse(this[key], NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
-        errors.Add(place, $"{name}, {key}", this[key] is { } text ? $"'{text}' is no number" : "is missing");
+        errors.Add(place, $"{name}, {key}", this[key] is { } text ? $"'{text}' is not a number" : "is missing");
         return 0;
     }
 

@@ -25,10 +25,10 @@ public static partial class Shorthand
         if (key.EndsWith("{}", StringComparison.Ordinal))
             return Parts(text).Select(part => part.Split(':', StringSplitOptions.TrimEntries) is [var name, var value]
                 ? ($"{key[..^2]}_{name}", value)
-                : throw new FormatException($"'{part}' is no 'name: text'"));
+                : throw new FormatException($"'{part}' does not have the form 'name: text'"));
         if (key.EndsWith('$')) return Amount(key[..^1], text);
         return CommaInNumber.IsMatch(text)
-            ? throw new FormatException($"Write '{text}' with a point: some readers take the comma for a thousands mark")
+            ? throw new FormatException($"Write '{text}' with a decimal point: a comma may be read as a thousands separator")
             : [(key, text)];
     }
 
@@ -39,9 +39,9 @@ public static partial class Shorthand
 
     private static (string, string)[] Amount(string key, string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var amount, var item]
         ? [($"{key}_Item", item), ($"{key}_Amount", amount)]
-        : throw new FormatException($"'{text}' is no amount such as '300 soft'");
+        : throw new FormatException($"'{text}' is not an amount such as '300 soft'");
 
     private static string Date(string text) => DateTime.TryParseExact(text, "'@'yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
         ? date.ToOADate().ToString(CultureInfo.InvariantCulture)
-        : throw new FormatException($"'{text}' is no date such as '@2026-01-31'");
+        : throw new FormatException($"'{text}' is not a date such as '@2026-01-31'");
 }
