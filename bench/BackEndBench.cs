@@ -25,7 +25,7 @@ internal static class BackEndBench
         {
             Console.WriteLine("In memory:");
             Run(players, new MemoryFolder());
-            Console.WriteLine("On the disk:");
+            Console.WriteLine("On disk:");
             Run(players, new FolderFiles(new DataFolder(folder.FullName)));
         }
         finally
@@ -52,7 +52,7 @@ internal static class BackEndBench
         for (var i = 0; i < 100; i++) Execute(core, player, i);
         var (watch, processor) = (Stopwatch.StartNew(), ProcessorTime);
         for (var i = 0; i < Commands; i++) Execute(core, player, i);
-        Console.WriteLine($"{Commands / watch.Elapsed.TotalSeconds:N0} commands a second, each saved; {(ProcessorTime - processor).TotalMilliseconds / Commands:N2} ms of a processor for one");
+        Console.WriteLine($"{Commands / watch.Elapsed.TotalSeconds:N0} commands per second, each saved; {(ProcessorTime - processor).TotalMilliseconds / Commands:N2} ms of processor time per command");
     }
 
     private static void MeasureSignIns(BackEndCore core, int players)
@@ -61,7 +61,7 @@ internal static class BackEndBench
         var (watch, processor) = (Stopwatch.StartNew(), ProcessorTime);
         for (var i = 0; i < players; i++) SignIn(core);
         var (time, work) = (watch.Elapsed, ProcessorTime - processor);
-        Console.WriteLine($"{players} new players: {time.TotalMilliseconds / players:N1} ms for a sign-in, {work.TotalMilliseconds / players:N1} ms of them work; {(GC.GetTotalMemory(true) - before) / players / 1024} kB each");
+        Console.WriteLine($"{players} new players: {time.TotalMilliseconds / players:N1} ms per sign-in, {work.TotalMilliseconds / players:N1} ms of processor time and {(GC.GetTotalMemory(true) - before) / players / 1024} kB of memory");
     }
 
     private static TimeSpan ProcessorTime => Process.GetCurrentProcess().TotalProcessorTime;

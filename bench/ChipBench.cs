@@ -55,7 +55,7 @@ internal static class ChipBench
         for (var i = 0; i < 5; i++) Step();
         var (draws, shown) = RenderBench.CountPixels(Step);
         var steps = ShaderSteps.Read();
-        if (steps.Count == 0) throw new NotSupportedException("Steps are counted by Mesa's drivers only.");
+        if (steps.Count == 0) throw new NotSupportedException("Shader steps can only be counted with a Mesa driver.");
 
         var passes = draws.GroupBy(PassOf).Select(pass => (Name: pass.Key, Work: pass.Aggregate(default(Work), (sum, draw) => sum + WorkOf(draw, steps)))).ToList();
         passes.Add(("interface", new(0, 0, shown, shown * InterfaceSteps, shown * 8)));

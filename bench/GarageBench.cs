@@ -27,8 +27,8 @@ internal static class GarageBench
         while (!Scenes.FindAll<CarGeometry>().Any()) Step();
         for (var i = 0; i < 120; i++) Step();
 
-        Console.WriteLine($"a frame of the garage: {Time(() => { for (var i = 0; i < Frames; i++) Step(); }) / Frames:0.00} ms");
-        foreach (var round in (string[])["first time", "again"])
+        Console.WriteLine($"one frame of the garage: {Time(() => { for (var i = 0; i < Frames; i++) Step(); }) / Frames:0.00} ms");
+        foreach (var round in (string[])["first time", "second time"])
         {
             var (longest, sum) = (0.0, 0.0);
             var cars = CarsGarageScreen.Screen.Presenter.Model.Cars.Select(car => (car.Id, car.State.Balance.AssetName)).Skip(1).ToArray();
@@ -39,7 +39,7 @@ internal static class GarageBench
                 while (!Scenes.FindAll<CarGeometry>().Any(car => car.Name == asset)) longest = Math.Max(longest, Time(Step));
                 sum += Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
             }
-            Console.WriteLine($"{cars.Length} cars, {round}: {sum / cars.Length:0} ms until a car stands there, longest frame {longest:0} ms");
+            Console.WriteLine($"{cars.Length} cars, {round}: {sum / cars.Length:0} ms until a car is shown, longest frame {longest:0} ms");
         }
 
         void Step() => host.Step(1 / 60.0, draws: false);

@@ -33,7 +33,7 @@ public static class RaceCapacity
             latest = Math.Max(latest, servers.Max(server => server.Loop.TimeSinceStartSec - server.Loop.FixedTimeSinceStartSec));
         process.Refresh();
         double cores = (process.TotalProcessorTime - processor) / watch.Elapsed;
-        Console.WriteLine($"{races,4} races: {cores:0.00} cores, {1000 * cores / races:0.0} ms a race and second, latest tick {1000 * latest - 20:0} ms late");
+        Console.WriteLine($"{races,4} races: {cores:0.00} cores, {1000 * cores / races:0.0} ms of processor time per race and second, latest tick {1000 * latest - 20:0} ms late");
 
         players.Kill();
         Task.WaitAll(servers.Select(server => server.Stop()));

@@ -26,8 +26,8 @@ internal static class RaceFilmBench
         Quality.Settings.QualityLevel = tier;
         Scenes.Load("Gallery/Garage/Home");
         for (var time = 0.0; time < HomeSeconds; time += 1 / 60.0) host.Step(1 / 60.0);
-        Show($"{tier}, the first race", Drive(host));
-        Show($"{tier}, the second", Drive(host));
+        Show($"{tier}, first race", Drive(host));
+        Show($"{tier}, second race", Drive(host));
     }
 
     private static List<Frame> Drive(GameHost host)
@@ -36,7 +36,7 @@ internal static class RaceFilmBench
         SceneLoader.LoadRace(Race).Forget();
         for (var time = 0.0; DragRace.Current is not { IsUncovered: true } race || race == before; time += 1 / 60.0)
         {
-            if (time > LongestLoading) throw new TimeoutException("The race doesn't come.");
+            if (time > LongestLoading) throw new TimeoutException("The race did not load in time.");
             host.Step(1 / 60.0);
         }
         var frames = new List<Frame>();
@@ -47,9 +47,9 @@ internal static class RaceFilmBench
     private static void Show(string name, List<Frame> frames)
     {
         var sorted = frames.OrderBy(frame => frame.Milliseconds).ToArray();
-        Console.WriteLine($"{name}: half of the frames take {sorted[sorted.Length / 2].Milliseconds:0.0} ms, 99 of 100 less than {sorted[sorted.Length * 99 / 100].Milliseconds:0.0} ms, {frames.Sum(frame => frame.Pause):0} ms in all collected garbage; the longest:");
+        Console.WriteLine($"{name}: median frame {sorted[sorted.Length / 2].Milliseconds:0.0} ms, 99th percentile {sorted[sorted.Length * 99 / 100].Milliseconds:0.0} ms, {frames.Sum(frame => frame.Pause):0} ms of garbage collection in total; longest frames:");
         foreach (var frame in sorted.TakeLast(12).OrderBy(frame => frame.At))
-            Console.WriteLine($"{frame.At,7:0.00} s {frame.Milliseconds,7:0.0} ms, {frame.Pause:0.0} of them collecting garbage; {frame.Allocated / 1024,6} kB made");
+            Console.WriteLine($"{frame.At,7:0.00} s {frame.Milliseconds,7:0.0} ms, {frame.Pause:0.0} of them garbage collection; {frame.Allocated / 1024,6} kB allocated");
     }
 
     private static Frame Measure(GameHost host, double time)

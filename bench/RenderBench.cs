@@ -24,7 +24,7 @@ internal static class RenderBench
     public static void Run(int[] size, string[] worlds)
     {
         GameApp.Register();
-        Console.WriteLine("world                tier    passes  draws  triangles  Mpixels   own work  game thread  all threads  a second");
+        Console.WriteLine("world                tier    passes  draws  triangles  Mpixels   own work  game thread  all threads      fps");
         foreach (var world in worlds is [] ? Worlds : worlds)
             foreach (var tier in Enum.GetValues<QualityLevel>())
                 Measure(world, tier, size[0], size[1]);

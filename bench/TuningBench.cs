@@ -21,7 +21,7 @@ public class TuningBench
         for (var i = 0; i < 200; i++) _loop.Step(1 / 60.0, draws: false);
         var before = TuningScreen.Screen.View!.Chart.Chart.Lines;
         GearSlider();
-        if (TuningScreen.Screen.View.Chart.Chart.Lines == before) throw new InvalidOperationException("The chart does not follow.");
+        if (TuningScreen.Screen.View.Chart.Chart.Lines == before) throw new InvalidOperationException("The chart did not change.");
 
         static async Task Open()
         {

@@ -193,7 +193,7 @@ internal sealed partial class Career : IDisposable
     {
         var races = new LocalRaces(request);
         var id = races.Start(Describe(_balance.GetRaceByMode(mode), car))
-            ?? throw new InvalidOperationException($"A {_player.Name} player may not race in {mode} after {_statistics.Races} races.");
+            ?? throw new InvalidOperationException($"The simulated player {_player.Name} cannot start a race in the mode {mode} after {_statistics.Races} races.");
         races.Finish(Result(id, car, time, time < rivalsTime));
         return time < rivalsTime;
     }

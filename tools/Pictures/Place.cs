@@ -32,7 +32,7 @@ internal static class Place
         using var host = new GameHost(GameApp.Title, width * Supersampling, height * Supersampling, offscreen: true);
         Quality.Settings.QualityLevel = QualityLevel.High;
         CarSource.PrepareForPhotographs();
-        if (!Scenes.Load(Show + picture)) throw new InvalidOperationException($"{Show}{picture} does not open.");
+        if (!Scenes.Load(Show + picture)) throw new InvalidOperationException($"The scene {Show}{picture} cannot be loaded.");
         for (var i = 0; i < 4; i++) host.Step(1 / 60.0); // some effects use previous frames
 
         using var photograph = host.Capture();

@@ -13,7 +13,7 @@ internal static class Print
         using (picture)
         using (var pixels = picture.PeekPixels())
         using (var file = File.Create(path))
-            if (!pixels.Encode(file, Format)) throw new IOException($"{path} cannot be written.");
+            if (!pixels.Encode(file, Format)) throw new IOException($"{path} cannot be encoded.");
         Console.WriteLine($"{path} {new FileInfo(path).Length / 1024} kB");
     }
 }

@@ -4,16 +4,20 @@ using QVX.Presentation;
 using Vantra;
 
 const string usage = """
-    Photographs the cars for their cards, what they can be given, and the places of the campaign, draws the houses of the club's
-    workshops and the shop's tickets, and keeps the pictures in content/.
-    They are made ahead, since the game would stutter: run this after a change that shows, and look at Gallery/CarCards.
+    Renders pictures that the game loads from content/: cars, car parts, places of the campaign, workshops of clubs, and tickets.
+    Run it from the root of the repository after a change that is visible on them, and check the result in Gallery/CarCards.
 
-        Pictures                  all
-        Pictures kettra_boxen     those with this in their names: of the car and of its parts
-        Pictures Campaign/D Rims
-        Pictures icon             the program's own, for the desktops
+        Pictures                       all pictures
+        Pictures kettra_boxen          only those with this in their names: the car and its parts
+        Pictures Campaign/D Rims       several such names
+        Pictures icon                  the icon of the program for all desktops
     """;
 
+if (args is ["--help"])
+{
+    Console.WriteLine(usage);
+    return 0;
+}
 if (!Directory.Exists("content/cars") || args.Any(arg => arg.StartsWith('-')))
 {
     Console.Error.WriteLine(usage);
@@ -34,7 +38,7 @@ var tickets = TicketPictures.Names.ToDictionary(name => "Icons/Offers/" + name);
 string[] all = [.. cars, .. parts.Keys, .. houses.Keys, .. tickets.Keys, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
 if (Array.Find(args, part => !Array.Exists(all, picture => picture.Contains(part))) is { } unknown)
 {
-    Console.Error.WriteLine($"No picture has \"{unknown}\" in its name.");
+    Console.Error.WriteLine($"There is no picture with \"{unknown}\" in its name.");
     return 2;
 }
 var wanted = Array.FindAll(all, picture => args is [] || Array.Exists(args, picture.Contains));

@@ -20,7 +20,7 @@ internal static class ProgramIconFiles
         File.WriteAllBytes(Folder + "icon.ico", Windows());
         File.WriteAllBytes(Folder + "Mac/Resources/icon.icns", Mac());
         File.WriteAllBytes(Folder + "Linux/quarter-to-midnight.png", Png(256));
-        Console.WriteLine($"Three files below {Folder}");
+        Console.WriteLine($"Wrote three icons below {Folder}");
     }
 
     private static byte[] Windows()

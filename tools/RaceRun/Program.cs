@@ -10,7 +10,7 @@ var cars = CarsFile.Load(CarsPath);
 string[] names = [.. args.Take(2)];
 if (names.Length < 2 || !names.All(cars.ContainsKey))
 {
-    Console.Error.WriteLine($"RaceRun FIRST SECOND [METRES] [burnout], to be run from the repository's root.\nCars: {string.Join(", ", cars.Keys.Order())}");
+    Console.Error.WriteLine($"RaceRun CAR CAR [METRES] [burnout]\nRuns a race between two bots and prints its results; 402 m by default. Run it from the root of the repository.\nCars: {string.Join(", ", cars.Keys.Order())}");
     return 2;
 }
 float distance = args.Length > 2 && float.TryParse(args[2], out float metres) ? metres : 402.336f;
@@ -22,22 +22,22 @@ race.Run();
 double milliseconds = watch.Elapsed.TotalMilliseconds;
 
 var logic = race.Logic;
-Console.WriteLine($"prepared {logic.PrepareTick}, burnt out {logic.BurnoutTick}, on the line {logic.MoveToStartTick}, start {logic.StartTick}, automatic start {logic.AutoStartTick}, end {race.Tick}");
+Console.WriteLine($"ticks: prepared {logic.PrepareTick}, burnout {logic.BurnoutTick}, staging {logic.MoveToStartTick}, start {logic.StartTick}, automatic start {logic.AutoStartTick}, end {race.Tick}");
 foreach (var (name, car) in names.Zip(logic.Cars))
 {
     var stats = logic.GetRaceStats(car);
     Console.WriteLine($"{name,-20} {logic.GetFinishedTime(car),7:0.000} s   60 mph {stats.Time60:0.00}   100 mph {stats.Time100:0.00}   " +
         $"top {stats.MaxVelocity * 3.6f:0} km/h   launch {stats.StartZoneGrade}   shifts {string.Join(' ', stats.Shifts)}");
 }
-Console.WriteLine($"winner: {(logic.GetWinner() is >= 0 and var winner ? names[winner] : "nobody")}");
+Console.WriteLine($"winner: {(logic.GetWinner() is >= 0 and var winner ? names[winner] : "none")}");
 Console.WriteLine($"{race.Tick} ticks in {milliseconds:0} ms, state {race.Hash:x16}");
 
 bool isRepeated = Race().Run().Hash == race.Hash;
 bool isRestored = Race().Run(race.Tick / 2).Detour(ticks: 50).Run().Hash == race.Hash;
-Console.WriteLine($"run again: {Compare(isRepeated)}; restored half-way: {Compare(isRestored)}");
+Console.WriteLine($"repeated run: {Compare(isRepeated)}; restored halfway: {Compare(isRestored)}");
 return isRepeated && isRestored ? 0 : 1;
 
-static string Compare(bool isSame) => isSame ? "the same to the last bit" : "DIFFERENT";
+static string Compare(bool isSame) => isSame ? "identical" : "DIFFERENT";
 
 HeadlessRace Race() => new(distance, isBurnout,
     [.. names.Select(name => RaceCarFactory.CreateCar(cars[name], isWetAsphalt: false, RaceCarUpgradeParams.DefaultNitro))]);

@@ -11,6 +11,11 @@ if (args is ["--records"])
     foreach (var name in RecordTypes.FullNames.Order(StringComparer.Ordinal)) Console.WriteLine(name);
     return 0;
 }
+if (args is ["--help"])
+{
+    Console.WriteLine(ServerOptions.Usage);
+    return 0;
+}
 if (ServerOptions.Read(args, out var mistake) is not { } options)
 {
     Console.Error.WriteLine(mistake);
@@ -35,15 +40,15 @@ folder.MakeWritable();
 using var data = DataLock.TryTake(folder);
 if (data is null)
 {
-    Console.Error.WriteLine($"Another server keeps its players in {options.Folder}. --data names another folder.");
+    Console.Error.WriteLine($"The folder {options.Folder} is used by another server; choose another with --data.");
     return 1;
 }
 using var server = Open(options);
 if (server is null) return 1;
 Console.WriteLine($"""
-    The city is open. Each player begins with:
+    The server is running. Each player starts the game with:
         LOCAL_SERVER_URL={options.Address} ./play --profile NAME
-    Ctrl+C closes it.
+    Press Ctrl+C to stop the server.
     """);
 stop.Wait();
 return 0;
@@ -56,7 +61,7 @@ static CityServer? Open(ServerOptions options)
     }
     catch (Exception e) when (e is HttpListenerException or SocketException)
     {
-        Console.Error.WriteLine($"Port {options.Port} cannot be had on {options.Ip}: {e.Message}. --port names another one.");
+        Console.Error.WriteLine($"Cannot listen on port {options.Port} of {options.Ip}: {e.Message}. Choose another port with --port.");
         return null;
     }
 }

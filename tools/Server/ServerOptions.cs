@@ -14,20 +14,21 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
 {
     private const int DefaultPort = 5020;
 
-    private const string Usage = """
+    public const string Usage = """
+        Runs the back end for several players, on this machine or in its network.
+
         Server [--address IP] [--port NUMBER] [--data FOLDER] [--accounts] [--trust] [--debug]
-          --address  of this machine in its network, so that others can play, too; without it only players on this machine
-          --port     5020 unless given
-          --data     where the players are kept
-          --accounts lets players sign in with the publisher, or rather with a small one of this server, for trying it out.
-                     "Sign in" on the title page opens its page in the browser, which asks for a name and an e-mail address
-                     and leads back into the game. The player's cars go with the account, and new ones are numbered tokens.
-                     It asks for no password, so it is only for players on this machine: not together with --address
-          --trust    believe what players' games say of races that run on them; else they are driven again here
-          --debug    tell of every command
+          --address  the IPv4 address of this machine in its network. Without it, only players on this machine can connect
+          --port     the port to listen on, 5020 by default
+          --data     the folder where the players are saved; "quarter-to-midnight-server" in this user's application data by default
+          --accounts adds a simple publisher for testing: "Sign in" on the title page opens a page in the browser that asks for a name
+                     and an e-mail address, and returns to the game. The player's cars are tied to the account, and new ones are
+                     numbered tokens. It asks for no password, so it cannot be combined with --address
+          --trust    accepts the results of races on players' devices. Without it, the server replays each race to verify it
+          --debug    logs every command
 
         Server --records
-          lists the names of all records, for programs that speak with this server
+          lists the names of all record types, for programs that communicate with this server
         """;
 
     /// <summary>Anybody who can reach the server can sign in. In a network, it therefore only answers under a secret path, which is printed once.</summary>
@@ -37,7 +38,7 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
     {
         var (ip, port, folder) = (IPAddress.Loopback, DefaultPort,
             Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "quarter-to-midnight-server"));
-        mistake = Usage;
+        mistake = "";
         var switches = new HashSet<string>();
         for (var i = 0; i < arguments.Length; i += 2)
         {
@@ -50,10 +51,17 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
             if (arguments[i] == "--address" && FindAddress(value) is { } address) ip = address;
             else if (arguments[i] == "--port" && ushort.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0) port = number;
             else if (arguments[i] == "--data" && value.Length > 0) folder = Path.GetFullPath(value);
-            else return null;
+            else
+            {
+                mistake = $"Invalid argument: {string.Join(' ', arguments.Skip(i).Take(2))}\n\n{Usage}";
+                return null;
+            }
         }
-        if (switches.Contains("--accounts") && !IPAddress.IsLoopback(ip)) return null;
-        mistake = "";
+        if (switches.Contains("--accounts") && !IPAddress.IsLoopback(ip))
+        {
+            mistake = $"--accounts cannot be combined with --address, since the sign-in page asks for no password.\n\n{Usage}";
+            return null;
+        }
         return new ServerOptions(ip, port, folder, !switches.Contains("--trust"), switches.Contains("--debug"), switches.Contains("--accounts"));
     }
 

@@ -49,7 +49,7 @@ internal static class CrossCheck
         var first = Interface.Current.Selected;
         if (first is null)
         {
-            findings.Add("nothing is selected first");
+            findings.Add("no control is selected at the start");
             Press(PadButton.Down);
             first = Interface.Current.Selected;
             if (first is null) return findings;
@@ -68,7 +68,7 @@ internal static class CrossCheck
             }
         }
         foreach (var control in all.Where(control => !control.IsSkippedByKeys && control.Object.Get<Hotkey>() is null && !met.Contains(control) && CanPress(control)))
-            findings.Add($"no way to {NameOf(control)}");
+            findings.Add($"cannot be reached: {NameOf(control)}");
         return findings;
 
         void Press(PadButton button)

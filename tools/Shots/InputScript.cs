@@ -21,7 +21,7 @@ internal sealed class InputScript
             try { script.Add(Options.Number(words[0]), words[1], words[2..]); }
             catch (Exception e) when (e is IndexOutOfRangeException or FormatException or ArgumentException)
             {
-                throw new FormatException($"The script does not understand \"{line}\".");
+                throw new FormatException($"Invalid input in the script: \"{line}\".");
             }
         }
         script._events = [.. script._events.OrderBy(e => e.At)]; // a stable sort: input at the same time keeps its order

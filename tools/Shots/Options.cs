@@ -1,5 +1,6 @@
 using System.Globalization;
 using QVX;
+using Vantra.Ui;
 
 namespace Shots;
 
@@ -18,10 +19,14 @@ internal sealed class Options
 
     public static double Number(string text) =>
         double.TryParse(text, CultureInfo.InvariantCulture, out var value) && value >= 0
-            ? value : throw new FormatException($"\"{text}\" is no moment in seconds.");
+            ? value : throw new FormatException($"\"{text}\" is not a time in seconds.");
 
     public static (int, int) ParseSize(string text) =>
         text.Split('x') is [var w, var h] && int.TryParse(w, out var width) && int.TryParse(h, out var height) &&
         width is > 0 and <= 8192 && height is > 0 and <= 8192
-            ? (width, height) : throw new FormatException($"\"{text}\" is no size like 1920x1080.");
+            ? (width, height) : throw new FormatException($"\"{text}\" is not a size such as 1920x1080, with sides of up to 8192 pixels.");
+
+    public static string[] ParseLanguages(string text) =>
+        text.Split(',') is var codes && codes.All(code => Locales.All.Any(locale => locale.Code == code))
+            ? codes : throw new FormatException($"\"{text}\" is not a list of languages such as de,fr. There are {string.Join(", ", Locales.All.Select(locale => locale.Code))}.");
 }

@@ -4,20 +4,28 @@ using Vantra;
 using Vantra.Ui;
 
 const string usage = """
-    Takes pictures of scenes and templates, without a display.
+    Takes pictures of scenes and templates. It needs no display. ./picture builds it and passes its own arguments on.
 
-        Shots NAME... [--at 0,0.5,2] [--size 1920x1080] [--out shots] [--do SCRIPT] [--tier low|medium|high]
-        Shots --list
+        Shots NAME... [OPTION...]   takes pictures of these scenes and templates; "Gallery/*" means all whose names begin with "Gallery/"
+        Shots --list                lists the names
 
-    Without --at the picture is taken after half a second; with --real after one and a half, when a page has come in.
-    NAME may end in * for all that begin so. SCRIPT is a list of moments and inputs, by the pixels of the picture:
+    Options:
+        --at 0,0.5,2                when to take a picture, in seconds; 0.5 by default, 1.5 with --real
+        --size 1920x1080            the size in pixels
+        --out shots                 the folder for the pictures
+        --tier low|medium|high      the graphics quality, medium by default
+        --lang de,fr                takes the pictures in each of these languages, in a folder each
+        --real                      runs at the speed of the clock, for pages that load data on other threads
+        --do SCRIPT                 sends input, see below
+
+    Checks take no pictures, and exit with 1 if they find a fault:
+        --texts                     lists texts that are cut off, broken inside a word or below 75 % of their size; in all languages without --lang
+        --still                     lists how often the window redraws each page, and movement that it would miss
+        --cross                     lists controls that cannot be reached with a gamepad's D-pad
+
+    A script is a list of inputs, separated by ";". Each has a time in seconds, an action, and places in pixels from the upper left corner:
         "0.5 click 960 540; 1 type hello; 1.2 key Return; 1.5 hold Space 4; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
-        "0.5 pad Down; 1 pad South; 1.5 pad RightShoulder 4": a gamepad's buttons by their place, South confirms and East leads back
-    --lang de,fr speaks other languages.
-    --texts takes no picture, but names what is cut off, broken inside a word or under 75 % of its size, in all languages without --lang.
-    --still takes no picture, but names what moves on pages that the window takes for still ones.
-    --cross takes no picture, but names what a gamepad's cross does not lead to.
-    --real runs the time before a picture at the pace of the clock, for what waits on other threads.
+        "0.5 pad Down; 1 pad South; 1.5 pad RightShoulder 4"   a gamepad's buttons by their position: South confirms, East goes back
     """;
 
 GameApp.Register();
@@ -41,19 +49,19 @@ try
             case "--do": options.Script = InputScript.Parse(args[++i]); break;
             case "--tier": options.Tier = Enum.Parse<QualityLevel>(args[++i], ignoreCase: true); break;
             case "--real": options.IsReal = true; break;
-            case "--lang": options.Languages = args[++i].Split(','); break;
+            case "--lang": options.Languages = Options.ParseLanguages(args[++i]); break;
             case "--texts": options.ChecksTexts = true; break;
             case "--still": options.ChecksStillness = true; break;
             case "--cross": options.ChecksCross = true; break;
             case var name: names.Add(name); break;
         }
     }
-    if (names.Count == 0) throw new FormatException("Which scene?");
+    if (names.Count == 0) throw new FormatException("Name at least one scene or template.");
     if (options.Moments is []) options.Moments = [options.IsReal ? 1.5 : .5];
 }
 catch (Exception e) when (e is FormatException or ArgumentException or IndexOutOfRangeException)
 {
-    Console.Error.WriteLine($"{e.Message}\n\n{usage}");
+    Console.Error.WriteLine($"{(e is IndexOutOfRangeException ? $"{args[^1]} needs a value." : e.Message)}\n\n{usage}");
     return 2;
 }
 
@@ -82,6 +90,6 @@ static IEnumerable<CatalogueEntry> Matches(string name)
     var found = name.EndsWith('*')
         ? Catalogue.Entries.Where(ScreenshotMaker.CanShow).Where(entry => entry.Address.StartsWith(name[..^1], StringComparison.Ordinal)).ToArray()
         : Catalogue.Find(name) is { } one && ScreenshotMaker.CanShow(one) ? [one] : [];
-    if (found.Length == 0) Console.Error.WriteLine($"Nothing is called \"{name}\"; --list names what can be opened.");
+    if (found.Length == 0) Console.Error.WriteLine($"There is no scene or template \"{name}\"; --list shows their names.");
     return found;
 }

@@ -25,7 +25,7 @@ internal static class StillCheck
         {
             var (shown, worst, pixels, at) = Watch(page, options);
             isWell &= worst <= InvisibleDifference;
-            Console.WriteLine($"{page.Address}: {shown * 60 / WatchedFrames} pictures a second{(worst > InvisibleDifference ? $"; differs by {worst} in {pixels} pixels, first at {at}" : "")}");
+            Console.WriteLine($"{page.Address}: redrawn {shown * 60 / WatchedFrames} times a second{(worst > InvisibleDifference ? $"; misses changes of up to {worst}/255 in {pixels} pixels, first at {at}" : "")}");
         }
         return isWell;
     }

@@ -27,12 +27,12 @@ internal static class TextCheck
                     bad++;
                     Console.WriteLine($"{page.Address} {language}: {fault}: \"{text.Text.Replace('\n', '|')}\" ({owner.Object.Get<Localized>()?.Key ?? owner.Object.Path})");
                 });
-        Console.WriteLine($"{texts} texts on {pages.Length} pages in {languages.Length} languages, {bad} of them to be mended");
+        Console.WriteLine($"{texts} texts on {pages.Length} pages in {languages.Length} languages, {bad} with faults");
         return bad == 0;
     }
 
     private static string? FaultOf(DrawnText text) =>
-        text.LacksSign ? "a sign is missing"
+        text.LacksSign ? "the font lacks a character"
         : text.IsCut ? "cut off"
         : text.BreaksWord ? "broken inside a word"
         : text.Scale < SmallestScale - .001f ? $"at {text.Scale:P0} of its size"

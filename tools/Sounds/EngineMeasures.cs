@@ -17,14 +17,14 @@ internal sealed class EngineMeasures
     /// <summary>All measures, with the 10th and 90th percentile of 27 recordings of real engines.</summary>
     public static readonly (string Name, double Lowest, double Highest, Func<EngineMeasures, double> Of)[] All =
     [
-        ("a turn like the next, 60 to 500 Hz", .82, .99, m => m._similarity[0]),
-        ("the same, 500 to 2000 Hz", .37, .88, m => m._similarity[1]),
-        ("the same, 2 to 6 kHz", .11, .57, m => m._similarity[2]),
+        ("similarity of cycles, 60 to 500 Hz", .82, .99, m => m._similarity[0]),
+        ("similarity of cycles, 500 to 2000 Hz", .37, .88, m => m._similarity[1]),
+        ("similarity of cycles, 2 to 6 kHz", .11, .57, m => m._similarity[2]),
         ("orders above the noise, dB", 11, 23, m => m._toneToNoise),
-        ("fall above 500 Hz, dB an octave", -15, -4, m => m._slope),
+        ("slope above 500 Hz, dB per octave", -15, -4, m => m._slope),
         ("spectral centre, Hz", 260, 610, m => m._centre),
-        ("slow unrest", .05, .15, m => m._fluctuation),
-        ("roughness", .12, .26, m => m._roughness),
+        ("fluctuation, 2 to 15 Hz", .05, .15, m => m._fluctuation),
+        ("roughness, 15 to 100 Hz", .12, .26, m => m._roughness),
         ("unevenness, dB", 1.8, 5.1, m => m._unevenness),
         // These two are targets instead: all cars should be equally loud.
         ("loudness at 90 %, LUFS", -15.5, -14.5, m => m._full),

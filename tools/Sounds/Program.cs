@@ -8,16 +8,18 @@ using Vantra;
 using Vantra.Audio;
 
 const string usage = """
-    Writes what the game sounds like into WAV files, without a device.
+    Writes the game's sounds to WAV files. It needs no sound device.
 
         Sounds race [--car mizara_kado] [--rival selvane_aurel] [--burnout] [--dry] [--out race.wav]
-        Sounds event NAME... [--seconds 4] [--out event.wav]     one after the other, as the game posts them
-        Sounds measure [CAR...]                                  how near engines come to real ones; without a car all
-        Sounds level CAR...                                      after its dials were turned: as loud as the others again
-        Sounds cues                                              every short sound beside its neighbours
-        Sounds --list                                            the names of the events
+                                       a whole race, on a wet strip unless --dry is given
+        Sounds event NAME... [--seconds 4] [--out event.wav]
+                                       these sounds one after the other, each for so many seconds
+        Sounds measure [CAR...]        compares the sound of engines with measurements of real ones; one car of each kind by default
+        Sounds level CAR...            adjusts the volume of engines to that of all others, after a change to their files in content/cars/sound
+        Sounds cues                    lists the loudness and length of all short sounds
+        Sounds --list                  lists the names for "event"
 
-    The figures behind a file: loudness, highest peak, largest step between two samples.
+    For each file it prints the loudness, the peak and the largest step between two samples.
     """;
 
 GameApp.Register();
@@ -49,7 +51,7 @@ switch (names)
         GameBanks.Interface.Load(); // the game loads it in the background during its first frames
         foreach (var name in names.Skip(1))
         {
-            if (SoundEvents.Post(name, MusicControllerMixer.Instance!.Object) == 0) Console.Error.WriteLine($"\"{name}\" makes no sound.");
+            if (SoundEvents.Post(name, MusicControllerMixer.Instance!.Object) == 0) Console.Error.WriteLine($"\"{name}\" plays no sound; --list shows all names.");
             recording.Run(double.Parse(options.GetValueOrDefault("--seconds", "4"), CultureInfo.InvariantCulture));
         }
         return Save("event.wav");
@@ -64,6 +66,9 @@ switch (names)
         return 0;
     case [] when options.ContainsKey("--list"):
         foreach (var field in typeof(EventNames).GetFields()) Console.WriteLine(field.GetValue(null));
+        return 0;
+    case ["--help"]:
+        Console.WriteLine(usage);
         return 0;
     default:
         Console.Error.WriteLine(usage);

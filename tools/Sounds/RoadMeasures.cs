@@ -15,7 +15,7 @@ internal static class RoadMeasures
         ("skid, octave from 125 Hz, dB", -36, -11, () => Octave(Skid(), 125)),
         ("skid, octave from 4 kHz, dB", -49, -22, () => Octave(Skid(), 4000)),
         ("turbo whistle at full pressure, Hz", 3000, 3600, Whistle),
-        ("cheer, largest hole, dB", 0, 3, () => Hole(Ambience.Cheer.Clips[0].Left)),
+        ("cheer, deepest gap, dB", 0, 3, () => Hole(Ambience.Cheer.Clips[0].Left)),
         ("cheer, octave from 2 kHz, dB", -18, -8, () => Octave(Ambience.Cheer.Clips[0].Left, 2000)),
         ("gear change, rise, ms", 70, 84, () => Rise(CarCues.Gear.Clips[0].Left)),
         ("gear change, octave from 250 Hz, dB", -13, -11, () => Octave(CarCues.Gear.Clips[0].Left, 250)),

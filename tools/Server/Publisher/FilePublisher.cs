@@ -71,7 +71,7 @@ public sealed class FilePublisher : IPublisher
         lock (_lock) return _books.Accounts.Find(known => known.Id == account.VerifiedId) is { } found ? Show(found) : (OrvaneAccount.Empty, new() { IsDummy = true });
     }
 
-    public string Verify(OrvaneAccount account, string email) => "This publisher sends no mail. Sign in on the title page.";
+    public string Verify(OrvaneAccount account, string email) => "This publisher cannot send e-mails. Sign in on the title page.";
 
     public int Issue(OrvaneAccount owner, string externalId)
     {
@@ -95,7 +95,7 @@ public sealed class FilePublisher : IPublisher
         }
         catch (JsonException e)
         {
-            Log.Error($"The publisher's accounts cannot be read: {e.Message}");
+            Log.Error($"The publisher's accounts cannot be read; the file is renamed to {FileName}.damaged: {e.Message}");
         }
         SafeFile.Replace(_folder.PathOf(FileName), _folder.PathOf(FileName + ".damaged"));
         return new();

@@ -53,20 +53,20 @@ public sealed class SignInPage : IDisposable
 
     private async Task<(HttpStatusCode Status, string Body)> Answer(HttpListenerRequest request)
     {
-        if (request.Url?.Segments[^1] != "authorize") return (HttpStatusCode.NotFound, "<p>There is nothing here.</p>");
+        if (request.Url?.Segments[^1] != "authorize") return (HttpStatusCode.NotFound, "<p>Page not found.</p>");
         var asked = HttpUtility.ParseQueryString(request.Url.Query);
-        if (!IsFromTheGame(asked)) return (HttpStatusCode.BadRequest, "<p>Sign in from the title page of the game: it opens this page by itself.</p>");
+        if (!IsFromTheGame(asked)) return (HttpStatusCode.BadRequest, "<p>To sign in, choose “Sign in” on the title page of the game. It opens this page.</p>");
         if (request.HttpMethod == "GET") return (HttpStatusCode.OK, Form("", "", ""));
-        if (request.HttpMethod != "POST" || !IsFromThisPage(request) || request.ContentLength64 is < 0 or > MaxForm) return (HttpStatusCode.BadRequest, "<p>That was no form.</p>");
+        if (request.HttpMethod != "POST" || !IsFromThisPage(request) || request.ContentLength64 is < 0 or > MaxForm) return (HttpStatusCode.BadRequest, "<p>Invalid request.</p>");
 
         using var reader = new StreamReader(request.InputStream, Encoding.UTF8);
         var form = HttpUtility.ParseQueryString(await reader.ReadToEndAsync().WaitAsync(FormLimit));
         var (name, email) = ((form["name"] ?? "").Trim(), (form["email"] ?? "").Trim());
-        if (name.Length is 0 or > MaxName || name.Any(char.IsControl)) return (HttpStatusCode.BadRequest, Form(name, email, $"A name has 1 to {MaxName} characters."));
-        if (!IsEmail(email)) return (HttpStatusCode.BadRequest, Form(name, email, "This is no e-mail address."));
+        if (name.Length is 0 or > MaxName || name.Any(char.IsControl)) return (HttpStatusCode.BadRequest, Form(name, email, $"The name must have 1 to {MaxName} characters."));
+        if (!IsEmail(email)) return (HttpStatusCode.BadRequest, Form(name, email, "This is not a valid e-mail address."));
         return _publisher.Welcome(name, email.ToLowerInvariant(), asked["code_challenge"]!) is { } code
             ? (HttpStatusCode.OK, WayBack(name, code))
-            : (HttpStatusCode.ServiceUnavailable, Form(name, email, "Too many are signing in. Try again in two minutes."));
+            : (HttpStatusCode.ServiceUnavailable, Form(name, email, "Too many players are signing in. Try again in two minutes."));
     }
 
     private static bool IsFromTheGame(NameValueCollection asked) =>
@@ -88,7 +88,7 @@ public sealed class SignInPage : IDisposable
         <p class="mistake">{mistake}</p>
         <button>Sign in</button>
         </form>
-        <p>For trying things out: no password, no mail. Any address will do, such as jo@night.example.</p>
+        <p>For testing only: it needs no password and sends no e-mail. Use any address, such as jo@night.example.</p>
         """;
 
     /// <summary>Returns a page that leads back to the game. Some browsers follow the link automatically, others need a click.</summary>
