@@ -85,7 +85,7 @@ public sealed class FirstWeekTests
         using var restarted = new TestCity(files, city.Time.Now);
         var again = TestClient.SignedIn(restarted, player);
         again.AssertSame();
-        Assert.True(again.Version >= client.Version, $"{name}, killed after {life}: what the client knows is lost.");
+        Assert.True(again.Version >= client.Version, $"{name}, killed after {life}: a change that the client has seen is lost.");
         Assert.Empty(restarted.Core.Notices);
         return isAlive;
     }

@@ -92,7 +92,7 @@ public sealed class LocalLinkTests : IDisposable
         {
             large = link.Functions.Invoke("server", "", new byte[100_000]);
             if (await Task.WhenAny(large, Task.Delay(500)) != large) break;
-            Assert.True(tries > 0, "Any number is read at once.");
+            Assert.True(tries > 0, "A fifth large call was answered while four were still being read.");
         }
         Assert.Equal("small", Encoding.UTF8.GetString((await link.Functions.Invoke("server", "", "small"u8.ToArray())).Payload));
         Assert.False(large.IsCompleted);

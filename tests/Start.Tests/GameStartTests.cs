@@ -20,7 +20,7 @@ public sealed partial class GameStartTests : IDisposable
     [Fact]
     public void ANewPlayerIsAskedForTheirAgeAndKeepsTheirProfileAndWindowPositionAfterARestart()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has screens that nobody sees.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has virtual screens.");
         using var screen = new VirtualScreen();
         var place = new Rectangle(70, 90, 960, 500);
         var first = StartAndClose(screen, () => screen.WindowPlace = place);
@@ -39,21 +39,21 @@ public sealed partial class GameStartTests : IDisposable
         {
             // Both must be read continuously, or the game would block on its output.
             var (output, errors) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
-            Until(() => game.HasExited || ReadLog().Contains("AgeGateScreen") && screen.CountColors() > 50, "The question for the age does not come");
+            Until(() => game.HasExited || ReadLog().Contains("AgeGateScreen") && screen.CountColors() > 50, "The age gate does not open");
             OpenLink(start);
-            Assert.False(game.HasExited, $"The game has gone by itself. {(game.HasExited ? errors.Result : "")}\n{ReadLog()}");
+            Assert.False(game.HasExited, $"The game exited by itself. {(game.HasExited ? errors.Result : "")}\n{ReadLog()}");
             beforeClosing();
             screen.CloseWindows();
-            Until(() => game.HasExited, "The game does not end with its window");
+            Until(() => game.HasExited, "The game does not exit when its window is closed");
             game.WaitForExit();
-            Assert.True(game.ExitCode == 0, $"The game has ended with {game.ExitCode}. {output.Result}{errors.Result}");
+            Assert.True(game.ExitCode == 0, $"The game exited with {game.ExitCode}. {output.Result}{errors.Result}");
         }
         finally
         {
             if (!game.HasExited) game.Kill();
         }
         Assert.DoesNotMatch(Trouble(), ReadLog());
-        return PlayerId().Match(ReadLog()).Groups[1].Value is { Length: > 0 } id ? id : throw new InvalidDataException($"Nobody has come in.\n{ReadLog()}");
+        return PlayerId().Match(ReadLog()).Groups[1].Value is { Length: > 0 } id ? id : throw new InvalidDataException($"No player was signed in.\n{ReadLog()}");
     }
 
     /// <summary>Opens a link in the way that the desktop does for a browser. Its code signs in to the player's account.</summary>
@@ -64,7 +64,7 @@ public sealed partial class GameStartTests : IDisposable
         var told = second.StandardOutput.ReadToEndAsync().Result + second.StandardError.ReadToEndAsync().Result;
         second.WaitForExit();
         Assert.Equal(("", 0), (told, second.ExitCode));
-        Until(() => ReadLog().Contains("Activate deep link: [quartertomidnight://oauth2/callback]"), "The link does not reach the game that runs");
+        Until(() => ReadLog().Contains("Activate deep link: [quartertomidnight://oauth2/callback]"), "The running game does not receive the link");
         foreach (var file in Directory.EnumerateFiles(_home, "*", SearchOption.AllDirectories).Where(file => Path.GetFileName(file) is not ("links" or "lock")))
             Assert.DoesNotContain("very-secret", File.ReadAllText(file));
     }

@@ -21,9 +21,9 @@ internal sealed partial class VirtualScreen : IDisposable
         _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24", "-nolisten", "tcp"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         _server.ErrorDataReceived += static (_, _) => { };
         _server.BeginErrorReadLine();
-        Name = ":" + (_server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The virtual screen has not come."));
+        Name = ":" + (_server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The virtual screen could not be started."));
         _display = XOpenDisplay(Name);
-        if (_display == 0) throw new InvalidOperationException($"The virtual screen {Name} lets nobody in.");
+        if (_display == 0) throw new InvalidOperationException($"Cannot connect to the virtual screen {Name}.");
     }
 
     public string Name { get; }

@@ -24,7 +24,7 @@ internal sealed class TestWait
     {
         for (var patience = new TestWait(); !condition(); Thread.Yield())
         {
-            if (patience.IsOver()) Assert.Fail($"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', errors)}");
+            if (patience.IsOver()) Assert.Fail($"Timed out. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', errors)}");
             step();
         }
     }

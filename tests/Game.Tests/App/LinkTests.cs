@@ -33,7 +33,7 @@ public sealed class LinkTests : IDisposable
     [Fact]
     public void APipeLeftBehindCausesNoProblem()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Its pipes end with their programs.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "On Windows, a pipe is removed when its program exits.");
         var folder = new DataFolder(Path.Combine(_home, "quarter-to-midnight"));
         File.WriteAllText(folder.PathOf("links"), "");
         Assert.False(LinkPost.Deliver(Link, _home));

@@ -91,7 +91,7 @@ public sealed class LaunchedRaceTests : IDisposable
         var (mode, race) = (Player.GameBalance.GetRaceByMode(RaceMode.Campaign), Player.GameBalance.CampaignRaces[0]);
         _game.Session.Run(StartRaceScreen.Open());
         _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
-        Services.RaceEvents.RaceStarted += (_, _, _) => Assert.Fail("Nobody has granted it.");
+        Services.RaceEvents.RaceStarted += (_, _, _) => Assert.Fail("The back end has not granted the race.");
 
         Task<bool>[] presses = [Services.Races.RunRace(mode, race), Services.Races.RunRace(mode, race)];
         Until(() => presses.All(press => press.IsCompleted));
@@ -187,7 +187,7 @@ public sealed class LaunchedRaceTests : IDisposable
         _game.Session.Core.Events.Append(Player.PlayerId, new AggregateEventEnvelop
         {
             Id = "off", CommandId = "", SessionId = "", AggregateAddress = PvpAggregate.GetAddress(match.MatchId!), SequenceNumber = 100, Timestamp = _game.Session.Time.GetUtcNow().ToUnixTimeMilliseconds(),
-            Type = typeof(PvpStakesStatusEvent).FullName, Payload = Serializer.ToBinary(PvpStakesStatusEvent.Fail("The duel was cut off.")),
+            Type = typeof(PvpStakesStatusEvent).FullName, Payload = Serializer.ToBinary(PvpStakesStatusEvent.Fail("The duel was interrupted.")),
         });
         Until(() => DragRace.Current is null);
         Assert.InRange(GameTime.UnscaledNow - calledOff, 1, 8);

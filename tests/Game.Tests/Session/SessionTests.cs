@@ -173,7 +173,7 @@ public class SessionTests
     {
         using var game = TestSession.Empty();
         game.Files.WritesLeft = 0;
-        Services.User.OnInitialized += () => Assert.Fail("There is no player.");
+        Services.User.OnInitialized += () => Assert.Fail("No player was loaded.");
         var error = Assert.Throws<InvalidOperationException>(game.SignIn);
         Assert.StartsWith("Failed to initialize player ", error.Message);
     }

@@ -125,7 +125,7 @@ internal sealed class Evening : IDisposable
 
         void Finish(Task task)
         {
-            Until(() => task.IsCompleted, "a command has no end");
+            Until(() => task.IsCompleted, "a command does not complete");
             task.GetAwaiter().GetResult();
         }
     }
@@ -134,9 +134,9 @@ internal sealed class Evening : IDisposable
     /// <exception cref="Xunit.Sdk.XunitException">Another screen opened, and stayed.</exception>
     public void Reach<T>(string picture) where T : BaseScreen
     {
-        Until(IsReached<T>, $"{picture}: {typeof(T).Name} does not come");
+        Until(IsReached<T>, $"{picture}: {typeof(T).Name} does not open");
         Run(1);
-        Until(() => !IsLoading, $"{picture}: {typeof(T).Name} waits for something that does not come");
+        Until(() => !IsLoading, $"{picture}: {typeof(T).Name} does not finish loading");
         Photograph(picture);
     }
 
@@ -148,7 +148,7 @@ internal sealed class Evening : IDisposable
         for (var presses = 0; !IsReached<T>(); presses++)
         {
             if (presses == MostPresses) Stop($"{picture}: the main button does not lead to {typeof(T).Name}");
-            PressAndWait(IsReached<T>, () => Ground() == from, $"{picture}: {typeof(T).Name} does not come");
+            PressAndWait(IsReached<T>, () => Ground() == from, $"{picture}: {typeof(T).Name} does not open");
         }
         Reach<T>(picture);
     }
@@ -215,13 +215,13 @@ internal sealed class Evening : IDisposable
         Key.Right => PadButton.Right,
         Key.Up => PadButton.Up,
         Key.Down => PadButton.Down,
-        _ => throw new NotSupportedException($"No button of a gamepad does what {key} does."),
+        _ => throw new NotSupportedException($"No gamepad button corresponds to {key}."),
     };
 
     /// <summary>Drives a race until its outcome is shown.</summary>
     public void Drive(string picture, Func<bool>? isDone = null)
     {
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup or DialogPopup, $"{picture}: no race begins");
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup or DialogPopup, $"{picture}: no race starts");
         var (isKept, race) = (isDone is not null, DragRace.Current);
         Until(() =>
         {
@@ -275,7 +275,7 @@ internal sealed class Evening : IDisposable
     private void Stop(string why)
     {
         Photograph("stopped");
-        Assert.Fail($"{why}. There stand: {string.Join(", ", Screens.Stack.Select(screen => screen.GetType().Name))}\n{string.Join('\n', Errors)}");
+        Assert.Fail($"{why}. Open screens: {string.Join(", ", Screens.Stack.Select(screen => screen.GetType().Name))}\n{string.Join('\n', Errors)}");
     }
 
     private void Step()

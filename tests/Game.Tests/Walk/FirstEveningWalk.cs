@@ -70,7 +70,7 @@ public sealed class FirstEveningWalk
         playthrough.Press(Key.Left, 4);
         playthrough.GoOn<CarUpgradeScreen>("upgrades");
         playthrough.Press(Key.Return);
-        playthrough.Until(() => Services.User.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade does not end");
+        playthrough.Until(() => Services.User.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade is not installed");
         playthrough.Run(1);
         playthrough.Photograph("upgraded");
         playthrough.GoBack<GarageScreen>();
@@ -91,7 +91,7 @@ public sealed class FirstEveningWalk
         var coins = Coins;
         playthrough.Choose("claim");
         playthrough.Press(Key.Return);
-        playthrough.Until(() => Coins > coins, "no coins come from the mission");
+        playthrough.Until(() => Coins > coins, "the mission gives no coins");
         playthrough.Run(1);
         playthrough.Photograph("points of the day");
         playthrough.GoOn<MissionsScreen>("mission claimed");
@@ -106,7 +106,7 @@ public sealed class FirstEveningWalk
         playthrough.GoOn<DurabilityScreen>("condition");
         var coins = Coins;
         playthrough.Press(Key.Return);
-        playthrough.Until(() => Coins < coins, "nobody repairs the car");
+        playthrough.Until(() => Coins < coins, "the car is not repaired");
         playthrough.Run(2);
         playthrough.Photograph("repair");
     }

@@ -69,10 +69,10 @@ public sealed class HastyHandsWalk
         playthrough.GoOn<HUDScreen>("race");
         Input.Feed(InputEvent.Press(Key.Space));
         var race = DragRace.Current!.DragRaceProvider;
-        playthrough.Until(() => race.RaceIsMovedToStart, "the race does not begin");
+        playthrough.Until(() => race.RaceIsMovedToStart, "the race does not start");
         playthrough.Run(1);
         Assert.Equal(1, HUDScreen.GetPresenter().Model.Accelerator.Value);
-        playthrough.Until(() => Screens.CurrentScreen is RaceResultScreen, "who never shifts does not arrive");
+        playthrough.Until(() => Screens.CurrentScreen is RaceResultScreen, "a car that never shifts does not finish");
         Input.Feed(InputEvent.Release(Key.Space));
         playthrough.Reach<RaceResultScreen>("lost");
 
@@ -80,7 +80,7 @@ public sealed class HastyHandsWalk
         playthrough.Press(Key.Space);
         Ask(playthrough);
         playthrough.Press(Key.Return, 2); // the first press stays in the race, the second one shifts
-        playthrough.Until(() => Screens.CurrentScreen is HUDScreen, "Enter does not stay in the race");
+        playthrough.Until(() => Screens.CurrentScreen is HUDScreen, "Enter does not keep the player in the race");
         Ask(playthrough);
         playthrough.Press(Key.Right);
         playthrough.GoOn<CampaignRacesScreen>("left");

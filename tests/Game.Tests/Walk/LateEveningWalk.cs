@@ -58,7 +58,7 @@ public sealed class LateEveningWalk
         playthrough.Photograph("basket");
         var before = Services.User.CurrentCar!.State.Customization;
         playthrough.Press(Key.Return);
-        playthrough.Until(() => Services.User.CurrentCar!.State.Customization != before, "nobody paints the car");
+        playthrough.Until(() => Services.User.CurrentCar!.State.Customization != before, "the car is not painted");
         playthrough.Run(10);
         playthrough.Photograph("in his own colour");
     }

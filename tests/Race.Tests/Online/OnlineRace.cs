@@ -61,7 +61,7 @@ public sealed class OnlineRace
             }
             foreach (var loop in _loops) loop.Pass();
         }
-        Assert.Fail($"Nothing after {seconds} seconds of the race");
+        Assert.Fail($"Timed out after {seconds} seconds of the race");
     }
 
     private SteppedLoop NewLoop()

@@ -111,7 +111,7 @@ public sealed class DrawingTests : IDisposable
         SKColor At(float x, float y) => picture.GetPixel((int)(x * scale), (int)(y * scale));
 
         Assert.Equal(Style.Go.ToSkia(), At(180, 100 + 500 * .45f), Near);
-        Assert.True(At(105, 590).Green > 200 && At(105, 110).Green < 120, "its top leans to the right");
+        Assert.True(At(105, 590).Green > 200 && At(105, 110).Green < 120, "the top of the shape must lean to the right");
         var inked = Enumerable.Range(300, 600).Count(x => At(x, 350).Green < 60);
         Assert.InRange(inked, 40, 400); // letters, not a solid area
     }

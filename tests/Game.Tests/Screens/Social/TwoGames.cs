@@ -42,7 +42,7 @@ internal sealed class TwoGames : IDisposable
             _time.Advance(TimeSpan.FromSeconds(Frame));
             Task<bool>[] games = [Ann.Begin(() => Step(ofAnn)), Ben.Begin(() => Step(ofBen))];
             if (Task.WhenAll(games).GetAwaiter().GetResult().All(isTrue => isTrue)) return;
-            if (patience.IsOver()) Assert.Fail($"It did not come to that.\nAnn: {Ann.Do(Ann.Describe)}\nBen: {Ben.Do(Ben.Describe)}");
+            if (patience.IsOver()) Assert.Fail($"Timed out.\nAnn: {Ann.Do(Ann.Describe)}\nBen: {Ben.Do(Ben.Describe)}");
             while (Stopwatch.GetElapsedTime(frame).TotalSeconds < Frame / Fastest) Thread.Yield();
         }
     }
