@@ -33,15 +33,18 @@ public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevel
         // Fractions are truncated towards 0: with an offset of one, both numbers change at the same moment.
         var border = step.ValueDistance > 0 ? step.ValueChangeSign : 0;
         ScoreView.Repaint(step.PrevScoreModel);
-        ShowChange(step.FromValueChange);
         foreach (var counter in (ReadOnlySpan<AutoCount>)[_valueAutoCount, _valueChangeAutoCount]) counter.Cancel(finalize: false); // of a popup that closed early
-        if (!model.DoAnimate) return;
-        Count(_valueAutoCount, step.FromValue, isRising ? step.ToValue : step.ToValue - border, () => ScoreView.Repaint(step.ScoreModel));
-        Count(_valueChangeAutoCount, step.FromValueChange + (isRising ? border : 0), step.ToValueChange + border, () =>
+        if (model.DoAnimate)
         {
-            ShowChange(step.ToValueChange);
-            OnFinishStep?.Invoke();
-        });
+            Count(_valueAutoCount, step.FromValue, isRising ? step.ToValue : step.ToValue - border, () => ScoreView.Repaint(step.ScoreModel));
+            Count(_valueChangeAutoCount, step.FromValueChange + (isRising ? border : 0), step.ToValueChange + border, () =>
+            {
+                ShowChange(step.ToValueChange);
+                OnFinishStep?.Invoke();
+            });
+        }
+        // Must follow the counters: during the delay they show their start value, and that of the change may be one too high.
+        ShowChange(step.FromValueChange);
 
         void Count(AutoCount counter, int from, int to, Action finished)
         {

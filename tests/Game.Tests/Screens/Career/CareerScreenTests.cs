@@ -214,9 +214,14 @@ public sealed class CareerScreenTests : IDisposable
         var next = 0;
         DivisionsUpdateLevelPopup.Open(new(new ItemAmount(points, 8)), () => next++);
         Wait<DivisionsUpdateLevelPopup>();
-        var view = DivisionsUpdateLevelPopup.Screen.View!;
-        _game.Stage.Until(() => view is { UpdateIconView.Promoted.ActiveSelf: true, UpdateScoreView.ValueChangeLabel.Object.ActiveSelf: false });
+        var (view, changes) = (DivisionsUpdateLevelPopup.Screen.View!, new HashSet<string>());
+        _game.Stage.Until(() =>
+        {
+            changes.Add(view.UpdateScoreView.ValueChangeLabel.Text);
+            return view is { UpdateIconView.Promoted.ActiveSelf: true, UpdateScoreView.ValueChangeLabel.Object.ActiveSelf: false };
+        });
         Assert.Equal("104", view.UpdateScoreView.ScoreView.Value.Text);
+        Assert.DoesNotContain("+9", changes);
 
         Press(key);
         Press(key);
