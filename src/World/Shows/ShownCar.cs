@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -14,13 +16,35 @@ internal sealed class ShownCar : Component
 
     public CarBuilder.CarData? Car { get; private set; }
 
-    protected override void OnWake()
+    /// <summary>Applies the player's look to the car.</summary>
+    public void ApplyLook(CarState player)
+    {
+        var look = CarCustomizer.From(player);
+        if (Car is { } car && WheelsOf(look) == WheelsOf(car.Customizer!))
+        {
+            car.Refresh(player);
+            return;
+        }
+        // The old car's physics keeps the places of its wheels, so other wheels would hang in the air.
+        Car?.Destroy();
+        Build(builder => builder.SetCustomizer(look));
+    }
+
+    protected override void OnWake() => Build(Look);
+
+    protected override void OnDestroy() => Car?.Destroy();
+
+    private static (CustomizationVariant Front, CustomizationVariant Rear) WheelsOf(CarCustomizer look)
+    {
+        var parts = look.InstalledParts;
+        return (parts.GetValueOrDefault(CarPart.FrontWheels, CustomizationVariant.S), parts.GetValueOrDefault(CarPart.RearWheels, CustomizationVariant.S));
+    }
+
+    private void Build(Action<CarBuilder>? look)
     {
         var builder = CarBuilder.NewCar(Asset, physics: true, sound: false, rpm: false).For(inRace: false, Scenes.Find<CarLightsSetter>());
-        Look?.Invoke(builder);
+        look?.Invoke(builder);
         Car = builder.Create();
         Car.SetupToTransform(Transform, Steer, prewarm: true, allowWheelRotation: true);
     }
-
-    protected override void OnDestroy() => Car?.Destroy();
 }

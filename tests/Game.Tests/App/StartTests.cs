@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Presentation;
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
@@ -233,6 +234,17 @@ public sealed class StartTests
         TitlePlace.Prepare();
         game.Stage.Finish(TitlePlace.Build());
         Assert.Equal("kettra_boxen", Assert.Single(Scenes.FindAll<ShownCar>()).Asset);
+    }
+
+    [Fact]
+    public void BehindTheTitlePageTheCarStandsOnTheWheelsThatThePlayerBought()
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        var car = Services.User.CurrentCar!.State;
+        car.Customization = car.Customization with { BodyKits = new() { FrontWheels = CustomizationVariant.A } };
+        game.Stage.Finish(TitlePlace.Build());
+        game.Stage.Step();
+        Assert.All(Scenes.Find<ShownCar>()!.Car!.Geometry!.Wheels, static wheel => Assert.InRange(wheel.Locator.Position.Y - wheel.Radius, -.02f, .02f));
     }
 
     [Fact]

@@ -40,7 +40,7 @@ internal static class TitlePlace
         AppData.Preferences.Set(LastCar, asset ?? "");
         if (!state.Place.Exists()) return;
         state.Place.SetActive(true);
-        if (car is not null) state.Place.GetAllBelow<ShownCar>().FirstOrDefault()?.Car?.Refresh(car);
+        if (car is not null) state.Place.GetAllBelow<ShownCar>().FirstOrDefault()?.ApplyLook(car);
     }
 
     private static async Task BuildHidden(string asset)
