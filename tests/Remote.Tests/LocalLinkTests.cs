@@ -110,6 +110,28 @@ public sealed class LocalLinkTests : IDisposable
         return client;
     }
 
+    /// <summary>Web frameworks answer with status 500 for a function that has failed.</summary>
+    [Fact]
+    public async Task TheErrorOfAFunctionIsReadWhateverTheStatus()
+    {
+        var address = FreePort.Address();
+        using var server = new HttpListener { Prefixes = { address.ToString() } };
+        server.Start();
+        using var client = new LocalLambdaClient(address);
+
+        Assert.Equal("Unhandled", (await Ask("""{"Payload":"e30=","FunctionError":"Unhandled"}""")).FunctionError);
+        Assert.Equal(HttpStatusCode.InternalServerError, (await Assert.ThrowsAsync<HttpRequestException>(() => Ask("no JSON"))).StatusCode);
+
+        async Task<FunctionAnswer> Ask(string answer)
+        {
+            var call = client.Invoke("server", "", Array.Empty<byte>());
+            var response = (await server.GetContextAsync()).Response;
+            response.StatusCode = (int)HttpStatusCode.InternalServerError;
+            response.Close(Encoding.UTF8.GetBytes(answer), willBlock: false);
+            return await call;
+        }
+    }
+
     [Fact]
     public async Task AnUnavailableServerIsABrokenConnection()
     {

@@ -27,11 +27,16 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
         var request = JsonConvert.SerializeObject(new LocalLambdaInvokeRequest(function, payload.ToArray(), context));
         using var body = new StringContent(request, new MediaTypeHeaderValue("application/json", "utf-8"));
         using var response = await _http.PostAsync("lambda", body, cancellation);
+        LocalLambdaInvokeResponse? answer = null;
+        try
+        {
+            answer = JsonConvert.DeserializeObject<LocalLambdaInvokeResponse>(await response.Content.ReadAsStringAsync(cancellation));
+        }
+        catch (JsonException) when (!response.IsSuccessStatusCode) { } // the status says more
+        // The payload counts before the status: many servers answer with 500 when a function fails, and put its error into the payload.
+        if (answer?.Payload is { } result) return new FunctionAnswer(result, answer.FunctionError, answer.LastEvent);
         response.EnsureSuccessStatusCode();
-        var answer = JsonConvert.DeserializeObject<LocalLambdaInvokeResponse>(await response.Content.ReadAsStringAsync(cancellation));
-        return answer?.Payload is { } result
-            ? new FunctionAnswer(result, answer.FunctionError, answer.LastEvent)
-            : throw new RemoteException("The local server's answer has no payload.");
+        throw new RemoteException("The local server's answer has no payload.");
     }
 
     public void Dispose() => _http.Dispose();
