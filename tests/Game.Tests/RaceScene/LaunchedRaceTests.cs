@@ -113,6 +113,22 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     [Fact]
+    public void TheOutcomeIsShownAlsoWhileTheBackEndIsSilent()
+    {
+        _game.BuyFirstCar();
+        BeginNextRace();
+        _game.Session.Link.IsHeld = true;
+        var (driver, finish) = (new TestDriver(Press), 0.0);
+        Until(() =>
+        {
+            driver.Drive();
+            if (finish == 0 && DragRace.Current!.DragRaceProvider.RaceIsFinished) finish = GameTime.UnscaledNow;
+            return Screens.CurrentScreen is WinLoseTransitionScreen;
+        });
+        Assert.InRange(GameTime.UnscaledNow - finish, 0, 4);
+    }
+
+    [Fact]
     public void LeavingBeforeTouchingTheThrottleKeepsTheTicket()
     {
         _game.BuyFirstCar();

@@ -11,7 +11,10 @@ public sealed partial class DragRace
     /// <summary>Seconds after which the result is shown, whatever the film does.</summary>
     private const double FinishTimeout = 6;
 
-    /// <summary>The official outcome; null while the race runs.</summary>
+    /// <summary>Seconds that the outcome waits for the back end's verdict. The result screen waits longer.</summary>
+    private const double VerdictTimeout = 1;
+
+    /// <summary>The outcome that is shown to the player; null while the race runs.</summary>
     public bool? IsWin { get; private set; }
 
     /// <summary>Whether the player is ahead by the times alone. Equal times are a loss, and so is a false start.</summary>
@@ -52,7 +55,9 @@ public sealed partial class DragRace
             await Wait.Until(() => !ShowsFinish || GameTime.UnscaledNow > timeout, Lifetime);
             await HUDScreen.Close();
             await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
-            IsWin = await verdict;
+            timeout = GameTime.UnscaledNow + VerdictTimeout;
+            await Wait.Until(() => verdict.IsCompleted || GameTime.UnscaledNow > timeout, Lifetime);
+            IsWin = verdict.IsCompleted ? await verdict : isWin;
             Lifetime.ThrowIfCancellationRequested();
             Exit.ShowResult(this);
         }
