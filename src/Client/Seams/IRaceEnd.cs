@@ -29,7 +29,8 @@ public interface IRaceEnd
 
     /// <summary>Shows whether the race was won, over the running scene. Completes when the animation has ended.</summary>
     /// <param name="isWin">Null when there is no winner.</param>
-    Task ShowOutcome(bool? isWin, bool isAlone);
+    /// <param name="settled">Completes when the result can be shown. The outcome stays visible until then.</param>
+    Task ShowOutcome(bool? isWin, bool isAlone, Task settled);
     Task ShowResult(RaceOutcome outcome);
 }
 
@@ -37,7 +38,7 @@ public interface IRaceEnd
 public sealed class NoRaceEnd : IRaceEnd
 {
     public void Prepare() { }
-    public Task ShowOutcome(bool? isWin, bool isAlone) => Task.CompletedTask;
+    public Task ShowOutcome(bool? isWin, bool isAlone, Task settled) => Task.CompletedTask;
     public Task ShowResult(RaceOutcome outcome) => Task.CompletedTask;
 }
 

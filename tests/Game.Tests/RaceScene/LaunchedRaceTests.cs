@@ -126,6 +126,8 @@ public sealed class LaunchedRaceTests : IDisposable
             return Screens.CurrentScreen is WinLoseTransitionScreen;
         });
         Assert.InRange(GameTime.UnscaledNow - finish, 0, 4);
+        _game.Session.Run(5);
+        Assert.IsType<WinLoseTransitionScreen>(Screens.CurrentScreen); // the result is not there yet
     }
 
     [Fact]

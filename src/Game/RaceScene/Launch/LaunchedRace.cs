@@ -74,7 +74,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
 
     private async Task ShowOutcomeAndResult(DragRace race)
     {
-        await Services.RaceEnd.ShowOutcome(race.IsDeadHeat ? null : race.IsWin == true, race.DragRaceProvider.OpponentCar is null);
+        await Services.RaceEnd.ShowOutcome(race.IsDeadHeat ? null : race.IsWin == true, race.DragRaceProvider.OpponentCar is null, _settling!);
         if (_isOver) return; // an error has led the player away meanwhile, and the result would open in their next race
         race.ShowsPanel = true;
         var outcome = await _settling!;

@@ -12,9 +12,9 @@ internal sealed class RaceEndScreens : IRaceEnd
 
     public void Prepare() => _ = (WinLoseTransitionScreen.Screen, RaceResultScreen.Screen);
 
-    public async Task ShowOutcome(bool? isWin, bool isAlone)
+    public async Task ShowOutcome(bool? isWin, bool isAlone, Task settled)
     {
-        await WinLoseTransitionScreen.Open(isWin, isAlone);
+        await WinLoseTransitionScreen.Open(isWin, isAlone, settled);
         await WaitCloseTransitionScreen();
     }
 

@@ -16,9 +16,10 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
 
     /// <param name="win">Null when nobody has won.</param>
     /// <param name="isAlone">Whether there was no rival.</param>
-    public static Task Open(bool? win, bool isAlone = false)
+    /// <param name="settled">Until it completes, only a press closes the screen.</param>
+    public static Task Open(bool? win, bool isAlone = false, Task? settled = null)
     {
-        GetPresenter().Init(win, isAlone); // before it opens, or a winner could briefly see a defeat
+        GetPresenter().Init(win, isAlone, settled ?? Task.CompletedTask); // before it opens, or a winner could briefly see a defeat
         return Open();
     }
 
@@ -32,9 +33,10 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
 
     protected override void Update()
     {
-        var seconds = GameTime.UnscaledNow - _begin;
-        if (Presenter.Model.AnimationCompleted || seconds < Duration && !(seconds > .5 && Input.AnyWentDown)) return;
-        Presenter.Model.AnimationCompleted = true;
+        var (seconds, model) = (GameTime.UnscaledNow - _begin, Presenter.Model);
+        var isOver = seconds >= Duration && model.Settled.IsCompleted || seconds > .5 && Input.AnyWentDown;
+        if (model.AnimationCompleted || !isOver) return;
+        model.AnimationCompleted = true;
         Close().Forget();
     }
 
@@ -45,6 +47,9 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
 public sealed class WinLoseTransitionScreenModel
 {
     public bool AnimationCompleted { get; set; }
+
+    /// <summary>Completes when the result can be shown.</summary>
+    public Task Settled { get; set; } = Task.CompletedTask;
     public bool YouWin { get; set; }
     public bool NobodyWins { get; set; }
     public bool IsAlone { get; set; }
@@ -52,7 +57,8 @@ public sealed class WinLoseTransitionScreenModel
 
 public sealed class WinLoseTransitionScreenPresenter : Presenter<WinLoseTransitionScreenModel>
 {
-    public void Init(bool? win, bool isAlone) => (Model.AnimationCompleted, Model.YouWin, Model.NobodyWins, Model.IsAlone) = (false, win == true, win is null, isAlone);
+    public void Init(bool? win, bool isAlone, Task settled) =>
+        (Model.AnimationCompleted, Model.Settled, Model.YouWin, Model.NobodyWins, Model.IsAlone) = (false, settled, win == true, win is null, isAlone);
 
     public override Task UpdateModel() => Task.CompletedTask;
 }
