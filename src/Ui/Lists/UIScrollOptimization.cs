@@ -24,7 +24,7 @@ public sealed class UIScrollOptimization : LayoutGroup
     private Func<int, RectTransform?>? _onCreateItem;
     private Action<int, RectTransform>? _onReleaseItem;
     private int _first, _end; // the range of rows that exist
-    private bool _areHeightsChanged;
+    private bool _heightsChanged;
 
     /// <summary>Assumed height of a row that has not been created yet.</summary>
     [Authored] public float DefaultHeight { get; set; } = 84;
@@ -52,7 +52,7 @@ public sealed class UIScrollOptimization : LayoutGroup
         for (var i = 0; i < added; i++)
             _placeHolders.Insert(areInFront ? i : _placeHolders.Count, new PlaceHolderInfo { Height = DefaultHeight });
         if (areInFront && added > 0) Rect.AnchoredPosition += new System.Numerics.Vector2(0, added * (DefaultHeight + Spacing));
-        _areHeightsChanged = true;
+        _heightsChanged = true;
         MarkLayout();
         // Grows the content before the scroll view updates, which would otherwise take the offset for a pull past the end.
         if (areInFront) Rect.LayOutNow();
@@ -63,7 +63,7 @@ public sealed class UIScrollOptimization : LayoutGroup
     {
         Release(count);
         _placeHolders.RemoveRange(count, Count - count);
-        _areHeightsChanged = true;
+        _heightsChanged = true;
         MarkLayout();
     }
 
@@ -77,13 +77,13 @@ public sealed class UIScrollOptimization : LayoutGroup
 
     public override float ContentHeight(float width)
     {
-        if (_areHeightsChanged) UpdatePositions();
+        if (_heightsChanged) UpdatePositions();
         return Count == 0 ? Padding.Height : _placeHolders[^1].Bottom + Padding.Bottom;
     }
 
     protected override void Arrange(float width, float height)
     {
-        if (_areHeightsChanged) UpdatePositions();
+        if (_heightsChanged) UpdatePositions();
         for (var i = _first; i < _end; i++) Place(i);
     }
 
@@ -96,7 +96,7 @@ public sealed class UIScrollOptimization : LayoutGroup
     protected override void LateUpdate()
     {
         if (_onCreateItem is null || Rect.Parent is not RectTransform view) return;
-        if (_areHeightsChanged) UpdatePositions();
+        if (_heightsChanged) UpdatePositions();
         var margin = view.Size.Y * ScaleViewport;
         var top = (Rect.AnchorMax.Y - 1) * view.Size.Y + Rect.OffsetMax.Y - margin;
         var bottom = top + view.Size.Y + 2 * margin;
@@ -110,7 +110,7 @@ public sealed class UIScrollOptimization : LayoutGroup
         for (var i = first; i < end; i++)
             if (i < _first || i >= _end) Load(i);
         (_first, _end) = (first, end);
-        if (_areHeightsChanged) MarkLayout();
+        if (_heightsChanged) MarkLayout();
     }
 
     private void Load(int index)
@@ -123,7 +123,7 @@ public sealed class UIScrollOptimization : LayoutGroup
         Place(index);
         if (info.Height == height) return;
         info.Height = height;
-        _areHeightsChanged = true;
+        _heightsChanged = true;
     }
 
     private void Unload(int index)
@@ -155,7 +155,7 @@ public sealed class UIScrollOptimization : LayoutGroup
 
     private void UpdatePositions()
     {
-        _areHeightsChanged = false;
+        _heightsChanged = false;
         var top = Padding.Top;
         foreach (var info in _placeHolders)
         {

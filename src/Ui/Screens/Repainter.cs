@@ -9,14 +9,14 @@ namespace QVX.UI;
 /// <param name="owner">Requests are ignored while it is hidden.</param>
 internal sealed class Repainter(Component owner, Func<Task> updateModel, Action paint)
 {
-    private bool _isRunning, _isRequested, _isPainting;
+    private bool _isRunning, _isRequested, _ignoresRequests;
 
     private bool IsShown => owner.Exists() && owner.Object.ActiveSelf;
 
     public void Request()
     {
         // Painting a slider raises its change event, which must not cause another repaint.
-        if (_isPainting || !IsShown) return;
+        if (_ignoresRequests || !IsShown) return;
         if (_isRunning) _isRequested = true;
         else Run().Forget();
     }
@@ -32,16 +32,16 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
     /// <summary>Paints the model without updating it.</summary>
     public void Paint()
     {
-        _isPainting = true;
+        _ignoresRequests = true;
         try { paint(); }
-        finally { _isPainting = false; }
+        finally { _ignoresRequests = false; }
     }
 
     public Task Fill()
     {
-        _isPainting = true;
+        _ignoresRequests = true;
         try { return updateModel(); }
-        finally { _isPainting = false; }
+        finally { _ignoresRequests = false; }
     }
 
     private async Task Run()

@@ -57,7 +57,7 @@ internal sealed class MeshReducer
     {
         if (mesh.IsEmpty || detail == Detail.Whole) return mesh;
         var reducer = new MeshReducer(mesh, detail);
-        foreach (var share in Passes) reducer.Round(share * share);
+        foreach (var share in Passes) reducer.RunPass(share * share);
         return reducer.Finish();
     }
 
@@ -106,7 +106,7 @@ internal sealed class MeshReducer
             if (count != 2) _isFixed[a] = _isFixed[b] = true;
     }
 
-    private void Round(double share)
+    private void RunPass(double share)
     {
         for (var point = 0; point < _triangles.Length; point++)
         {
