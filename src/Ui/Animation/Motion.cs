@@ -109,7 +109,7 @@ public static class Motion
 
     /// <summary>
     /// Returns the direction of the edge that a part is nearest to. Horizontally that is the edge of the design, which is centred in a wide
-    /// window, and vertically that of the window. If both are equally near, the vertical edge wins, so that a row moves together.
+    /// window, and vertically that of the window. If both are equally near, the upper or lower edge wins, so that a row moves together.
     /// </summary>
     private static Vector2 NearestEdge(RectTransform part)
     {

@@ -9,7 +9,7 @@ namespace QVX.UI;
 /// </summary>
 public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupModel, ConfirmPopupView, ConfirmPopupPresenter>
 {
-    /// <param name="messageTextKey">Localization key of the question. If there is a text with the suffix "_title", it becomes the title.</param>
+    /// <param name="messageTextKey">Localization key of the question. The title, if there is one, has the same key with the suffix "_title".</param>
     /// <param name="confirmButtonKey">Localization key; empty for a popup without a confirm button.</param>
     /// <param name="isCancelAvailable">If false, only the confirm button closes the popup; without that button nothing does.</param>
     /// <param name="isCostly">Whether the action cannot be undone: cancel is then preselected, so that a quick press does no harm.</param>

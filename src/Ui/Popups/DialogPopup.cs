@@ -49,7 +49,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         CharacterSol = 5,
     }
 
-    /// <summary>Localization keys of the speaker's name and the lines. Compared by reference, so that repeated lines count as a new dialogue.</summary>
+    /// <summary>Localization keys of speaker and lines. Compared by reference, so that repeated lines count as a new dialogue.</summary>
     private sealed class DialogData(string name, string[] texts)
     {
         public string Name => name;

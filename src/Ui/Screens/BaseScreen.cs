@@ -79,7 +79,7 @@ public abstract partial class BaseScreen : UiComponent
         if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
     }
 
-    /// <summary>Remembers the focused control for the way back. Not while a pointer is used: Enter would then press a control that is not marked.</summary>
+    /// <summary>Remembers the focused control for the way back, but not while a pointer is used: Enter would then press an unmarked control.</summary>
     internal void KeepWay()
     {
         var keys = Interface.Current;

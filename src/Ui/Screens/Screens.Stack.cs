@@ -147,7 +147,7 @@ public sealed partial class Screens
 
     private static bool ChangesScene(BaseScreen next) => next.Options.AdditiveScene.Length > 0 && !IsSceneSeen(next.Options.AdditiveScene);
 
-    /// <summary>Waits for the old screen to close, except when the 3D scene changes: the transition then starts at once to cover the old scene.</summary>
+    /// <summary>Waits for the old screen to close, unless the 3D scene changes: the transition then starts at once to cover the old one.</summary>
     private static Task WaitUnlessSceneChanges(Task leaving, bool changesScene)
     {
         if (!changesScene) return leaving;

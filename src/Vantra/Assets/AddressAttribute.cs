@@ -17,7 +17,7 @@ public sealed class AddressAttribute(string address) : Attribute
 }
 
 /// <summary>
-/// Registers a static method that creates a template for every address with a prefix: for what is too much to list, or is
+/// Registers a static method that creates a template for every address with a prefix: for templates that are too numerous to list, or are
 /// stored in files. It gets the whole address, and returns null when there is no such template.
 /// <code>[AddressFamily("Rims/")] static SceneObject? Rim(string address) => …</code>
 /// </summary>

@@ -5,7 +5,7 @@ namespace Vantra;
 /// <summary>Reads PNG, JPEG and WebP files, on any thread.</summary>
 internal static class PictureFile
 {
-    /// <summary>Decodes a picture to red, green, blue and premultiplied alpha, in rows from the top; null when the bytes are no picture.</summary>
+    /// <summary>Decodes a picture to RGBA with premultiplied alpha, in rows from the top; returns null when the bytes are no picture.</summary>
     public static SKBitmap? Decode(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);

@@ -17,7 +17,7 @@ public sealed class LensFlare : Component
     /// <summary>Radius in metres.</summary>
     [Authored] public float Size { get; set; } = .5f;
 
-    /// <summary>Whether the flare is only visible from in front of the lamp, towards which its object's forward points.</summary>
+    /// <summary>Whether the flare is only visible from the side to which its object's forward points.</summary>
     [Authored] public bool IsDirected { get; set; } = true;
 
     protected internal override void OnEnable()

@@ -2,7 +2,7 @@ namespace Vantra;
 
 /// <summary>A decoded picture file, as a texture needs it. It can be created on any thread.</summary>
 /// <param name="Pixels">Red, green, blue, alpha by rows from the bottom; the colours are multiplied by alpha.</param>
-/// <param name="Mipmaps">The mipmaps: the picture at half the size, a quarter, and so on. Software renderers take far longer to create them.</param>
+/// <param name="Mipmaps">The picture at half the size, a quarter, and so on. Software renderers take far longer to create them.</param>
 internal sealed record DecodedPicture(int Width, int Height, byte[] Pixels, byte[][] Mipmaps)
 {
     /// <summary>Null when the bytes are no PNG, JPEG or WebP.</summary>

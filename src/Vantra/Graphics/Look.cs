@@ -24,8 +24,8 @@ internal struct Look
 }
 
 /// <summary>
-/// The cached hash of vertices or instances. Some are written in every frame, mostly without a difference; the
-/// hash is only computed after that.
+/// The cached hash of vertices or instances, computed again only after they were written. Some are written in every frame, but mostly
+/// without a difference.
 /// </summary>
 internal struct WrittenLook
 {

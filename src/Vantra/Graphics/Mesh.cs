@@ -82,8 +82,8 @@ public sealed class Mesh : DeviceObject
     }
 
     /// <summary>
-    /// Adds what tells whether the picture has changed. A mesh that animates only texture coordinates or normals, as none in the
-    /// scene does, would have to add those as well: otherwise it is drawn only about five times a second.
+    /// Adds positions and colours to the hash that shows whether the picture has changed. A mesh that animates only texture coordinates
+    /// or normals, which none does so far, must add those as well: otherwise it is redrawn only about five times a second.
     /// </summary>
     internal void AddTo(ref Look hash)
     {

@@ -43,7 +43,7 @@ public sealed record GuiStyle
         FixedHeight > 0 ? FixedHeight : MathF.Ceiling(1.2f * Size) + Padding.Height);
 }
 
-/// <summary>A style for each kind of control. For another look, copy the skin, change the copy, and set it in place of the current one.</summary>
+/// <summary>A style for each kind of control. For another look, set a changed copy in place of the current skin.</summary>
 public sealed class GuiSkin
 {
     private static readonly Color Dark = Style.Night.WithAlpha(.88f);

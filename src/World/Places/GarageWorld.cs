@@ -50,7 +50,7 @@ public static class GarageWorld
         yield return Box(new(-3, 3, EndWall - .15f), new(11, 3, .15f), Dark);
     }
 
-    /// <summary>Roller shutters behind the car. Their slats catch the light of the tube above them; without it the room would end in black.</summary>
+    /// <summary>Roller shutters behind the car. Their slats catch the light of the tube above them, so that the room does not end in black.</summary>
     private static IEnumerable<Instance> Shutters() =>
         from shutter in Enumerable.Range(0, 9)
         from slat in Enumerable.Range(0, 15)

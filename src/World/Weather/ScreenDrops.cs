@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Draws drops on the lens, over the finished picture and under the interface. Each shows the camera's picture inverted.</summary>
+/// <summary>Draws drops on the lens, over the finished picture and under the interface. Each shows the camera's picture turned by 180°.</summary>
 internal sealed class ScreenDrops : Component
 {
     private static readonly PropertyId LensId = "_Lens";

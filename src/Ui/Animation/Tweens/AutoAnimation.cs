@@ -35,7 +35,7 @@ public abstract class AutoAnimation : Component
     /// <summary>The first of the object's tweens to play chooses a random part of the delay for all of them.</summary>
     [Authored] public bool SyncRandomDelay { get; set; }
 
-    /// <summary>Seconds before the first play. They start when the tween is enabled, and only once.</summary>
+    /// <summary>Seconds before the value first moves. They count from when the tween is enabled, and only once.</summary>
     [Authored] public float Delay { get; set; }
     [Authored(Optional = true)] public List<AnimSound>? Sounds { get; set; }
 
@@ -44,7 +44,7 @@ public abstract class AutoAnimation : Component
 
     public bool Playing => TimeSpent >= 0 && TimeSpent <= TotalTime;
 
-    /// <summary>Starts from the beginning. Discards the callback of a play that was still running.</summary>
+    /// <summary>Starts again, and applies the start value at once. Discards the callback of a play that was still running.</summary>
     public void Play(Action? callback = null)
     {
         _callback = callback;

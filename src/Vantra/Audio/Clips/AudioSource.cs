@@ -11,7 +11,7 @@ public enum RolloffMode
 
 public enum VelocityUpdateMode { Auto, Fixed, Dynamic }
 
-/// <summary>Plays clips from the position of its object, or without one.</summary>
+/// <summary>Plays clips from the position of its object, or equally loud everywhere.</summary>
 public sealed class AudioSource : Component
 {
     private Voice? _voice;

@@ -98,7 +98,7 @@ internal sealed class PlayingSound(SoundSource source, Voice voice)
 
     public uint Id { get; set; }
 
-    /// <summary>Id of the last event that started the sound.</summary>
+    /// <summary>Id of the last event that posted the sound, even if it was playing already.</summary>
     public uint Event { get; set; }
     public Action<uint>? OnEnd { get; init; }
     public bool IsHeard => voice is { IsOver: false, IsStopping: false };

@@ -6,7 +6,7 @@ namespace Vantra.Audio;
 /// </summary>
 public static class SoundEvents
 {
-    /// <summary>Identifies a playing sound and the event that started it.</summary>
+    /// <summary>Identifies a playing sound and the last event that posted it.</summary>
     public readonly record struct Playing(uint PlayingId, uint EventId);
 
     /// <summary>Returns the id of a name. It is the same in every run.</summary>

@@ -12,7 +12,7 @@ public sealed class SoundSource(string name, Func<SoundGroup, Signal?> make)
     public float Decibels { get; init; }
     public float FadeInSeconds { get; init; }
 
-    /// <summary>Where to check that the sound does not play already: if it does, it is not started again. Null for sounds that may overlap.</summary>
+    /// <summary>Where the sound must not play twice: if it plays there already, it is not started again. Null for sounds that may overlap.</summary>
     public SoundReach? Held { get; init; }
 
     /// <summary>Distance in metres at which it is half as loud as close by. 0: the same everywhere.</summary>

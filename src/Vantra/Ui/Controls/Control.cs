@@ -17,7 +17,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     protected Control() => CatchesPointer = true;
 
-    /// <summary>Whether the control can be used. When off it is dimmed, but the pointer still reaches the other components on its object.</summary>
+    /// <summary>Whether the control can be used. Otherwise it is dimmed, but the pointer still reaches other components on its object.</summary>
     [Authored] public bool IsInteractable { get; set => SetPaint(ref field, value); } = true;
 
     /// <summary>Whether arrow keys skip it, because it has a key of its own.</summary>

@@ -100,7 +100,7 @@ internal static class ReadingOrder
         _ => false,
     };
 
-    /// <summary>Gives both brackets the direction of their content, but one that differs from the paragraph's only after text that runs so itself.</summary>
+    /// <summary>Gives a pair of brackets the paragraph's direction, unless both their content and the text before them run the other way.</summary>
     private static void DecideBrackets(ReadOnlySpan<char> text, Span<byte> levels, byte side, int open, char closing)
     {
         var depth = 0;

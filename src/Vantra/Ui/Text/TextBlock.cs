@@ -52,7 +52,7 @@ public sealed partial class TextBlock : IDisposable
     /// <summary>Scale by which the size in <see cref="Style"/> was reduced before.</summary>
     internal float ScaledBefore { get; set; } = 1;
 
-    /// <summary>Whether the text is being typed. Its line breaks then stay where they are.</summary>
+    /// <summary>Whether text is still being added. Line breaks then stay where they are.</summary>
     public bool IsGrowing { get; set => Set(ref field, value); }
 
     /// <summary>Whether tags have an effect. Off for text by other people, where they are shown as text.</summary>

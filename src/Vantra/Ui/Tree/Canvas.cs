@@ -11,7 +11,7 @@ public sealed class Canvas : UiComponent
 {
     private const float RefResolutionX = 1920, RefResolutionY = 1080;
 
-    /// <summary>In a window that is higher than this, the width determines the scale.</summary>
+    /// <summary>Width by height; in a narrower window, the width determines the scale instead of the height.</summary>
     private const float MinAspect = 1.7777778f;
 
     /// <summary>Canvases are drawn by ascending order.</summary>

@@ -34,7 +34,7 @@ public sealed class Interface
     /// <summary>The control that was selected last, even if a press outside of all controls has cleared the selection.</summary>
     internal Control? LastSelected { get; private set; }
 
-    /// <summary>Whether the selected control has a focus ring: after a key and while the player uses a gamepad, but not after the pointer.</summary>
+    /// <summary>Whether the selected control has a focus ring: after a key and while a gamepad is used, but not after the pointer.</summary>
     public bool ShowsFocus
     {
         get;
