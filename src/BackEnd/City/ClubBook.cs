@@ -14,7 +14,7 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
     private const int PointsPerLevel = 250;
     private const int ClubsPerTier = 5;
 
-    private static readonly TimeSpan JoinPeriod = TimeSpan.FromHours(20);
+    private static readonly TimeSpan JoinInterval = TimeSpan.FromHours(20);
 
     private readonly int _season = content.Seasons.GetNumber(now);
     private readonly Dictionary<string, int> _points = [];
@@ -115,7 +115,7 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
         {
             if (club.Details is not { } details) continue;
             while (club.Drivers.Count + club.Refused.Count is var count and < MaxDrivers
-                && details.CreatedAt + JoinPeriod * (count + 1) is var time && time <= now)
+                && details.CreatedAt + JoinInterval * (count + 1) is var time && time <= now)
             {
                 var next = content.Drivers.Where(driver => !leaders.Contains(driver.Name) && !IsAway(driver.Name) && !club.Refused.Contains(driver.Name))
                     .MinBy(driver => Chance.Of(tag, driver.Name));

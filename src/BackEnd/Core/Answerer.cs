@@ -17,21 +17,21 @@ internal abstract class Answerer
 {
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
 
-    /// <summary>Handlers by call type.</summary>
-    public static FrozenDictionary<Type, Answerer> All { get; } = FindAll().ToFrozenDictionary(entry => entry.Call, entry => entry.Handler);
+    /// <summary>Invokers by call type.</summary>
+    public static FrozenDictionary<Type, Answerer> All { get; } = FindAll().ToFrozenDictionary(entry => entry.Call, entry => entry.Invoker);
 
     public abstract FunctionAnswer Answer(BackEndCore core, CallContext context, object call);
 
     protected static FunctionAnswer Write<TResult>(TResult result, long? lastEvent) => new(Wire.SerializeAsArray(result), LastEvent: lastEvent);
 
-    private static IEnumerable<(Type Call, Answerer Handler)> FindAll()
+    private static IEnumerable<(Type Call, Answerer Invoker)> FindAll()
     {
         foreach (var type in typeof(Answerer).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false }))
             foreach (var answer in type.GetInterfaces().Where(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IAnswer<,,>)))
             {
                 var (request, call, result) = (answer.GetGenericArguments()[0], answer.GetGenericArguments()[1], answer.GetGenericArguments()[2]);
-                var handler = (request == typeof(PlayerRequest) ? typeof(PlayerAnswerer<,>) : typeof(OpenAnswerer<,>)).MakeGenericType(call, result);
-                yield return (call, (Answerer)Activator.CreateInstance(handler, Activator.CreateInstance(type))!);
+                var invoker = (request == typeof(PlayerRequest) ? typeof(PlayerAnswerer<,>) : typeof(OpenAnswerer<,>)).MakeGenericType(call, result);
+                yield return (call, (Answerer)Activator.CreateInstance(invoker, Activator.CreateInstance(type))!);
             }
 
         // These two name the player themselves.

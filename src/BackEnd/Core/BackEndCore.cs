@@ -99,8 +99,8 @@ public sealed class BackEndCore : IDisposable
     {
         try
         {
-            var (handler, call) = Read(function, payload);
-            return handler.Answer(this, context, call);
+            var (invoker, call) = Read(function, payload);
+            return invoker.Answer(this, context, call);
         }
         catch (RefusedException refusal)
         {
@@ -192,7 +192,7 @@ public sealed class BackEndCore : IDisposable
         City.ChangeSoon(Now, city => { (city.Rooms, city.Outcomes) = (null, null); });
     }
 
-    private static (Answerer Handler, object Call) Read(string function, ReadOnlyMemory<byte> payload)
+    private static (Answerer Invoker, object Call) Read(string function, ReadOnlyMemory<byte> payload)
     {
         if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes; the limit is {MaxPayload}.");
         object? call;
@@ -204,8 +204,8 @@ public sealed class BackEndCore : IDisposable
         {
             throw new RefusedException($"The call cannot be read: {e.Message}");
         }
-        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var handler) && BackEndFunction.Answers(function, call)
-            ? (handler, call)
+        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var invoker) && BackEndFunction.Answers(function, call)
+            ? (invoker, call)
             : throw new RefusedException($"The function {function} does not answer this type of call.");
     }
 

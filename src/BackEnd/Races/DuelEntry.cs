@@ -53,7 +53,7 @@ internal static class DuelEntry
         else
         {
             request.Run(new InboxReturnPlayerStakes(null, null));
-            if (match.Phase != MatchPhase.Entered) GiveBackHalf(request);
+            if (match.Phase != MatchPhase.Entered) RefundBankHalf(request);
         }
         request.Record.Match = null;
         request.Save();
@@ -63,14 +63,14 @@ internal static class DuelEntry
     public static void PayBackBank(PlayerRequest request, string matchId)
     {
         if (request.Record.Match is not { Phase: not MatchPhase.Entered } match || match.MatchId != matchId) return;
-        GiveBackHalf(request);
+        RefundBankHalf(request);
         request.Game.PlayerState.StakesState.CurrentBank = []; // or the winner would get it
         request.TellToReload();
         request.Record.Match = match with { Phase = MatchPhase.Entered };
         request.Save();
     }
 
-    private static void GiveBackHalf(PlayerRequest request)
+    private static void RefundBankHalf(PlayerRequest request)
     {
         var bank = request.Game.PlayerState.StakesState.CurrentBank;
         if (!bank.IsEmpty()) request.Run(new InboxAddItemsCommand([.. bank.Select(amount => new ItemAmount(amount.Item, amount.Amount / 2))], null, "duel"));
