@@ -50,7 +50,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
         request.TellToReload();
     }
 
-    /// <summary>Pays the reward for a place in the top level of a division. Lower levels have none.</summary>
+    /// <summary>Pays the reward for a place in the highest subdivision. The lower ones have none.</summary>
     private void PayDivision(CarClassBalance carClass, int season)
     {
         var balance = request.Balance;

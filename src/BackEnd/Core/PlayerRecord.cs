@@ -65,7 +65,7 @@ public sealed class PlayerRecord
 /// <param name="Replay">The result of the replay; null if none was requested.</param>
 /// <param name="Campaign">The campaign race that was selected when the race was opened; null in all other modes.</param>
 /// <param name="HasBegun">Whether the player has started to drive.</param>
-/// <param name="Band">The division level, which determines strip and rival; null in all other modes.</param>
+/// <param name="Band">The subdivision, which determines strip and rival; null in all other modes.</param>
 [Record(StoredRecord.Module)]
 public sealed record OpenRace(
     RaceDetails Details, DateTime StartedAt, ValidateRaceCallResult? Replay = null, CampaignRace? Campaign = null, bool HasBegun = false, string? Band = null);
@@ -98,7 +98,7 @@ public sealed record PlayerMatch(string MatchId, MatchPhase Phase, bool IsForSta
 public sealed record OwnedToken(string Id, string Name, int SerialNumber, DateTime CreatedAt);
 
 /// <param name="Points">The division points that were deducted at its end, by car class.</param>
-/// <param name="Levels">The division levels that were finished in it.</param>
+/// <param name="Levels">The subdivisions that were finished in it.</param>
 [Record(StoredRecord.Module)]
 public sealed record EndedSeason(int Season, Dictionary<string, int> Points, List<string> Levels, SeasonResults Results);
 

@@ -44,7 +44,7 @@ internal sealed partial class Duels
         lock (_lock) return _duels.GetValueOrDefault(matchId) is { } duel && duel.Find(playerId) is not null ? duel.Betting?.Show(playerId) : null;
     }
 
-    /// <summary>Chooses an AI driver's bet. Skilled drivers bet more, but never more than the player has.</summary>
+    /// <summary>Chooses an AI driver's bet, never more than both can pay. Skilled drivers bet more often.</summary>
     private ItemAmount ChooseStake(Duel duel, Driver driver, Betting betting)
     {
         var (chance, courage) = (Chance.Of(duel.Id, betting.Number), .25 + .5 * driver.Skill);

@@ -25,7 +25,7 @@ internal sealed partial class Duels
             return;
         }
 
-        // If one player can no longer pay, neither pays, and the bank is not won. On a retry, the other may have paid already, or the outcome be saved.
+        // Unless both players can pay, neither does: one who has paid before a retry gets a refund. A saved outcome is final.
         if (!core.Settlements.Read(duels => duels.Outcomes.ContainsKey(duel.Id)) && !(duel.People.All(player => CanPay(duel, player)) && duel.People.All(player => ConfirmBank(duel, player))))
             foreach (var player in duel.People) With(player.Id, request => DuelEntry.PayBackBank(request, duel.Id));
         SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });

@@ -20,7 +20,7 @@ internal sealed record Ladder(CarClassBalance CarClass, SubdivisionBalance Band)
 
     public static int GetPoints(GameContext game, CarClassBalance carClass) => (int)game.Inventory.GetAmount(carClass.DivisionCurrency);
 
-    /// <summary>Raises an event when the level is finished for the first time. Each class has its own levels, so the stored name contains both.</summary>
+    /// <summary>Raises an event when the subdivision is finished for the first time in this car class. The stored name contains both.</summary>
     public void RaiseIfFinished(PlayerRequest request)
     {
         var name = DivisionsHelper.BuildDivisionLeaderboardName(Band.Name, CarClass);

@@ -84,7 +84,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         Settle(race, own, isWon: race.Replay?.Success ?? (!RequiresReplay && result.Winner == request.PlayerId));
     }
 
-    /// <summary>Takes the tickets of a race, if it costs any.</summary>
+    /// <summary>Charges the tickets of a race, if it costs any. Returns false if the player has too few.</summary>
     public bool Pay(RaceModeBalance mode, CarStateObject car)
     {
         if (request.Run(new InboxSpendRaceCostCommand(mode, car.Id, null, null)) is null) return false;

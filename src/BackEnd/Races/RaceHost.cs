@@ -50,7 +50,7 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
             {
                 try
                 {
-                    ended(new DuelOutcome(race.MatchId, result)); // before the server stops, which waits for the players to leave: they wait for the result
+                    ended(new DuelOutcome(race.MatchId, result)); // first: the players wait for the result, and the server for the players to leave
                 }
                 finally
                 {

@@ -49,7 +49,7 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
 
     private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetBot(OpenRace race, string? carId, CarState own, ulong seed)
     {
-        // The stored level counts: if a season has ended since, the player is on another one.
+        // The stored subdivision counts: if a season has ended since, the player is in another one.
         var band = Array.Find(Balance.Subdivisions, band => band.Name == race.Band) ?? Ladder.Find(request.Game, carId)?.Band
             ?? throw new RefusedException("No division season is running.");
         var (bot, upgrades) = RaceRival.DrawBot(Balance, own, band, seed);

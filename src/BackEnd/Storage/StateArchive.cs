@@ -32,7 +32,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
 
     /// <summary>Loads and opens a file; null when there is none, or none that can be read.</summary>
     /// <param name="open">Converts the contents to the result. If it throws, the version before is tried.</param>
-    /// <exception cref="InvalidDataException">A file exists but cannot be opened. It is left as it is, since a new game would overwrite it.</exception>
+    /// <exception cref="InvalidDataException">A file exists but cannot be opened. With null, a new game would start and overwrite it.</exception>
     public TResult? Load<T, TResult>(string name, Func<T, TResult> open) where T : class, IStoredFile where TResult : class
     {
         RestoreNewer(name);

@@ -8,7 +8,7 @@ namespace QVX;
 /// any number of requests during it cause one more. A failed load is retried until it succeeds.
 /// </summary>
 /// <param name="read">Requests a player's data from the back end. The returned action stores it, and is skipped if another player has signed in since.</param>
-/// <param name="clear">Clears the data when another player signs in.</param>
+/// <param name="clear">Clears the data, for example when another player signs in.</param>
 internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? clear = null)
 {
     private const double LongestPauseSeconds = 30;

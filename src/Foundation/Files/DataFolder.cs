@@ -23,10 +23,7 @@ public sealed class DataFolder
 
     public bool Exists(string name) => File.Exists(PathOf(name));
 
-    /// <summary>
-    /// Removes the read-only attribute from all files, and from the folders too. Data from
-    /// a disc or a backup may have it, on Linux even for folders.
-    /// </summary>
+    /// <summary>Makes all files and folders writable. Those from a disc or a backup may be read-only, on Linux even folders.</summary>
     public void MakeWritable()
     {
         try

@@ -23,7 +23,7 @@ public sealed partial class Car
     private Fix64 m_engineGearUpRPM = new(3500);
     private Fix64 m_engineGearDnRPM = new(2000);
 
-    // The clutch pedal: 0 engaged, 1 released. The map gives the share of the clutch's capacity that is lost at a pedal position.
+    // The clutch pedal: 0 is up (engaged), 1 is down (disengaged). The map gives the share of the clutch's capacity that is lost.
     private readonly Fix64[] m_clutchCurveX = new Fix64[MAX_CLUTCH_SAMPLES];
     private readonly Fix64[] m_clutchCurveY = new Fix64[MAX_CLUTCH_SAMPLES];
     private int m_clutchCurveNumSamples;
@@ -35,7 +35,7 @@ public sealed partial class Car
     private Fix64 m_rpmLowStandingStart = new(2200);
     private Fix64 m_rpmHiStandingStart = new(2900);
 
-    /// <summary>The clutch pedal: 0 engaged, 1 released.</summary>
+    /// <summary>The clutch, from 0 (engaged) to 1 (disengaged).</summary>
     public float clutch
     {
         get => (float)m_clutch;
@@ -259,7 +259,7 @@ public sealed partial class Car
             m_clutch = Fix64.One;
     }
 
-    /// <summary>Releases the clutch, changes the gear and engages the clutch again.</summary>
+    /// <summary>Disengages the clutch, changes the gear and engages the clutch again.</summary>
     private void UpdateShift(Fix64 progress)
     {
         if (progress < FConst.F0_3)

@@ -26,7 +26,7 @@ public sealed partial class NitroSystem(TorqueRpmCurve curve)
     /// <summary>Progress of the current use from 0 to 1.</summary>
     public float Process => _duration <= Fix64.Zero ? 0 : (float)(_timer / _duration);
 
-    /// <summary>Refills the nitro. A use in progress continues, but its time starts again.</summary>
+    /// <summary>Sets and refills the nitro. A use in progress continues, but its time starts again.</summary>
     public void Set(float torque, float duration, int attempts)
     {
         _torque = (Fix64)torque;

@@ -66,7 +66,7 @@ public sealed partial class CommonCar
     /// <summary>The accelerator pedal from 0 to 1, applied from the next step on. A shift overrides it.</summary>
     public float Accelerate { set => _car.Engine.Accelerator.Input(value); }
 
-    /// <summary>The clutch pedal: 0 engaged, 1 released.</summary>
+    /// <summary>The clutch, from 0 (engaged) to 1 (disengaged).</summary>
     public float Clutch { set => _car.clutch = value; }
 
     public bool AutoClutch { set => _car.autoClutch = value; }

@@ -13,7 +13,7 @@ public sealed partial class Pacejka
 
     /// <summary>
     /// Whether the tyre has slid since its preset was set. The first slide changes b0 and
-    /// b2 permanently, so a snapshot does not need to store them.
+    /// b2 permanently, so a snapshot stores only this flag instead of them.
     /// </summary>
     public bool HasSlid { get; private set; }
 

@@ -116,7 +116,7 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         DragRace.ApplyBurnout(DragRace.GetCar(packet.CarIndex), packet.Value);
     }
 
-    /// <summary>Until the burnout is over, the pedal replaces the burnout's value. On the start line, it is the pedal.</summary>
+    /// <summary>Stores another player's pedal: during the burnout in place of the grip that it earns, on the start line as the pedal.</summary>
     public void ReceivedCarAccel(CarAccelPacket packet)
     {
         var car = DragRace.GetCar(packet.CarIndex);

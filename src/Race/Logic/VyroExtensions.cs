@@ -8,7 +8,7 @@ public static class VyroExtensions
     /// <summary>Degrees by which a launching car may lift or turn.</summary>
     private const float MaxLaunchAngle = 5;
 
-    /// <summary>Starts the engine with the clutch released, while the brake holds the car.</summary>
+    /// <summary>Starts the engine with the clutch disengaged, while the brake holds the car.</summary>
     public static void StartEngine(this CommonCar car)
     {
         car.Accelerate = 0;

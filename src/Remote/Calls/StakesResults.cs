@@ -3,7 +3,7 @@ using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Remote.Calls.Stakes;
 
-/// <summary>How the betting stands.</summary>
+/// <summary>The state of the betting.</summary>
 [Record]
 public sealed record StakesStatusCallResult
 {
@@ -26,7 +26,7 @@ public sealed record StakesWaitStakeResult
     public static StakesWaitStakeResult Fail(string message) => new() { Error = true, ErrorMessage = message };
 }
 
-/// <summary>How the betting stands after a stake.</summary>
+/// <summary>The state of the betting after a stake.</summary>
 [Record]
 public sealed record TryMakeStakeCallResult
 {

@@ -24,8 +24,8 @@ internal static class OpenDuel
     public static void End() => Store("");
 
     /// <summary>
-    /// Whether an interrupted duel has cost the player their stake, and possibly raises. False when it was refunded, as happens when the
-    /// back end was interrupted, too. Clears the marker, so a second call returns false.
+    /// Whether the player has lost the stake of an interrupted duel, and maybe raises. False if it was refunded, as it is when the back
+    /// end was interrupted, too. Clears the marker, so a second call returns false.
     /// </summary>
     public static bool WasLost()
     {

@@ -62,7 +62,8 @@ namespace QVX.Tutorial
         public void ResetTutorial() => Services.User.Execute(new PlayerResetTutorialCommand()).Forget();
 
         /// <summary>
-        /// Starts the lesson race if the player still has to drive it. At most once per run of the game: a player who leaves it continues to the title page.
+        /// Starts the lesson race, at most once per run of the game: a player who leaves it continues to the title page.
+        /// Returns false when there is none, or the player has completed it.
         /// </summary>
         public bool TryRunTutorialRace()
         {

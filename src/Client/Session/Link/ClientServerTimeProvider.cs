@@ -35,7 +35,7 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
         GetServerTime().Forget();
     }
 
-    /// <summary>Advances the clock to the time of an event, as it cannot be earlier there. Ignores events sent before that clock was corrected.</summary>
+    /// <summary>Advances the clock to an event's time, which has passed at the back end. Ignores events from before its clock was corrected.</summary>
     public void MoveTo(DateTime serverTime)
     {
         var ahead = serverTime - GetTime();

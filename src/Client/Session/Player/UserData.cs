@@ -58,7 +58,7 @@ public partial class UserData : IDisposable
     public GameContext? GameContext => Aggregate?.State;
 
     /// <summary>Like <see cref="GameContext"/>, for callers that know that a player is signed in.</summary>
-    /// <exception cref="InvalidOperationException">Nobody is signed in.</exception>
+    /// <exception cref="InvalidOperationException">No player is signed in.</exception>
     public GameContext Game => GameContext ?? throw NotSignedIn;
 
     private static InvalidOperationException NotSignedIn => new("No player is signed in.");
@@ -136,7 +136,7 @@ public static partial class Services
     public static GameBalance Balance => Server.GameBalance;
 
     /// <summary>Initializes states of others, such as a rival's car, with the rules as they apply to the current player.</summary>
-    /// <exception cref="InvalidOperationException">Nobody is signed in.</exception>
+    /// <exception cref="InvalidOperationException">No player is signed in.</exception>
     public static UnitInitializer ContextInitializer => User.Game.ContextInitializer;
 
     /// <summary>Returns the back end's time, as far as it is known.</summary>

@@ -14,7 +14,7 @@ public abstract class InboxCommand(string? id, string? sender) : Command
 
     [JsonProperty] public DateTime Time { get; set; }
 
-    /// <summary>A short hash of the contents for logs. It does not authenticate the command.</summary>
+    /// <summary>The id and a summary of the contents, for logs. It does not authenticate the command.</summary>
     public string Sign => string.IsNullOrEmpty(field) ? field = CalculateSign() : field;
 
     public override string ToString() => $"{base.ToString()} - Sign:{Sign}";

@@ -29,7 +29,7 @@ public static class LeaderboardNames
     ];
 }
 
-/// <summary>A row of a leaderboard. Some back ends use the other name, which follows the names of the other records in its namespace.</summary>
+/// <summary>A row of a leaderboard. Some back ends send it under the module of the balance records.</summary>
 [Record, SerializationKnownAs(RecordModule.Data, "QVX.SerializationData.Leaderboard.LeaderboardItem")]
 public sealed class LeaderboardItem
 {

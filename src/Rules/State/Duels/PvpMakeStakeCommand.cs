@@ -9,7 +9,7 @@ namespace QVX.Cloud.Shared.Aggregate;
 
 /// <summary>A player's bet. The client provides the player's id, so a back end must call <see cref="IsAllowed"/> first.</summary>
 [Record]
-[ClientCommand] // if <see cref="IsAllowed"/> permits it
+[ClientCommand] // if IsAllowed permits it
 public sealed record PvpMakeStakeCommand(string? MatchId, string? PlayerId, ItemAmount DesiredStake) : IAggregateCommand<PvpAggregate>
 {
     /// <param name="sender">The state of the player who has actually sent the command.</param>

@@ -14,7 +14,7 @@ public interface IInventory
     /// <summary>Whether there is room for more of the item.</summary>
     bool CanAddItem(Item item);
 
-    /// <summary>Returns true for null.</summary>
+    /// <summary>Whether the player has at least this much; true for null.</summary>
     bool ContainsItemAmount(ItemAmount? amount);
 
     /// <inheritdoc cref="ContainsItemAmount"/>
