@@ -44,7 +44,7 @@ public interface IWays
     void CleanAndGoToUpgrades(RaceSettings lost);
     void CleanAndGoToRepair();
 
-    /// <summary>Opens the tuning screen. Parts that are being tried out on the car are still there.</summary>
+    /// <summary>Opens the tuning screen. Values that are being tried out on the car are still there.</summary>
     Task CleanAndGoToTuning();
     Task CleanAndGoToCampaign(bool isWinner);
     void GoToManageWorkshops();

@@ -35,7 +35,7 @@ public sealed partial class RigidBody
         if (!visitor.Restores)
             return;
         SetMatrix(pose);
-        // The angle is set at the launch, and not before.
+        // The limit applies from the launch on, which sets its angle.
         _alignToHorizon = _alignToHorizonRestriction > Fix64.Zero;
     }
 }

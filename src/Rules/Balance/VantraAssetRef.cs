@@ -11,7 +11,7 @@ public abstract class BaseVantraAssetRef : IEquatable<BaseVantraAssetRef>, IComp
     [System.Diagnostics.CodeAnalysis.MemberNotNullWhen(true, nameof(Path))]
     public bool HasValue => !string.IsNullOrEmpty(Path);
 
-    /// <summary>References of different types are never equal.</summary>
+    /// <summary>Also compares the types, which the operators and the typed overload do not.</summary>
     public override bool Equals(object? obj) => obj is BaseVantraAssetRef other && other.GetType() == GetType() && Equals(other);
 
     public bool Equals(BaseVantraAssetRef? other) => other is not null && Path == other.Path;
