@@ -65,6 +65,23 @@ public sealed class DuelTests : IDisposable
         Assert.Contains(ann.Call(new GetLeaderboardCall("stakes-soft", season.SeasonNumber)).Items!, row => row.PlayerId == ben.Id && row.Score == Entry + 300);
     }
 
+    [Fact]
+    public void ABetThatComesAfterItsTurnEndsNoDuel()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        var late = started.StakesPod!.PlayerIdTurn == ann.Id ? ann : ben;
+        ben.Take();
+        _city.Time.Advance(TimeSpan.FromSeconds(28));
+
+        Assert.True(Bet(late, started.MatchId!, 100));
+        Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(late)).Stakes is { Finished: true, CurrentlyConfirmedBank.Amount: 0 });
+        _city.Time.Advance(TimeSpan.FromSeconds(3));
+        Assert.IsType<PvpServerStartedEvent>(Last(late));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -22,8 +22,14 @@ internal sealed partial class Duels
     {
         lock (_lock)
         {
-            if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: DuelPhase.Betting, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
+            if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: not DuelPhase.Over, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
                 return "There is no such duel.";
+            if (betting.IsFinished)
+            {
+                // The player's time ran out while the bet was on its way. A refusal would end the duel for their client, and the race begins.
+                Tell(duel, player, new PvpStakesStatusEvent(betting.Show(playerId)), commandId);
+                return null;
+            }
 
             stake ??= ItemAmount.None;
             if (stake.Amount != 0) stake = new ItemAmount(Balance.GetItem(stake.ItemName), stake.Amount);
