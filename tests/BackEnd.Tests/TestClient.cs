@@ -97,8 +97,13 @@ internal sealed partial class TestClient : IServerTimeProvider
         return result;
     }
 
-    public CommandExecutionResult Send(IAggregateCommand command, string? address = null, string? commandId = null) =>
-        Send(Wire.SerializeAsArray(new AggregateCommandEnvelop(address ?? Id, command) { CommandId = commandId ?? Guid.NewGuid().ToString() }));
+    /// <param name="underWay">How long the command was on its way.</param>
+    public CommandExecutionResult Send(IAggregateCommand command, string? address = null, string? commandId = null, TimeSpan underWay = default) =>
+        Send(Wire.SerializeAsArray(new AggregateCommandEnvelop(address ?? Id, command)
+        {
+            CommandId = commandId ?? Guid.NewGuid().ToString(),
+            Timestamp = (_city.Time.GetUtcNow() - underWay).ToUnixTimeMilliseconds(),
+        }));
 
     public void Load()
     {

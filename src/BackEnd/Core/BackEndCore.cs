@@ -122,16 +122,13 @@ public sealed class BackEndCore : IDisposable
     internal bool IsAnybodyElseHere(string playerId) => Events.IsAnybodyListening(queue => ChatRooms.GetListener(queue) != playerId);
 
     /// <summary>Runs work on a player while holding their lock, then saves the changes and publishes their events.</summary>
-    /// <param name="claimedAt">When the player claimed something that is valid for one day only.</param>
-    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work, DateTime? claimedAt = null)
+    /// <param name="givenAt">When the player sent a command that is valid for one day only.</param>
+    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work, DateTime? givenAt = null)
     {
         PlayerRequest request = null!;
         var result = _players.Use(playerId, player =>
         {
             request = new PlayerRequest(this, player, context);
-            // A claim made just before midnight still counts, unless the player's next day has already begun.
-            if (claimedAt is { } given && given.Date == player.Record.MissionsDay && given.Date < request.Now.Date && request.Now - given < LongestWay)
-                player.Clock.Now = given;
             try
             {
                 if (request.HasGame)
@@ -144,6 +141,10 @@ public sealed class BackEndCore : IDisposable
                     player.IsJustRead = false;
                 }
                 Commit(player, request);
+                // A command sent just before midnight still counts, unless the player's next day has already begun. Only the work itself
+                // runs at the earlier time, so that a season that has just ended is not settled twice.
+                if (givenAt is { } given && given.Date == player.Record.MissionsDay && given.Date < request.Now.Date && request.Now - given < LongestWay)
+                    player.Clock.Now = given;
                 var result = work(request);
                 Commit(player, request);
                 return result;

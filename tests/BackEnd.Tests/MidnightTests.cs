@@ -1,0 +1,59 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Calls.Missions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Calls;
+
+namespace QVX.Tests;
+
+/// <summary>What a player sends in a day's last moment arrives after midnight, behind another call of theirs.</summary>
+public sealed class MidnightTests : IDisposable
+{
+    private readonly TestCity _city = new();
+    private readonly TestClient _player;
+
+    public MidnightTests() => _player = TestClient.SignedIn(_city);
+
+    public void Dispose() => _city.Dispose();
+
+    [Fact]
+    public void TheSeasonEndsOnce()
+    {
+        _city.Core.With(_player.Id, new CallContext(), request =>
+        {
+            request.Record.Results = new(Soft: 1_000_000);
+            request.Save();
+            return true;
+        });
+        var end = _city.City.Seasons.GetEnd(_city.City.Seasons.GetNumber(_city.Time.Now));
+        _city.Time.Sleep(end.AddHours(-1) - _city.Time.Now);
+        _player.Load();
+        var (start, coins) = (FindStart(), Coins());
+        WaitUntilAfter(end);
+        var prize = Coins() - coins;
+        Assert.True(prize > 0);
+
+        Send(new ClaimMissionRewardCommand(start));
+        Assert.Equal(coins + prize, Coins());
+    }
+
+    private string FindStart()
+    {
+        var missions = _player.Call(new FetchPlayerMissionsCall()).Missions!;
+        return TestCity.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name)).Name;
+    }
+
+    private void WaitUntilAfter(DateTime midnight)
+    {
+        _city.Time.Sleep(midnight.AddSeconds(1) - _city.Time.Now);
+        _player.Call(new GetVersionCall());
+    }
+
+    private bool Send(Command command) => _player.Send(command, underWay: TimeSpan.FromSeconds(2)).IsSuccess;
+
+    private decimal Coins()
+    {
+        _player.Load();
+        return _player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+    }
+}
