@@ -11,10 +11,23 @@ public sealed class MidnightTests : IDisposable
 {
     private readonly TestCity _city = new();
     private readonly TestClient _player;
+    private readonly string _start;
 
-    public MidnightTests() => _player = TestClient.SignedIn(_city);
+    public MidnightTests()
+    {
+        _player = TestClient.SignedIn(_city);
+        _start = FindStart();
+    }
 
     public void Dispose() => _city.Dispose();
+
+    [Fact]
+    public void AMissionCountsForItsDay()
+    {
+        WaitUntilAfter(_city.Time.Now.Date.AddDays(1));
+        Assert.True(Send(new UpdateMissionProgressCommand(_start, 1)));
+        Assert.True(Send(new ClaimMissionRewardCommand(_start)));
+    }
 
     [Fact]
     public void TheSeasonEndsOnce()

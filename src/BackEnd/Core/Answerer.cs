@@ -94,7 +94,7 @@ internal sealed class EnvelopeAnswerer : Answerer
         RequireSignIn(core, context, playerId);
         try
         {
-            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version), FindClaimTime(envelope));
+            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version), FindSendTime(envelope));
         }
         catch (TargetInvocationException e)
         {
@@ -103,8 +103,8 @@ internal sealed class EnvelopeAnswerer : Answerer
         }
     }
 
-    /// <summary>Returns when a reward valid for one day was claimed; null for other commands. Clamped, because the client's time is untrusted.</summary>
-    private static DateTime? FindClaimTime(AggregateCommandEnvelop envelope) => envelope.Command is ClaimMissionRewardCommand or ClaimDailyRewardCommand
+    /// <summary>Returns when a command for one day's missions was sent; null for other commands. Clamped, because the client's time is untrusted.</summary>
+    private static DateTime? FindSendTime(AggregateCommandEnvelop envelope) => envelope.Command is UpdateMissionProgressCommand or ClaimMissionRewardCommand or ClaimDailyRewardCommand
         ? DateTimeOffset.FromUnixTimeMilliseconds(Math.Clamp(envelope.Timestamp, 0, DateTimeOffset.MaxValue.ToUnixTimeMilliseconds())).UtcDateTime
         : null;
 }
