@@ -66,6 +66,21 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverBetsKnowsOfTheDuel()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        (ann.AsksForRivals, ben.AsksForRivals) = (false, false);
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+        Assert.True(Bet(first, started.MatchId!, 200));
+        Assert.True(Bet(second, started.MatchId!, 200));
+        _city.Time.Advance(TimeSpan.FromSeconds(4));
+        foreach (var player in new[] { ann, ben }) Assert.IsType<PvpServerStartedEvent>(Last(player));
+    }
+
+    [Fact]
     public void ABetThatComesAfterItsTurnEndsNoDuel()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));

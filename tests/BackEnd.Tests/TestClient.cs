@@ -44,6 +44,9 @@ internal sealed partial class TestClient : IServerTimeProvider
     /// <summary>The sequence number of the last event applied to the copy.</summary>
     public long Version { get; private set; }
 
+    /// <summary>Whether the call for an opponent's car gets through.</summary>
+    public bool AsksForRivals { get; set; } = true;
+
     /// <summary>All events received from the back end, in order.</summary>
     public List<IAggregateEvent> Heard { get; } = [];
 
@@ -133,7 +136,7 @@ internal sealed partial class TestClient : IServerTimeProvider
         if (envelope.AggregateAddress != Id)
         {
             Heard.Add(evt);
-            if (evt is PvpInitializedEvent { Success: true } duel) Invoke(BackEndFunction.Server, new FetchCarStateCall(duel.MatchedPlayerIds!.First(other => other.PlayerId != Id).CarId!), Context());
+            if (AsksForRivals && evt is PvpInitializedEvent { Success: true } duel) Invoke(BackEndFunction.Server, new FetchCarStateCall(duel.MatchedPlayerIds!.First(other => other.PlayerId != Id).CarId!), Context());
             return;
         }
         if (envelope.SequenceNumber <= Version) return;

@@ -24,6 +24,7 @@ internal sealed partial class Duels
         {
             if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: not DuelPhase.Over, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
                 return "There is no such duel.";
+            player.HasHeard = true;
             if (betting.IsFinished)
             {
                 // The player's time ran out while the bet was on its way. A refusal would end the duel for their client, and the race begins.
