@@ -45,12 +45,21 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         return true;
     });
 
-    /// <summary>Frees the player's slots whose jobs have ended. Other members see the stored slots, so these must not outlast their jobs.</summary>
-    public static void FreeEnded(PlayerRequest request) => request.Core.City.ChangeSoon(request.Now, city =>
+    /// <summary>
+    /// Frees the player's slots whose jobs have ended. Other members see the stored slots, so these must not outlast their jobs. Saved
+    /// at once, or a crash would restore them.
+    /// </summary>
+    public static void FreeEnded(PlayerRequest request)
     {
-        foreach (var club in city.Clubs.Values)
-            if (club.CarSlots.Exists(slot => slot.InstallerId == request.PlayerId)) club.CarSlots = club.CarSlots.Follow(request);
-    });
+        if (!request.Core.City.Read(city => city.Clubs.Values.Any(HoldsCar))) return; // most jobs run at home, and the city's file is large
+        request.Core.City.Change(city =>
+        {
+            foreach (var club in city.Clubs.Values.Where(HoldsCar)) club.CarSlots = club.CarSlots.Follow(request);
+            return true;
+        });
+
+        bool HoldsCar(StoredClub club) => club.CarSlots.Exists(slot => slot.InstallerId == request.PlayerId);
+    }
 
     /// <summary>Frees a slot once the player is saved. If it were freed earlier, a crash could leave a car with a running job but no slot.</summary>
     public void Free(string slotId) => request.Afterwards(() => _core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId)));

@@ -44,7 +44,6 @@ internal sealed class Jobs(PlayerRequest request)
         // The car is free. A stale slot that still names it, after a clock correction or a full disk, would take the new job for its own.
         request.Record.Slots = request.Record.Slots.Follow(request);
         ClubWorkshop.FreeEnded(request);
-        request.Core.City.Flush(); // otherwise a crash would restore them
 
         var end = request.Now + getDuration(possible);
         var held = new WorkshopSlot(free.SlotId, kind, type, carId, 0, request.PlayerId, end, free.SourceId);
