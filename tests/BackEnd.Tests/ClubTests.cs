@@ -140,6 +140,22 @@ public sealed class ClubTests : IDisposable
         Assert.Empty(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
     }
 
+    /// <summary>The back end stops right after the second club was founded.</summary>
+    [Fact]
+    public void AClubBeginsWithoutTheChatOfAnEarlierOneOfItsTag()
+    {
+        var (ann, ben) = (Member("Ann"), Member("Ben"));
+        var club = new CreateClubCall(new ClubDetails { Name = "Owls", Tag = "OWL", Icon = "emblem_01_cat" });
+        Assert.NotNull(ann.Call(club).ClubDetails);
+        ann.Call(new SendMessageToChatCall { PlayerId = ann.Id, ChatRoomId = "OWL", MessageText = "Hello" });
+        _city.Time.Advance(TimeSpan.FromSeconds(10));
+        Assert.True(ann.Call(new LeaveClubCall()).Success);
+        Assert.NotNull(ben.Call(club).ClubDetails);
+
+        _city.Restart();
+        Assert.Empty(TestClient.SignedIn(_city, ben.InternalId).Call(new GetChatMessagesCall { ChatRoomId = "OWL" }).Messages!);
+    }
+
     [Fact]
     public void AMembersWorkshopSpeedsUpTheClubsWorkUntilItIsRemoved()
     {

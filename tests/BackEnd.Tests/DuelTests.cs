@@ -291,6 +291,22 @@ public sealed class DuelTests : IDisposable
         Assert.NotEqual(ben.Game.Cars[0].State.ExternalId, ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!.Single(row => row.PlayerId == ben.Id).Car);
     }
 
+    /// <summary>The client goes on with the same session.</summary>
+    [Fact]
+    public void TheBoardsShowWhatWasWonBeforeACrash()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        ann.Take();
+        _city.Time.Advance(TimeSpan.FromMinutes(1));
+        _host.End(winner: ben.Id);
+
+        _city.Restart();
+        foreach (var player in new[] { ann, ben }) player.SignIn();
+        Assert.Contains(ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!, row => row.PlayerId == ben.Id && row.Score == Entry);
+    }
+
     [Fact]
     public void APlayerWhoFindsNobodyMeetsADriverOfTheCity()
     {

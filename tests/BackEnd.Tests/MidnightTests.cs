@@ -27,6 +27,8 @@ public sealed class MidnightTests : IDisposable
         WaitUntilAfter(_city.Time.Now.Date.AddDays(1));
         Assert.True(Send(new UpdateMissionProgressCommand(_start, 1)));
         Assert.True(Send(new ClaimMissionRewardCommand(_start)));
+        _player.Load();
+        Assert.All(_player.Call(new FetchPlayerMissionsCall()).Missions!, mission => Assert.True(mission.IsValid(_city.Time.Now)));
     }
 
     [Fact]

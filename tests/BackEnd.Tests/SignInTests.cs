@@ -1,4 +1,5 @@
 using QVX.BackEnd;
+using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Calls;
@@ -82,6 +83,11 @@ public sealed class SignInTests : IDisposable
         Assert.True(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "one").IsSuccess);
         Assert.False(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "two").IsSuccess);
         Assert.False(client.Send(new PlayerFinishTutorialCommand("other"), commandId: new string('x', 100_000)).IsSuccess); // ids are kept
+
+        // Only a purchase is judged again: the first verdict may have got lost, and the client keeps it open until one comes.
+        for (var i = 0; i < 2; i++) Assert.True(client.Send(new PurchaseProductCommand(new(), "gems", "a purchase", "EUR", 5, 6), commandId: "three").IsSuccess);
+        client.Take();
+        Assert.Equal(2, client.Heard.OfType<PurchaseCompletedEvent>().Count());
     }
 
     private sealed class Platform : IIdentityCheck
