@@ -57,6 +57,19 @@ public class EventTests
         Assert.Single(told.OfType<KickedFromClubEvent>());
     }
 
+    /// <param name="isLater">The other sign-in, of two that the load has brought already.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void OfTwoGamesThatSignInAtOnceTheEarlierOneIsTakenOver(bool isLater)
+    {
+        using var game = TestSession.With();
+        var (player, version) = (Services.User.Game.PlayerId, Services.User.Journal!.Version);
+        var (own, other) = (Envelope(game, player, isLater ? version - 1 : version, new KickedFromClubEvent()), Envelope(game, player, isLater ? version : version - 1, new KickedFromClubEvent()));
+        (own.SessionId, other.SessionId) = (Services.Server.Connection.SessionId, "another game");
+        foreach (var envelope in isLater ? new[] { own, other } : [other, own]) game.Core.Events.Append(player, envelope);
+        game.Run(1);
+        Assert.Equal(isLater, Services.Server.IsTakenOver);
+    }
+
     [Fact]
     public void EqualMessagesAreHandledTwiceAndRepeatedOnesOnce()
     {

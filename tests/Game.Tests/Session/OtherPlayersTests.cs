@@ -57,6 +57,24 @@ public class OtherPlayersTests
         Assert.Null(Services.Server.Journal!.Aggregate!.State!.ErrorMessage);
     }
 
+    /// <summary>The event that cancelled the duel was lost.</summary>
+    [Fact]
+    public void BettingInADuelThatNoLongerExistsReportsAnError()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var player = Services.User.Game;
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        game.Run(Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
+        game.Link.OnEvent = static () => Fault.Lost;
+        game.Run(120);
+        game.Link.OnEvent = static () => Fault.None;
+
+        var duel = Services.Server.Journal!.Aggregate!.State!;
+        Assert.Null(duel.ErrorMessage);
+        Assert.True(game.Run(Services.Duels.MakeStake(new(player.GameBalance.ItemMapping.SoftCurrencyItem, 0))).Error);
+        Assert.NotNull(duel.ErrorMessage);
+    }
+
     /// <param name="isRefused">Whether the search was already cancelled by a call whose response was lost.</param>
     [Theory]
     [InlineData(false)]

@@ -1,5 +1,8 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Remote;
+using QVX.Serialization;
 
 namespace QVX.Tests.Session;
 
@@ -14,6 +17,27 @@ public class ServerClockTests
         game.Time.Sleep(TimeSpan.FromHours(3));
         Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.FromHours(2.9), TimeSpan.FromHours(3));
         game.Run(.5);
+        Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
+    }
+
+    /// <summary>The back end's clock was a day ahead and has been put right.</summary>
+    /// <param name="isLoaded">The player's state holds the event already; else it was on its way when the client asked for the time.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AnEventFromBeforeDoesNotTurnTheClockOnAgain(bool isLoaded)
+    {
+        using var game = TestSession.With();
+        game.Run(6);
+        if (!isLoaded) game.Run(Services.Server.Clock.GetServerTime());
+        var player = Services.User.Game.PlayerId;
+        game.Core.Events.Append(player, new AggregateEventEnvelop
+        {
+            Id = "late",
+            AggregateAddress = player,
+            SequenceNumber = Services.User.Journal!.Version + (isLoaded ? 0 : 1),
+            Timestamp = new DateTimeOffset(game.Time.Now.AddDays(1)).ToUnixTimeMilliseconds(),
+            Payload = Serializer.ToBinary(new KickedFromClubEvent()),
+        });
+        game.Run(1);
         Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
     }
 
