@@ -70,6 +70,26 @@ public class EventTests
         Assert.Equal(isLater, Services.Server.IsTakenOver);
     }
 
+    /// <summary>To read the player anew is to sign in: it would end the game on the other machine.</summary>
+    [Fact]
+    public void AGameThatWasTakenOverDoesNotTakeThePlayerBack()
+    {
+        using var game = TestSession.With();
+        var player = Services.User.Game.PlayerId;
+        var signIn = Envelope(game, player, Services.User.Journal!.Version + 1, new KickedFromClubEvent());
+        signIn.SessionId = "another game";
+        game.Core.Events.Append(player, signIn);
+        game.Run(1);
+        var calls = 0;
+        game.Link.OnCall = _ =>
+        {
+            calls++;
+            return Fault.None;
+        };
+        game.Run(Services.User.ReloadAfterPurchase()); // the shop's answer was still on its way
+        Assert.Equal(0, calls);
+    }
+
     [Fact]
     public void EqualMessagesAreHandledTwiceAndRepeatedOnesOnce()
     {

@@ -55,11 +55,14 @@ public partial class UserData
     /// <summary>Reloads the player's state from the back end.</summary>
     public Task ReloadState() => Journal!.Load(Aggregate!.Address!);
 
-    /// <summary>Reloads the player and refreshes all services, unless another player has signed in meanwhile.</summary>
+    /// <summary>
+    /// Reloads the player and refreshes all services, unless another player has signed in meanwhile. Does nothing once the player has
+    /// moved to another device, because a reload would sign them in here again.
+    /// </summary>
     public async Task ReloadUser()
     {
         var journal = Journal;
-        if (Aggregate?.Address is not { } address) return;
+        if (Services.Server.IsTakenOver || Aggregate?.Address is not { } address) return;
         await LoadJournal(address);
         if (journal == Journal) OnInitialized?.Invoke();
     }
