@@ -1,3 +1,4 @@
+using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
@@ -39,6 +40,19 @@ public class ServerClockTests
         });
         game.Run(1);
         Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
+    }
+
+    /// <summary>There the back end goes on from its latest time, and a job that takes minutes would seem to take hours.</summary>
+    [Fact]
+    public void InsideTheGameTimeGoesOnWhenTheMachinesClockIsSetBack()
+    {
+        using var game = TestSession.With();
+        var inside = new LocalMethodExecutor(game.Core, new RemoteMethodProvider(new(new InProcessLink(game.Core, isInline: true))));
+        var clock = new ClientServerTimeProvider(inside, game.Time);
+        game.Run(clock.GetServerTime());
+        game.Time.Sleep(TimeSpan.FromHours(-2));
+        clock.Watch();
+        Assert.InRange(game.Core.Now - clock.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
     }
 
     [Fact]

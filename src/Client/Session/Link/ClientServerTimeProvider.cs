@@ -4,7 +4,10 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>The back end's clock: the same one if it runs in this process, otherwise based on its answers and never ahead of it.</summary>
+/// <summary>
+/// The back end's clock, based on its answers and never ahead of it. Even a back end in this process has a clock of its own, which
+/// differs from the machine's after that was set back.
+/// </summary>
 public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvider time) : IServerTimeProvider
 {
     private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2), MaxTransitTime = TimeSpan.FromSeconds(5);
@@ -17,7 +20,6 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     /// <summary>Requests the back end's time. One without a clock answers with the default value, which is ignored.</summary>
     public async Task GetServerTime()
     {
-        if (executor.IsLocal) return;
         var answer = await executor.GetServerTimeUtc();
         if (answer.ServerTimeUtc == default) return;
         _lastAnswer = time.GetTimestamp();
