@@ -26,6 +26,19 @@ public sealed class EventLogTests
         }
     }
 
+    [Fact]
+    public async Task AMessageThatGotLostComesAgainAlsoWhenTheClockIsSetBack()
+    {
+        var time = new ManualTime();
+        var log = new EventLog(time);
+        var queue = log.Listen("a player");
+        log.Append("a player", "news");
+        Assert.Single(await Receive(queue));
+        time.Sleep(TimeSpan.FromHours(-2));
+        time.Advance(TimeSpan.FromSeconds(31));
+        Assert.Single(await Receive(queue));
+    }
+
     /// <summary>Without a wait for what has not come.</summary>
     private static Task<IReadOnlyList<QueuedMessage>> Receive(IMessageQueue queue) => queue.Receive(new CancellationToken(canceled: true));
 }

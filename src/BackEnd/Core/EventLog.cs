@@ -25,9 +25,10 @@ public sealed class EventLog(TimeProvider time)
 
     /// <param name="filter">Selects queues by name.</param>
     public bool IsAnybodyListening(Func<string, bool> filter) =>
-        _channels.Any(channel => filter(channel.Key) && channel.Value.Asked is { } asked && time.GetUtcNow() - asked < OnlineTimeout);
+        _channels.Any(channel => filter(channel.Key) && channel.Value.Asked is { } asked && time.GetElapsedTime(asked) < OnlineTimeout);
 
-    public bool IsListening(string queue, TimeSpan within) => _channels.TryGetValue(queue, out var channel) && time.GetUtcNow() - channel.Asked <= within;
+    public bool IsListening(string queue, TimeSpan within) =>
+        _channels.TryGetValue(queue, out var channel) && channel.Asked is { } asked && time.GetElapsedTime(asked) <= within;
 
     private Channel Open(string queue) => _channels.GetOrAdd(queue, _ => new Channel(time.GetUtcNow().Ticks));
 
@@ -39,8 +40,8 @@ public sealed class EventLog(TimeProvider time)
 
         public long Last { get; private set; } = first;
 
-        /// <summary>When messages were last polled; null if never.</summary>
-        public DateTimeOffset? Asked { get; set; }
+        /// <summary>The monotonic timestamp of the last poll; null if there was none.</summary>
+        public long? Asked { get; set; }
 
         public void Append(string body)
         {

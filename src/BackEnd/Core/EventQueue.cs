@@ -13,7 +13,7 @@ internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : 
     /// <summary>Messages that are not deleted within this time are delivered again.</summary>
     private static readonly TimeSpan Retention = TimeSpan.FromSeconds(30);
 
-    private readonly SortedDictionary<long, (string Body, DateTimeOffset Since)> _handedOut = [];
+    private readonly SortedDictionary<long, (string Body, long Since)> _handedOut = [];
     private long _last = channel.Last;
 
     public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
@@ -40,12 +40,12 @@ internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : 
     {
         lock (_handedOut)
         {
-            var now = time.GetUtcNow();
+            var now = time.GetTimestamp();
             channel.Asked = now;
             var (messages, signal) = channel.ReadAfter(_last);
             next = signal;
 
-            var taken = _handedOut.Where(message => now - message.Value.Since > Retention).Select(message => (Number: message.Key, message.Value.Body))
+            var taken = _handedOut.Where(message => time.GetElapsedTime(message.Value.Since, now) > Retention).Select(message => (Number: message.Key, message.Value.Body))
                 .Concat(messages).Take(MaxMessages).ToList();
             foreach (var (number, body) in taken)
             {
