@@ -58,7 +58,7 @@ public sealed class ClubTests : IDisposable
         Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
     }
 
-    /// <summary>Anybody can join at once; otherwise, removing a member would have no effect.</summary>
+    /// <summary>Anybody can join a club at once, so removing a member would have no effect if they could come straight back.</summary>
     [Fact]
     public void ARemovedMemberCanJoinAnotherClubAtOnceButNotTheSameOne()
     {

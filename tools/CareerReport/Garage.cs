@@ -40,7 +40,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
                 request.Run(new ClaimDailyRewardCommand(step.Name));
     }
 
-    /// <summary>Buys the cheapest car of a class.</summary>
+    /// <summary>Buys the cheapest car of a class if the player can afford it.</summary>
     public void BuyCar(CarClassBalance carClass)
     {
         var offer = new Shops(request).Find(Shops.CarDealer)!.Where(offer => offer.Car!.CarClass == carClass).MinBy(offer => offer.Price.Amount)!;

@@ -5,7 +5,7 @@ using Vantra.Audio;
 namespace Sounds;
 
 /// <summary>
-/// Measures what distinguishes a real engine from an organ, at full load: how much successive revolutions differ, how bright the sound
+/// Measures what distinguishes a real engine from an organ, at full load: how much successive cycles differ, how bright the sound
 /// is, and how much it fluctuates. Each value is the mean of three speeds.
 /// </summary>
 internal sealed class EngineMeasures
@@ -89,13 +89,13 @@ internal sealed class EngineMeasures
     }
 
     /// <summary>
-    /// Returns how similar the sound is to itself one revolution later: 1 for a copy, 0 for noise. Revolutions never last exactly as
-    /// long as the speed says, so for each tenth of a second the best-fitting length is used.
+    /// Returns how similar the sound is to itself one cycle, so two revolutions, later: 1 for a copy, 0 for noise. Cycles never last
+    /// exactly as long as the speed says, so for each tenth of a second the best-fitting length is used.
     /// </summary>
-    private static double GetSimilarity(float[] band, double turn)
+    private static double GetSimilarity(float[] band, double cycle)
     {
         const int Moment = Rate / 10;
-        var (length, spread) = ((int)Math.Round(turn), (int)Math.Ceiling(.01 * turn));
+        var (length, spread) = ((int)Math.Round(cycle), (int)Math.Ceiling(.01 * cycle));
         var likeness = new List<double>();
         for (var start = 0; start + Moment + length + spread < band.Length; start += Moment)
         {

@@ -27,7 +27,7 @@ internal static class MeasuresTable
         foreach (var (name, lowest, highest, measure) in RoadMeasures.All) Row(name, [Range(lowest, highest), Judged(measure(), lowest, highest)]);
     }
 
-    /// <summary>Compares two cars, each at the same fractions of its maximum speed.</summary>
+    /// <summary>Returns how much the timbre of two cars differs in dB, each at the same fractions of its rev limit.</summary>
     private static double Difference(EngineMeasures car, EngineMeasures other) =>
         car.Colours.Zip(other.Colours, (a, b) => Math.Sqrt(a.Zip(b, (x, y) => (x - y) * (x - y)).Average())).Average();
 

@@ -59,17 +59,17 @@ public class EngineSoundTests
         Assert.InRange(10 * Math.Log10(between / on), -120, -38);
     }
 
-    /// <summary>An engine whose revolutions are identical sounds like an organ.</summary>
+    /// <summary>An engine whose cycles, of two revolutions each, are identical sounds like an organ.</summary>
     [Theory, InlineData("kettra_boxen"), InlineData("duggan_maul"), InlineData("xarion_null")]
-    public void NoTwoRevolutionsAreIdentical(string car)
+    public void NoTwoCyclesAreIdentical(string car)
     {
         using var loop = new GameLoop();
         var tone = Assets.Load<EngineTone>("cars/sound/" + car)!;
         var treble = new Resonator(2000, .707f);
         var samples = Render(tone, .7f, load: 1).Select(x => treble.High(x)).ToArray();
-        var turn = (int)Math.Round(120 * Mixer.SampleRate / (.7 * tone.Limit));
+        var cycle = (int)Math.Round(120 * Mixer.SampleRate / (.7 * tone.Limit));
 
-        var alike = samples.Zip(samples.Skip(turn), (now, later) => now * later).Average() / samples.Average(x => x * x);
+        var alike = samples.Zip(samples.Skip(cycle), (now, later) => now * later).Average() / samples.Average(x => x * x);
         Assert.InRange(alike, -.1, .5);
     }
 

@@ -3,7 +3,7 @@ using static Pictures.Tones;
 
 namespace Pictures;
 
-/// <summary>Pictures of the workshops that members install in their clubs, one house for each name.</summary>
+/// <summary>Pictures of the workshops that can be installed in clubs, one house for each name.</summary>
 internal static class WorkshopPictures
 {
     private const int Width = 960, Height = 720;

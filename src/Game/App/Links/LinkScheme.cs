@@ -14,7 +14,7 @@ internal static class LinkScheme
 
     private static readonly SearchValues<char> Reserved = SearchValues.Create(" \t\n\"'\\><~|&;$*?#()`");
 
-    /// <summary>May take a moment. Leaves an existing registration unchanged.</summary>
+    /// <summary>May take a moment. Changes nothing if the registration is up to date.</summary>
     public static void Register()
     {
         if (Environment.ProcessPath is not { } program || Path.GetFileNameWithoutExtension(program) == "dotnet") return; // the .NET host, not the game

@@ -43,7 +43,7 @@ internal static class FilmSet
             CameraOn("RivalsNose", eyes, Move(FilmViews.RivalsNose, FilmViews.RivalsNose.Along(-.5f), FaceSeconds)),
             CameraOn("Between", eyes, Move(FilmViews.Between)),
             CameraOn("RearReady", wheel, Move(FilmViews.Rear)),
-            CameraOn("FrontReady", wheel, new MovingCamera { Moves = [new(FilmViews.Front, FilmViews.Front, 1)], BlendSeconds = 1.4f }), // along the car
+            CameraOn("FrontReady", wheel, new MovingCamera { Moves = [new(FilmViews.Front, FilmViews.Front, 1)], BlendSeconds = 1.4f }), // along the car to its nose
             CameraOn("Rear", wheel, Glide(FilmViews.Rear, FilmViews.RearEnd)),
             CameraOn("Front", wheel, Glide(FilmViews.Front, FilmViews.FrontEnd)),
             CameraOn("Face", player, Move(FilmViews.Face, FilmViews.FaceEnd, BurnoutSeconds - BurnoutHalf)),

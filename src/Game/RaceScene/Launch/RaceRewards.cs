@@ -17,13 +17,13 @@ internal static class RaceRewards
             [RewardType.Locked] = settled?.LockedReward ?? [],
         };
         if (race.RaceBalance?.Mode == RaceMode.Divisions && points is not null) SeparatePoints(rewards, points);
-        if (race.RaceBalance?.Mode == RaceMode.PvPAnte && isWin) rewards[RewardType.Base].Merge(GetPot(balance));
+        if (race.RaceBalance?.Mode == RaceMode.PvPAnte && isWin) rewards[RewardType.Base].Merge(GetBank(balance));
         if (race.RaceBalance?.Mode == RaceMode.Campaign) await FinishCampaignRace(rewards, isWin);
         return rewards;
     }
 
-    /// <summary>Returns the pot of the duel: both entry stakes, and what the players have raised.</summary>
-    private static ItemArray GetPot(GameBalance balance)
+    /// <summary>Returns the bank of the duel: both entry stakes, and what the players have raised.</summary>
+    private static ItemArray GetBank(GameBalance balance)
     {
         ItemArray bank = [balance.Stakes!.EntryStake.Multiply(2m)];
         if (Services.Server.Journal?.Aggregate?.State?.StakesPod?.CurrentlyConfirmedBank is { Amount: > 0 } raised)

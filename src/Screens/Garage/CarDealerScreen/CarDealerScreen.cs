@@ -103,6 +103,6 @@ public sealed class CarDealerScreenModel
     public bool ResetScroll { get; set; }
 }
 
-/// <param name="CarState">A car without an owner, for the platform.</param>
+/// <param name="CarState">The car as the platform shows it; it has no owner.</param>
 /// <param name="OpensAfter">The race that must be won first; null when the car is open.</param>
 public sealed record CarDealerScreenModelSelectedCar(DealerData.DealerCar DealerCar, CarState CarState, bool CanBuy, CampaignRaceBalance? OpensAfter);

@@ -67,7 +67,7 @@ public sealed class UIGraph : UiComponent
         InitGraph(caption, ChartScale.GenerateAxisMarkup(2 * model.Power, 7, powerUnit), ChartScale.GenerateAxisMarkup(2 * model.Other, 7, otherUnit));
         var reach = new Vector2(model.Power * model.PowerMaxChangePercent, -model.Other * model.OtherMaxChangePercent);
         var stock = new Vector2(model.Power, model.Other);
-        // The faint line continues the trade to a change of 80 per cent, beyond what can be reached.
+        // The faint line continues the trade until the larger change is 80 per cent, beyond what can be reached.
         var most = MathF.Max(model.PowerMaxChangePercent, model.OtherMaxChangePercent);
         Chart.Lines = most == 0 ? [] : [Line(reach * (.8f / most), ChartLook.Faint), Line(reach, ChartLook.Strong)];
         Chart.Dots = [new(new(model.TunedPower, model.TunedOther), IsChosen: true, PointsAtAxes: true)];

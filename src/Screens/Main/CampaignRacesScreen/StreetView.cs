@@ -15,7 +15,7 @@ public sealed class StreetView : UiComponent
 
     private const float GrowSeconds = .32f;
 
-    /// <summary>Where the panel begins and ends to hide the street, measured from the window's centre to the right.</summary>
+    /// <summary>The left and right edge of the panel that hides the street, measured to the right from the window's centre.</summary>
     private const float Hidden = 750, HiddenEnd = 960;
 
     /// <summary>Fills the space right of the panel in wide windows, where the picture has ended.</summary>

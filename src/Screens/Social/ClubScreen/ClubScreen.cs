@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The screen of the player's club: its chat, its members, and the workshops that they have installed.</summary>
+/// <summary>The screen of the player's club: its chat, its members and its workshops.</summary>
 public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, ClubScreenView, ClubScreenPresenter>
 {
     /// <summary>Opens the player's club, or the list of clubs for a player without one.</summary>

@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX.UI;
 
-// The workshops that members install in the club.
+// The workshops in the club, which only its leader installs.
 public sealed partial class ClubScreenPresenter
 {
     private readonly Fetched<Dictionary<string, PlayerCacheableData>> _installers = new();

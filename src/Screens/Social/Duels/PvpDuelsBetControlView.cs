@@ -10,7 +10,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
 {
     private const double IncreasedStepResetDelay = .1, CountChangeStepIncreaseInterval = .5;
 
-    /// <summary>How many times its own size is added to the step while a button is held.</summary>
+    /// <summary>How many times its own size is added to the step at each interval while a button is held.</summary>
     private const int CountChangeStepIncreaseStep = 2;
 
     private readonly UIPressAndHoldButton _minusButton = new(), _plusButton = new();

@@ -10,7 +10,7 @@ public sealed class DuelTableTests
 {
     private static readonly GameBalance Balance = TestContent.Balance.Get<GameBalance>();
 
-    /// <summary>Both players have paid the entry stake. As counted by the back end, both can bet up to 5000 coins or 40 gems on top.</summary>
+    /// <summary>Both players have paid the entry stake. As counted by the back end, both can afford 5000 coins, including it, and 40 gems.</summary>
     /// <param name="entries">The number of entry stakes in the displayed bank, on top of its coins.</param>
     [Theory]
     [InlineData(0, "", 0, 0, "soft", 2, 0, 5000, 40, 0)] // nobody has raised

@@ -110,7 +110,7 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
         Window.Quit();
     }
 
-    /// <summary>Closes the popup and continues. Called back only once, because further reports may still arrive.</summary>
+    /// <summary>Closes the popup and continues, but only once: further reports may still arrive.</summary>
     private void Finish()
     {
         var loaded = _bundlesLoaded;

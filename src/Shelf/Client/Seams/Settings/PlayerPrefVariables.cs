@@ -3,7 +3,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Values stored in the player's preferences, each under its own key. Creating one with a value stores it at once.</summary>
+/// <summary>Values stored in the player's preferences, each under its own key. A default is stored at once if there is no value yet.</summary>
 public static class PlayerPrefVariables
 {
     private static Preferences Preferences => AppData.Preferences;
