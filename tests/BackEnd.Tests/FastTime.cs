@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace QVX.Tests;
 
-/// <summary>A clock that runs ten times as fast once all players have connected, and skips ahead if they do not.</summary>
+/// <summary>A clock that runs ten times as fast after <see cref="Hurry"/>: once all players have connected, or at once if nobody will.</summary>
 internal sealed class FastTime : TimeProvider
 {
     private const int Speed = 10;

@@ -33,7 +33,7 @@ public sealed class RemoteMethodTests
 
         await Task.WhenAll(Enumerable.Range(0, 8).Select(thread => Task.Run(async () =>
         {
-            // A single call and then two in a row, so that the queue is often just running empty when a call is added.
+            // Two calls at a time, so that the queue is often just running empty when the next one is added.
             for (var i = 0; i < 100; i++) await Task.WhenAll(Ask(connection, $"{thread}"), Ask(connection, $"{thread}"));
         })));
 

@@ -148,7 +148,7 @@ internal sealed class EngineMeasures
         return [.. Band(samples, 500, 2000).Select(x => follow.Low(Math.Abs(x)))];
     }
 
-    /// <summary>Returns the amplitude of fluctuations in a range of frequencies, as a share of the envelope's mean.</summary>
+    /// <summary>Returns the RMS value of fluctuations in a range of frequencies, as a share of the envelope's mean.</summary>
     private static double GetFluctuation(float[] envelope, double from, double to)
     {
         // The window keeps 3/8 of a tone's power, and half of that is at negative frequencies.

@@ -94,7 +94,7 @@ public class FilmTests
         Assert.InRange(frames, 80, 120);
     }
 
-    /// <summary>Cars differ by half a metre in length, which is more than the distance between two cars in a close finish.</summary>
+    /// <summary>How far cars extend to the front differs by half a metre, which is more than their distance in a close finish.</summary>
     [Fact]
     public void TheFinishTimeIsThatOfTheVisibleFrontEnd()
     {

@@ -100,7 +100,7 @@ public sealed class HudTests : IDisposable
         Assert.True(AppData.Preferences.Has(KnownKey));
     }
 
-    /// <summary>Only the trigger is analogue, which the slider is meant for.</summary>
+    /// <summary>Of a gamepad's controls, only the trigger can open the throttle gradually, as the slider does.</summary>
     [Fact]
     public void ButtonAndSliderOfTheThrottleShowTheTrigger()
     {

@@ -74,7 +74,7 @@ internal sealed class TestSession : IDisposable
         }
         catch
         {
-            session.Dispose(); // or the tests behind it would find a game on their thread
+            session.Dispose(); // otherwise, later tests would find a game on their thread
             throw;
         }
     }

@@ -46,7 +46,7 @@ public class RaceSoundTests
         Assert.True(FollowsRevs([.. own], moments) > .6);
     }
 
-    /// <summary>Returns how often the strongest tone at a constant engine speed is one of a six-cylinder engine's own orders.</summary>
+    /// <summary>Returns the share of moments at a steady engine speed in which a six-cylinder engine's main order, the third, stands out.</summary>
     private static double FollowsRevs(float[] samples, List<(double Seconds, float Rpm)> moments)
     {
         const int Length = 8192;

@@ -10,7 +10,7 @@ public sealed class PlaceLampsTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>A lamp that one place does not set would keep its value from the previous place.</summary>
+    /// <summary>A lamp that a place leaves out would be dark there.</summary>
     [Theory]
     [InlineData("World/Strip")]
     [InlineData("World/Garage")]

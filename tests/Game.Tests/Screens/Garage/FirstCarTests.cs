@@ -49,7 +49,7 @@ public sealed class FirstCarTests
         Assert.Empty(visit.Stage.Errors);
     }
 
-    /// <summary>Changes while the player reads about coins must not open one, either.</summary>
+    /// <summary>Changes while the player reads about coins must not show the home button, either.</summary>
     [Fact]
     public void WithoutACarThePlayerCannotLeaveTheDealer()
     {
