@@ -125,7 +125,7 @@ public sealed class ReflectionProbeSource : Component
 /// <summary>Renders the reflection probe on the same object at regular intervals.</summary>
 public sealed class UpdateReflectionProbe : Component
 {
-    /// <summary>Seconds before the first rendering, and between two of them.</summary>
+    // Seconds before the first rendering, and between two of them.
     [Authored] public float UpdateDelay { get; set; }
     [Authored] public float UpdateInterval { get; set; } = 1;
 
