@@ -15,11 +15,12 @@ public sealed class LocalLinkTests : IDisposable
     private readonly TestFunctions _functions;
     private readonly ConcurrentDictionary<string, Link> _clients = [];
     private readonly List<QueuedMessage> _messages = [new("1", "hello")];
+    private Task _delivery = Task.CompletedTask;
 
     public LocalLinkTests()
     {
         _functions = new TestFunctions(async call => TestFunctions.Text(call.Payload, call.Payload == "fail" ? "Unhandled" : null) with { LastEvent = 7 });
-        _server = new LocalLambdaServer(_address, client => _clients.GetOrAdd(client, _ => new(_functions, _messages)), "content");
+        _server = new LocalLambdaServer(_address, client => _clients.GetOrAdd(client, _ => new(_functions, _messages, () => _delivery)), "content");
     }
 
     public void Dispose() => _server.Dispose();
@@ -61,6 +62,18 @@ public sealed class LocalLinkTests : IDisposable
         await queue.Delete(Assert.Single(await queue.Receive()));
 
         Assert.Empty(await queue.Receive());
+    }
+
+    /// <summary>The server's machine has crashed, or this one has slept: the connection looks open, but is dead.</summary>
+    [Fact]
+    public async Task WaitingForMessagesOnADeadConnectionTimesOut()
+    {
+        var time = new SetTime();
+        using var link = await LocalLink.Connect(_address, time: time);
+        _delivery = Task.Delay(Timeout.Infinite);
+        var polling = link.OpenQueue("p").Receive();
+        _ = time.End(IBackEndLink.UsualTimeLimit);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => polling.WaitAsync(TimeSpan.FromSeconds(10)));
     }
 
     [Fact]
@@ -153,13 +166,18 @@ public sealed class LocalLinkTests : IDisposable
         else Assert.Throws<ArgumentException>(() => LocalLink.Check(address));
     }
 
-    private sealed class Link(IFunctionInvoker functions, List<QueuedMessage> messages) : IBackEndLink, IMessageQueue
+    private sealed class Link(IFunctionInvoker functions, List<QueuedMessage> messages, Func<Task> deliver) : IBackEndLink, IMessageQueue
     {
         public Version AppVersion => new(1, 2);
         public IReadOnlyList<string> RaceServerRegions => ["eu"];
         public IFunctionInvoker Functions => functions;
         public IMessageQueue OpenQueue(string name) => this;
-        public Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default) => Task.FromResult<IReadOnlyList<QueuedMessage>>([.. messages]);
+
+        public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
+        {
+            await deliver();
+            return [.. messages];
+        }
 
         public Task Delete(QueuedMessage message)
         {

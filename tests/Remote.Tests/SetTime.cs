@@ -13,7 +13,7 @@ internal sealed class SetTime : TimeProvider
         return wait;
     }
 
-    /// <summary>Ends a delay of this length as soon as there is one.</summary>
+    /// <summary>Ends the latest delay of this length as soon as there is one.</summary>
     public async Task End(TimeSpan length)
     {
         Wait? wait;
@@ -24,7 +24,7 @@ internal sealed class SetTime : TimeProvider
 
     private Wait? Find(TimeSpan length)
     {
-        lock (_gate) return _waits.Find(wait => wait.Length == length);
+        lock (_gate) return _waits.FindLast(wait => wait.Length == length);
     }
 
     private sealed class Wait(SetTime time, Action ring, TimeSpan length) : ITimer

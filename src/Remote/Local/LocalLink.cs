@@ -11,9 +11,10 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     private readonly LocalLambdaClient _client;
     private readonly LocalAbout _about;
+    private readonly TimeProvider _time;
 
-    private LocalLink(LocalLambdaClient client, LocalAbout about, Uri server) =>
-        (_client, _about, SignInPage) = (client, about, about.HasPublisher ? new(server, "oauth2/authorize") : null);
+    private LocalLink(LocalLambdaClient client, LocalAbout about, Uri server, TimeProvider time) =>
+        (_client, _about, SignInPage, _time) = (client, about, about.HasPublisher ? new(server, "oauth2/authorize") : null, time);
 
     public Version AppVersion => _about.AppVersion;
     public IReadOnlyList<string> RaceServerRegions => _about.RaceServerRegions;
@@ -36,9 +37,10 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     public static async Task<LocalLink> Connect(Uri server, CancellationToken cancellation = default, TimeProvider? time = null)
     {
         var client = new LocalLambdaClient(server);
+        time ??= TimeProvider.System;
         try
         {
-            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation).WaitAsync(IBackEndLink.UsualTimeLimit, time ?? TimeProvider.System, cancellation), server);
+            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation).WaitAsync(IBackEndLink.UsualTimeLimit, time, cancellation), server, time);
         }
         catch
         {
@@ -48,7 +50,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     }
 
     /// <summary>Opens an event queue. Its requests bypass the queue of calls, which would otherwise wait for each of them.</summary>
-    public IMessageQueue OpenQueue(string name) => new Queue(_client, name);
+    public IMessageQueue OpenQueue(string name) => new Queue(_client, name, _time);
 
     public void Dispose() => _client.Dispose();
 
@@ -60,12 +62,20 @@ public sealed class LocalLink : IBackEndLink, IDisposable
             : throw new ArgumentException(
                 $"{AddressVariable} is \"{address}\". It must be an address on this machine, or the complete address that the server has printed.");
 
-    private sealed class Queue(LocalLambdaClient client, string name) : IMessageQueue
+    private sealed class Queue(LocalLambdaClient client, string name, TimeProvider time) : IMessageQueue
     {
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default) =>
-            await client.Ask<List<QueuedMessage>>(LocalFunction.Receive, new LocalQueueRequest(name), cancellation);
+            await Ask<List<QueuedMessage>>(LocalFunction.Receive, new(name), cancellation);
 
-        public Task Delete(QueuedMessage message) => client.Ask<object>(LocalFunction.Delete, new LocalQueueRequest(name, message), default);
+        public Task Delete(QueuedMessage message) => Ask<object>(LocalFunction.Delete, new(name, message), default);
+
+        /// <summary>Sends a request, with a timeout: a connection that dies unnoticed, for example while this machine sleeps, never answers.</summary>
+        private async Task<T> Ask<T>(string function, LocalQueueRequest request, CancellationToken cancellation)
+        {
+            using var timeout = new CancellationTokenSource(IBackEndLink.UsualTimeLimit, time);
+            using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, timeout.Token);
+            return await client.Ask<T>(function, request, either.Token);
+        }
     }
 }
 
