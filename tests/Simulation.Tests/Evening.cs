@@ -188,8 +188,14 @@ internal sealed class Evening
 
     private void Wait(Func<bool> isOver, string what)
     {
-        // A player may drive four races in a row.
-        if (!Town.RunUntil(isOver, 400)) throw new InvariantViolation($"When the faults end, nothing hangs.\n{what}, and it never ends.");
+        const int Limit = 400; // a player may drive four races in a row
+        if (Town.RunUntil(isOver, Limit)) return;
+        if (Town.Harm.IsOn)
+        {
+            Town.Harm.Heal(); // a disk that stays full for several actions can block each of them
+            if (Town.RunUntil(isOver, Limit)) return;
+        }
+        throw new InvariantViolation($"When the faults end, nothing hangs.\n{what}, and it never ends.");
     }
 
     private static T PickWeighted<T>(T[] choices, Func<T, int> weight, Random random)
