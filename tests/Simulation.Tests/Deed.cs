@@ -47,11 +47,15 @@ internal sealed class Deed(Player player, Choice type, Random random)
     /// <inheritdoc cref="Choice.Run"/>
     public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;
 
-    public void Begin() => (_startCount, Task) = (player.Starts, player.Do(async () =>
+    public void Begin()
     {
-        var outcome = await type.Run(this);
-        return IsCutOff ? null : outcome; // the abandoned game may be out of date
-    }));
+        _startCount = player.Starts; // before the action runs, because it may be completed at once
+        Task = player.Do(async () =>
+        {
+            var outcome = await type.Run(this);
+            return IsCutOff ? null : outcome; // the abandoned game may be out of date
+        });
+    }
 
     /// <summary>Waits until the server has answered the commands that were sent without waiting.</summary>
     public async Task Settle()
