@@ -4,6 +4,7 @@ using QVX.SerializationData.Items;
 using Server.Data.Orvane;
 using Vantra;
 using Vantra.Ui;
+using Item = QVX.SerializationData.Balance.Impl.Items.Item;
 
 namespace QVX.UI.InventoryRewardItems;
 
@@ -13,6 +14,13 @@ public sealed class RewardAmountItem : UiComponent
     private const string ItemPictures = "SPIcons/";
     private const float CountSeconds = .5f;
 
+    /// <summary>The shop's pictures of items, by the address of the item's icon.</summary>
+    private static readonly Dictionary<string, string> LargePictures = new()
+    {
+        ["Icons/Icon_SoftCoin"] = "Icons/Offers/coins-2", ["Icons/Icon_HardCoin"] = "Icons/Offers/gems-1",
+        ["Icons/Icon_Ticket2"] = "Icons/Offers/division-tickets-1", ["Icons/Icon_Ticket1"] = "Icons/Offers/tickets-1",
+    };
+
     private decimal _amount;
     private bool _isWhole;
 
@@ -20,6 +28,9 @@ public sealed class RewardAmountItem : UiComponent
     public Label? Title { get; set; }
     public Image Icon { get; set; } = null!;
     public RawImage? CarImage { get; set; }
+
+    /// <summary>Shows the shop's picture of an item in place of its icon, where there is room for it.</summary>
+    public Photograph? LargePicture { get; set; }
     public Button? Locked { get; set; }
     public Button? InventoryButton { get; set; }
     public Planimator? Planimator { get; set; }
@@ -73,7 +84,7 @@ public sealed class RewardAmountItem : UiComponent
         (_amount, _isWhole) = (itemAmount.Amount, itemAmount.Amount == decimal.Truncate(itemAmount.Amount));
         Amount.Text = Amounts.PartThousands(itemAmount.Amount.ToString(item?.AmountFormat ?? "F0"));
         if (Title.Exists()) Title.Text = item?.TitleId.Localize() ?? "";
-        Icon.LoadFromAssetRef(item?.Icon);
+        ShowItem(item);
         Icon.OwnColor = isLocked ? Color.White.WithAlpha(.45f) : null;
         Amount.OwnColor = isLocked ? Style.QuietText : null;
         if (Locked.Exists())
@@ -89,7 +100,7 @@ public sealed class RewardAmountItem : UiComponent
         HidePictures();
         Amount.Text = Amounts.Write(shopItem.Count);
         if (Title.Exists()) Title.Text = shopItem.CountItem?.TitleId.Localize() ?? "";
-        Icon.LoadFromAssetRef((shopItem.CountItem ?? shopItem.Price.Item)?.Icon);
+        ShowItem(shopItem.CountItem ?? shopItem.Price.Item);
     }
 
     public void Repaint(IInventoryIssuable issuable)
@@ -115,7 +126,7 @@ public sealed class RewardAmountItem : UiComponent
             default:
                 var item = NftInventoryData.GetPriceItem(issuable.GetItemName());
                 if (Title.Exists() && item is not null) Title.Text = item.TitleId.Localize();
-                Icon.LoadFromAssetRef(item?.Icon);
+                ShowItem(item);
                 break;
         }
     }
@@ -123,9 +134,17 @@ public sealed class RewardAmountItem : UiComponent
     public void OpenRewardNftInfoScreen() => RewardNftInfoScreen.Open().Forget();
     public void OpenCurrencyWikiScreen() => CurrencyWikiScreen.Show(Icon.Sprite?.Name ?? "");
 
+    private void ShowItem(Item? item)
+    {
+        Icon.LoadFromAssetRef(item?.Icon);
+        if (!LargePicture.Exists() || !LargePictures.TryGetValue(item?.Icon.Path ?? "", out var picture)) return;
+        (Icon.Enabled, LargePicture.Enabled, LargePicture.Address) = (false, true, picture);
+    }
+
     private void HidePictures()
     {
         Icon.Enabled = false;
+        if (LargePicture.Exists()) LargePicture.Enabled = false;
         if (CarImage.Exists()) CarImage.Enabled = false;
     }
 }

@@ -113,7 +113,8 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
         Label kind = new() { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.Center };
         Image icon = new();
         RawImage car = new();
-        _itemInstance = new() { Amount = amount, Title = kind, Icon = icon, CarImage = car };
+        Photograph large = new();
+        _itemInstance = new() { Amount = amount, Title = kind, Icon = icon, CarImage = car, LargePicture = large };
         var appears = Motion.State(RewardAnim, Motion.Reward("picture"), Motion.Fade("kind", .15f), Motion.Reward("amount", .18f));
         appears.AnimSounds = [new() { Audio = "reward" }];
         _planimator = new() { States = { appears } };
@@ -131,6 +132,7 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
                 {
                     Place.At(0, 0, 1300, 472), new UiGroup(), new SceneObject("icon") { Place.At(490, 80, 320, 320), icon },
                     new SceneObject("car") { Place.At(160, 0, 980, 472), car },
+                    new SceneObject("large") { Place.At(320, -12, 660, 495), large },
                 },
                 new SceneObject("kind") { Place.At(0, 460, 1300, 32), new UiGroup(), kind },
                 new SceneObject("amount") { Place.At(0, 492, 1300, 120), new UiGroup(), amount },
