@@ -14,7 +14,6 @@ public static class HudTemplate
         UnitText = new(24, 600, 80, .06f),
         TractionText = new(22, 700, 80),
         GradeText = new(60, 900, 75, 0, Capitals: true),
-        SecondsText = new(120, 850, 75),
         CountText = new(140, 900, 75, -.01f, Capitals: true),
         FinishText = new(208, 900, 75, -.015f);
 
@@ -204,13 +203,13 @@ public static class HudTemplate
     {
         var message = new FlashText { Role = GradeText };
         var heat = new RoundButton { Icon = Icon.Tyre, IsMain = false, Color = Style.Wait };
-        var seconds = new Label { Role = SecondsText, Align = Align.Center };
+        var seconds = new RoundButton { IsMain = false, Color = Style.Text };
         return new("burnout")
         {
             new HudBurnoutView { Heat = heat, Countdown = seconds, GripMessage = message },
             new SceneObject("heat") { Low(508, 822, 176, 176), heat },
             new SceneObject("grip") { Place.OnScreen(660, 296, 600, 64, Align.TopCenter), message }, // below the hint and the name of the phase
-            new SceneObject("seconds") { Place.OnScreen(860, 456, 200, 120, Align.Center), seconds },
+            new SceneObject("seconds") { Low(1236, 822, 176, 176), seconds }, // where the shift button will be; above the dial it would cover the car
         };
     }
 

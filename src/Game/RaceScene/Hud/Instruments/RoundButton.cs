@@ -10,7 +10,7 @@ public sealed class RoundButton : Control, IHasText
 {
     private const float FadeSeconds = .25f, Radius = 88;
 
-    private static readonly TextStyle MainText = new(36, 900, 75, .01f, Capitals: true), GaugeText = new(24, 800, 75, .03f, Capitals: true);
+    private static readonly TextStyle MainText = new(36, 900, 75, .01f, Capitals: true), GaugeText = new(24, 800, 75, .03f, Capitals: true), NumberText = new(84, 850, 75);
 
     private readonly TextBlock _caption = new() { HasMarkup = false };
     private readonly Halo _shade = new(Style.Ink.WithAlpha(.85f), Radius, Radius + 4);
@@ -22,7 +22,8 @@ public sealed class RoundButton : Control, IHasText
     /// <summary>Main buttons, such as shift and throttle, are lime while they can be pressed. The others are gauges in a colour of their own.</summary>
     [Authored] public bool IsMain { get; set => SetPaint(ref field, value); } = true;
 
-    [Authored] public required Sprite Icon { get; set => SetPaint(ref field, value); }
+    /// <summary>Without an icon, the text is large and in the middle.</summary>
+    [Authored(Optional = true)] public Sprite? Icon { get; set => SetPaint(ref field, value); }
     [Authored] public string Text { get => _caption.Text; set { _caption.Text = value; MarkPaint(); } }
 
     /// <summary>Whether it glows, as the shift button does while a shift would be perfect.</summary>
@@ -102,6 +103,12 @@ public sealed class RoundButton : Control, IHasText
 
     private void DrawContent(Painter painter, Vector2 center, Color icon, Color text)
     {
+        if (Icon is null)
+        {
+            _caption.Style = NumberText;
+            painter.Text(_caption, new SKRect(center.X - 60, center.Y - 50, center.X + 60, center.Y + 50), icon, Align.Center);
+            return;
+        }
         var size = IsMain ? 96 : 72;
         var middle = center.Y + (IsMain ? -26 : -12);
         Icon.Draw(painter, new SKRect(center.X - size / 2f, middle - size / 2f, center.X + size / 2f, middle + size / 2f), icon);

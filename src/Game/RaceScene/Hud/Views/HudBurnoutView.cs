@@ -12,11 +12,11 @@ public sealed class HudBurnoutView : UiComponent, IHudInstrument
 
     private IHudBurnout _model = null!;
     private int _nextMilestone;
-    private int _shownBonus = -1;
+    private int _shownBonus = -1, _shownSeconds = -1, _allSeconds = 1;
     private float _wasted;
 
     [Authored] public required RoundButton Heat { get; set; }
-    [Authored] public required Label Countdown { get; set; }
+    [Authored] public required RoundButton Countdown { get; set; }
     [Authored] public required FlashText GripMessage { get; set; }
 
     /// <summary>Per cent between two milestones.</summary>
@@ -35,17 +35,24 @@ public sealed class HudBurnoutView : UiComponent, IHudInstrument
     public void Repaint()
     {
         Heat.IsShown = _model.IsActive;
-        Countdown.Object.SetActive(_model is { IsActive: true, RevsGrade: not null }); // hidden until it counts down
+        Countdown.IsShown = _model is { IsActive: true, RevsGrade: not null }; // hidden until it counts down
         if (!_model.IsActive) return;
 
         Heat.Color = _model.IsBurnoutZone ? Style.Go : Style.Wait;
         Heat.Gauge = _model.NormalizedTiresTemperature;
-        Countdown.SetNumber(_model.Countdown);
+        ShowSeconds(_model.Countdown);
         if (_shownBonus != GripBonus) Heat.Text = Amounts.WritePercent(_shownBonus = GripBonus);
         WarnAboutRevs();
         if (GripMessage.IsShown || GripBonus < _nextMilestone) return;
         GripMessage.Show(Locales.Localize("lbl_grip_bonus", _nextMilestone), Style.Go);
         _nextMilestone += ShowGripBonusSegment;
+    }
+
+    private void ShowSeconds(int seconds)
+    {
+        if (_shownSeconds == seconds) return;
+        (_shownSeconds, _allSeconds) = (seconds, Math.Max(_allSeconds, seconds));
+        (Countdown.Text, Countdown.Gauge) = (Amounts.Write(seconds), (float)seconds / _allSeconds);
     }
 
     private void WarnAboutRevs()
