@@ -69,7 +69,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
 
     private bool TryLeave()
     {
-        if (Presenter.Model.IsPurchaseInProgress) return false;
+        if (Presenter.Model.IsPurchaseInProgress) return Presenter.Model.IsBought;
         if (_isPageHidden)
         {
             _isPageHidden = false;
@@ -92,6 +92,9 @@ public sealed class CarDealerScreenModel
     /// <summary>The car that is shown; null when nothing is on sale.</summary>
     public CarDealerScreenModelSelectedCar? CurrentCar { get; set; }
     public bool IsPurchaseInProgress { get; set; }
+
+    /// <summary>Whether the purchase succeeded and the page may close. Until it has, it still shows the bought car.</summary>
+    public bool IsBought { get; set; }
 
     /// <summary>Whether the details are open.</summary>
     public bool VisibleCarDescription { get; set; }

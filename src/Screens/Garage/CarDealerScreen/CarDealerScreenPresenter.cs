@@ -79,8 +79,15 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             if (Screens.CurrentScreen is CarDealerScreen) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;
         }
-        Model.IsPurchaseInProgress = false;
-        await Services.Ways.CleanAsync();
+        Model.IsBought = true;
+        try
+        {
+            await Services.Ways.CleanAsync();
+        }
+        finally
+        {
+            (Model.IsBought, Model.IsPurchaseInProgress) = (false, false);
+        }
         await CarUnlockScreen.Open();
     }
 

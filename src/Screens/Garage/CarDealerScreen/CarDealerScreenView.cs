@@ -79,7 +79,8 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
         ShowStrip(model.Cars.Count > 1, isOpen);
         if (car is null) return;
 
-        _price.Display(car.DealerCar.Cost);
+        if (isBuying) _price.DisplayAmount(car.DealerCar.Cost.Item, car.DealerCar.Cost.Amount); // never red: it may be paid already
+        else _price.Display(car.DealerCar.Cost);
         if (car.OpensAfter is { } race) OpensAfter.Localize("lbl_opens_after", race.CampaignChapter.TitleId.Localize(), race.Order);
         (isOpen ? _descriptionInfoPanel : _shortCard).Repaint(car.DealerCar.Car);
         _strip.Show(model.Cars, car.DealerCar, static (tile, offer) => tile.ShowOffer(offer), offer => Presenter.OnSelectCar(offer.Car.Name), isUsable: !isBuying);

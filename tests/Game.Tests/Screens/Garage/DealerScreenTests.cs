@@ -63,6 +63,22 @@ public sealed class DealerScreenTests
     }
 
     [Fact]
+    public void TheBoughtCarStaysOnThePageUntilItHasGone()
+    {
+        using var visit = AtDealer();
+        var (car, page) = (Looked, CarDealerScreen.Screen);
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Press(Key.Return);
+
+        visit.Stage.Until(() =>
+        {
+            if (page.Exists() && page.IsActive) Assert.Equal(car, page.Presenter.Model.CurrentCar!.DealerCar.Car.AssetName);
+            return Screens.CurrentScreen is CarUnlockScreen;
+        });
+    }
+
+    [Fact]
     public void IfNoCarIsAffordableTheListOfCarsIsSelected()
     {
         using var visit = AtDealer(money: 0);
