@@ -12,6 +12,8 @@ namespace QVX.UI;
 /// </summary>
 public sealed class UICar : UiComponent
 {
+    private static readonly Color Silhouette = Color.Parse("#2C3544");
+
     private string? _carUniquiId;
     private CarBalance? _car;
 
@@ -80,7 +82,7 @@ public sealed class UICar : UiComponent
         (_carUniquiId, _car) = (uniqueId, car);
         if (CarIcon.Exists())
         {
-            if (isOther) CarIcon.Texture = null; // otherwise the last car's picture would stay if this one fails to load
+            if (isOther) (CarIcon.Texture, CarIcon.OwnColor) = (null, null); // otherwise the last car's picture would stay if this one fails to load
             LoadIcon(CarIcon, uniqueId, car).Forget();
         }
         CarUpgradeRank?.Set(rating);
@@ -117,9 +119,18 @@ public sealed class UICar : UiComponent
         await icon.LoadFromAssetRef(car.CarIcon);
     }
 
-    /// <summary>Shows the model's standard picture until the car's own has been rendered.</summary>
+    /// <summary>Shows the model's standard picture until the car's own has been rendered: as a silhouette, because its colour would be wrong.</summary>
     private async Task ShowOwnLook(RawImage icon, string picture, CarBalance model, Task<bool> taking)
     {
-        if (await taking && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);
+        if (taking.IsCompleted || icon.OwnColor == Silhouette) return; // there is nothing to wait for, or an earlier call waits for it
+        icon.OwnColor = Silhouette;
+        try
+        {
+            if (await taking && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);
+        }
+        finally
+        {
+            if (icon.Exists() && _carUniquiId == picture) icon.OwnColor = null;
+        }
     }
 }

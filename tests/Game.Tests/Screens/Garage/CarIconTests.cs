@@ -1,4 +1,5 @@
 using QVX.Tests.Session;
+using QVX.UI;
 using Util;
 using Vantra;
 
@@ -34,6 +35,23 @@ public sealed class CarIconTests
             Assert.True(taking.Result);
             return CarIconMaker.NameOf(car)!;
         }
+    }
+
+    [Fact]
+    public void ARivalsCarShowsNoColourBeforeItsOwn()
+    {
+        using var host = new GameHost("test", 64, 36, offscreen: true);
+        var player = new DemoPlayer(TestContent.Balance, "kettra_boxen");
+        Services.Set<UserData>(player);
+        UICar card = new() { CarIcon = new() };
+        SceneObject holder = new("car") { card, card.CarIcon };
+        var car = player.Game.Cars[0].State;
+
+        card.Set("rival", car.Balance, () => car.Customization with { PaintColor = "#FF0000FF" });
+
+        Assert.NotNull(card.CarIcon.OwnColor);
+        while (CarIconMaker.FindFile("rival") is null || card.CarIcon.OwnColor is not null) host.Step(1 / 60.0, draws: false);
+        holder.DestroyNow();
     }
 
     [Fact]
