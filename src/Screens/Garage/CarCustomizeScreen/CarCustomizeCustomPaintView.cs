@@ -16,6 +16,9 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
         new(PaintFinishType.PIXEL, "lbl_finish_pixel"),
     ];
 
+    /// <summary>The part of the painted ball that fills a tile, without the background at its corners.</summary>
+    private static readonly Area Paint = new(.06f, .15f, .88f, .7f);
+
     private SceneObject _colour = null!;
     private readonly UIPrice _price = new();
 
@@ -89,6 +92,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
         {
             tile.Button.SetAction(() => presenter.OnChangeMaterial(tab.Material));
             tile.Picture.LoadFromResources(PartPictures.OfFinish(tab.Material)).Forget();
+            tile.Picture.Window = Paint;
             tile.Picture.OwnColor = model.CurrentColor;
             tile.Repaint(tab.Name.Localize(), tab.Material == model.InstalledMaterial ? null : model.GetPartPrice(CustomizationPart.CustomMaterial, $"{tab.Material}"),
                 (model.Look.PaintMaterial ?? PaintFinishType.NORMAL) == tab.Material);

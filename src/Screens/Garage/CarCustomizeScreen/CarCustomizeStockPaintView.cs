@@ -8,6 +8,9 @@ namespace QVX.UI;
 /// <summary>Shows the stock colours of a car.</summary>
 public sealed class CarCustomizeStockPaintView : UiComponent
 {
+    /// <summary>The part of the painted ball that fills a tile, without the background at its corners.</summary>
+    private static readonly Area Paint = new(.09f, .08f, .82f, .84f);
+
     private readonly UIPool<ImageCustomizeItem> _poolItems = new();
 
     public SceneObject Build() => new("stock paint") { Place.Fill(), this, CustomizeStrip.High(_poolItems.First(static () => new ImageCustomizeItem().Build(Place.Size(177, 168)))) };
@@ -17,6 +20,7 @@ public sealed class CarCustomizeStockPaintView : UiComponent
         {
             tile.Button.SetAction(() => presenter.OnSelectStockColor(variant));
             tile.Picture.LoadFromResources(PartPictures.OfFinish(PaintFinishType.NORMAL)).Forget();
+            tile.Picture.Window = Paint;
             tile.Picture.OwnColor = model.GetStockColor(variant);
             tile.Repaint("", model.GetPartPrice(CustomizationPart.Colors, $"{variant}"), !model.HasOwnPaint && variant == model.CurrentStockColor);
         });
