@@ -15,7 +15,7 @@ public sealed class ParticipantResultView : UiComponent
 
     public Label CarName { get; } = new() { Role = Style.Figure, Fit = TextFit.Shrink };
     public UIClass CarClass { get; private set; } = null!;
-    public Label Note { get; } = new() { Role = Style.Note, Color = Style.SecondText };
+    public Label Note { get; } = new() { Role = Style.Note with { Size = 24 }, Color = Style.SecondText };
 
     public SceneObject Build(string name, RectTransform place)
     {
