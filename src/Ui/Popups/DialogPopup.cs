@@ -12,13 +12,21 @@ namespace QVX.UI;
 public sealed class DialogPopup : BaseScreen<DialogPopup>
 {
     /// <summary>Vertical offset during a race, so that the car and the instruments stay visible below. The race is paused meanwhile.</summary>
-    private const float RaceOffset = 744;
+    private const float RaceOffset = 808;
 
-    /// <summary>Scale of the character during a race, to fit into the panel.</summary>
-    private const float RacePortraitScale = .6f;
+    /// <summary>Height of the panel, and during a race, where it must not cover the car.</summary>
+    private const float PanelHeight = 240, RacePanelHeight = 176;
+
+    /// <summary>How far the words move up in the lower panel.</summary>
+    private const float RaceWordsOffset = 20;
+
+    /// <summary>Scale of the character, whose head must not cover a race's result, and during a race, where it fits into the panel.</summary>
+    private const float PortraitScale = .8f, RacePortraitScale = .44f;
 
     /// <summary>If the player was holding the throttle when the dialogue opened, it continues by itself after this reading time.</summary>
     private const double HeldThrottleSeconds = 2.5;
+
+    private static readonly TextStyle Speech = new(36, 450, 88, Line: 1.3f);
 
     private DialogData _message = new("", []);
     private int _currentText = -1;
@@ -123,11 +131,17 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     private void UpdateLayout()
     {
         ((RectTransform)Object.Find("speech")!.Transform).AnchoredPosition = new(0, IsAboveInstruments ? RaceOffset : 0);
-        var (portrait, scale) = ((RectTransform)CharacterHolder.Transform, IsAboveInstruments ? RacePortraitScale : 1);
+        var panel = (RectTransform)Object.Find("speech/panel")!.Transform;
+        var place = PlacePanel(IsAboveInstruments ? RacePanelHeight : PanelHeight);
+        (panel.AnchoredPosition, panel.SizeDelta) = (place.AnchoredPosition, place.SizeDelta);
+        ((RectTransform)Object.Find("speech/panel/words")!.Transform).AnchoredPosition = new(0, IsAboveInstruments ? RaceWordsOffset : 0);
+        var (portrait, scale) = ((RectTransform)CharacterHolder.Transform, IsAboveInstruments ? RacePortraitScale : PortraitScale);
         portrait.LocalScale = new(scale);
         _portraitPlace ??= portrait.AnchoredPosition;
         portrait.AnchoredPosition = _portraitPlace.Value - new Vector2(0, (1 - scale) / 2 * portrait.SizeDelta.Y);
     }
+
+    private static RectTransform PlacePanel(float height) => Place.Whole(1016 - height, height, Align.BottomCenter);
 
     private bool NextDialog()
     {
@@ -167,7 +181,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         TextLabel = new TypingTextAnimation { Label = text, TransparentLabel = whole, PlayOnAwake = false };
         Button = new Button { Role = Style.Bare with { FocusGap = 100 } };
         CharacterHolder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomCenter) };
-        static Label Line() => new() { Role = Style.PopupBody, Wraps = true, Align = Align.TopLeft };
+        static Label Line() => new() { Role = Speech, Wraps = true, Align = Align.TopLeft };
         return Motion.Popup(new("Dialog")
         {
             this,
@@ -178,12 +192,16 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
                 Place.Fill(),
                 new SceneObject("panel")
                 {
-                    Place.Whole(776, 240, Align.BottomCenter),
+                    PlacePanel(PanelHeight),
                     new UiGroup { FadesAsOne = true, CatchesPointer = false },
                     new Panel { Role = Style.Popup },
-                    new SceneObject("name") { Place.At(432, 28, 900, 56), _nameLabel, new Localized() },
-                    new SceneObject("whole") { Place.At(432, 96, 1220, 120), whole },
-                    new SceneObject("text") { Place.At(432, 96, 1220, 120), text, TextLabel },
+                    new SceneObject("words")
+                    {
+                        Place.Fill(),
+                        new SceneObject("name") { Place.At(432, 28, 900, 56), _nameLabel, new Localized() },
+                        new SceneObject("whole") { Place.At(432, 92, 1220, 110), whole },
+                        new SceneObject("text") { Place.At(432, 92, 1220, 110), text, TextLabel },
+                    },
                     new SceneObject("next") { Place.At(40, 32, 40, 40, Align.BottomRight), new Image { Sprite = Icon.Skip, Color = Style.SecondText } },
                 },
                 CharacterHolder,

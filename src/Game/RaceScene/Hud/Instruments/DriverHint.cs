@@ -101,7 +101,7 @@ public sealed class DriverHint : Graphic, IHudInstrument
     protected override void Draw(Painter painter, SKRect box)
     {
         painter.Opacity *= _opacity;
-        if (painter.Opacity <= 0) return;
+        if (painter.Opacity <= 0 || Screens.IsInStack<DialogPopup>()) return; // dialogues are shown in the same place
         SoftGround.Draw(painter, _text, box);
         painter.Text(_text, box, Style.Text, Align.Center);
     }
