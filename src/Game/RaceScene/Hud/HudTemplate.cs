@@ -38,8 +38,8 @@ public static class HudTemplate
             Burnout(),
             Shift(),
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
-            new SceneObject("hint") { Place.Centre(152, 64, Align.TopCenter), new DriverHint() },
             new SceneObject("message") { Place.Centre(224, 64, Align.TopCenter), phase, new HudMessages { Text = phase } },
+            new SceneObject("hint") { Place.Centre(152, 64, Align.TopCenter), new DriverHint() }, // after the message, whose dark background reaches this far
             new HudRivalWords().Build(Place.OnScreen(64, 620, 568, 144, Align.BottomLeft)),
             News(),
             new SceneObject("finish time") { Low(560, 720, 800, 240), finish },
