@@ -34,7 +34,7 @@ public sealed class LocalLambdaServer : IDisposable
     {
         (_open, _content) = (open, content);
         _listener.Prefixes.Add(address.ToString());
-        _listener.Start();
+        _listener.StartWarm();
         _ = _listener.ServeAll(Serve);
     }
 

@@ -23,7 +23,7 @@ public sealed class SignInPage : IDisposable
     {
         _publisher = publisher;
         _listener.Prefixes.Add(new Uri(server, "oauth2/").ToString());
-        _listener.Start();
+        _listener.StartWarm();
         _ = _listener.ServeAll(Serve);
     }
 

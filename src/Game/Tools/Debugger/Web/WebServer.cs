@@ -31,7 +31,7 @@ public sealed class WebServer : IDisposable
         Address = new($"http://{config.HostName}:{config.Port}/{secret}");
         _listener.Prefixes.Add(config.HostName == "0.0.0.0" ? $"http://*:{config.Port}/{secret}" : Address.ToString());
         if (config.HostName == "127.0.0.1") _listener.Prefixes.Add($"http://localhost:{config.Port}/"); // as people type it
-        _listener.Start();
+        _listener.StartWarm();
         _ = _listener.ServeAll(Serve);
     }
 
