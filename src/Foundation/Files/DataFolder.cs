@@ -11,6 +11,9 @@ public sealed class DataFolder
     private static readonly SearchValues<char> Plain =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.@+ ");
 
+    /// <summary>What the runtime returns for a file that another program has deleted meanwhile.</summary>
+    private const FileAttributes Missing = (FileAttributes)(-1);
+
     public DataFolder(string path) => Path = Directory.CreateDirectory(path).FullName;
 
     public string Path { get; }
@@ -30,7 +33,7 @@ public sealed class DataFolder
         {
             var folder = new DirectoryInfo(Path);
             foreach (var entry in folder.EnumerateFileSystemInfos("*", SearchOption.AllDirectories).Prepend(folder))
-                if (entry.Attributes.HasFlag(FileAttributes.ReadOnly)) entry.Attributes &= ~FileAttributes.ReadOnly;
+                if (entry.Attributes != Missing && entry.Attributes.HasFlag(FileAttributes.ReadOnly)) entry.Attributes &= ~FileAttributes.ReadOnly;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // the next write to that file reports the error
     }

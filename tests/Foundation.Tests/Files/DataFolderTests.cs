@@ -56,6 +56,23 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
+    public async Task FilesOfARunningProgramMayVanishWhileTheFolderIsMadeWritable()
+    {
+        using var end = new CancellationTokenSource();
+        var program = Task.Run(() =>
+        {
+            while (!end.IsCancellationRequested)
+            {
+                File.WriteAllText(_folder.PathOf("draft"), "");
+                _folder.Delete("draft");
+            }
+        });
+        for (var i = 0; i < 2000; i++) _folder.MakeWritable();
+        await end.CancelAsync();
+        await program;
+    }
+
+    [Fact]
     public void AFailedWriteKeepsTheOldFileAndLeavesNoTemporaryOne()
     {
         Directory.CreateDirectory(_folder.PathOf("taken")); // a folder cannot be replaced by a file
