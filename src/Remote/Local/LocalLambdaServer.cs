@@ -67,7 +67,7 @@ public sealed class LocalLambdaServer : IDisposable
         }
         catch (Exception e)
         {
-            Log.Error(e);
+            if (e is not HttpListenerException) Log.Error(e); // else the client has gone
             http.Response.StatusCode = 500;
         }
         finally
