@@ -47,5 +47,20 @@ public sealed class CityFileTests
         Assert.True(city.Core.Settlements.Read(static duels => duels.Outcomes.ContainsKey("duel")));
     }
 
+    /// <summary>On a slow disk, each call would otherwise block another thread.</summary>
+    [Fact]
+    public void ASaveInProgressDoesNotBlockTheNextBeat()
+    {
+        var files = new MortalFolder();
+        using var city = new TestCity(files);
+        var later = city.Time.Now + TimeSpan.FromMinutes(1);
+        city.Core.City.ChangeSoon(city.Time.Now, file => { file.Users["ann"] = []; });
+
+        var hasEnded = false;
+        files.Meanwhile = () => hasEnded = Task.Run(() => city.Core.City.Beat(later)).Wait(TimeSpan.FromMinutes(1));
+        city.Core.City.Beat(later);
+        Assert.True(hasEnded);
+    }
+
     private static IEnumerable<IDictionary> Parts(CityFile file) => typeof(CityFile).GetProperties().Select(part => part.GetValue(file)).OfType<IDictionary>();
 }

@@ -68,10 +68,14 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
         return true;
     });
 
-    /// <summary>Saves the changes that have waited long enough. Writes a copy, so that readers do not wait for a large file.</summary>
+    /// <summary>
+    /// Saves the changes that have waited long enough. Writes a copy, so that readers do not wait for a large file. Skipped while another
+    /// thread saves: on a slow disk, waiting calls would use up all threads.
+    /// </summary>
     public void Beat(DateTime now)
     {
-        lock (_writing)
+        if (!_writing.TryEnter()) return;
+        try
         {
             T copy;
             lock (_lock)
@@ -89,6 +93,10 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
                 lock (_lock) _unsavedSince ??= now;
                 throw;
             }
+        }
+        finally
+        {
+            _writing.Exit();
         }
     }
 
