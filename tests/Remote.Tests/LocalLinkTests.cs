@@ -145,12 +145,19 @@ public sealed class LocalLinkTests : IDisposable
         }
     }
 
-    [Fact]
-    public async Task AnUnavailableServerIsABrokenConnection()
+    /// <param name="isPortOpen">Whether the port is still open, as for a moment after the server has stopped.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task AnUnavailableServerIsABrokenConnection(bool isPortOpen)
     {
+        using var port = new HttpListener();
+        port.Prefixes.Add($"http://{_address.Authority}/other/");
+        if (isPortOpen) port.Start();
         _server.Dispose();
 
-        Assert.Null((await Assert.ThrowsAsync<HttpRequestException>(() => LocalLink.Connect(_address))).StatusCode);
+        var error = await Assert.ThrowsAsync<HttpRequestException>(() => LocalLink.Connect(_address));
+        Assert.Equal((HttpRequestError.ConnectionError, null), (error.HttpRequestError, error.StatusCode));
     }
 
     [Theory]

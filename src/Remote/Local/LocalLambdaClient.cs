@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
 using Newtonsoft.Json;
@@ -27,6 +28,8 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
         var request = JsonConvert.SerializeObject(new LocalLambdaInvokeRequest(function, payload.ToArray(), context));
         using var body = new StringContent(request, new MediaTypeHeaderValue("application/json", "utf-8"));
         using var response = await _http.PostAsync("lambda", body, cancellation);
+        // For a moment, a server that is shutting down answers with 404. It has not read the call, so it can be sent again.
+        if (response.StatusCode == HttpStatusCode.NotFound) throw new HttpRequestException(HttpRequestError.ConnectionError, "There is no server at this address.");
         LocalLambdaInvokeResponse? answer = null;
         try
         {
