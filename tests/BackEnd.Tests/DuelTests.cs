@@ -239,6 +239,16 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(found.MatchId, Assert.IsType<PvpInitializedEvent>(Last(ann)).MatchId);
     }
 
+    [Fact]
+    public void ASearchFindsAnOpponentAlsoForAClientThatPollsOnlyAfterwards()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        _city.Time.Advance(TimeSpan.FromSeconds(6));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        Assert.True(Assert.IsType<PvpInitializedEvent>(Last(ann)).Success);
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, false)]

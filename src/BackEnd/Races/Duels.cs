@@ -78,7 +78,7 @@ internal sealed partial class Duels(BackEndCore core)
         }
 
         var wait = forDriver ? TimeSpan.FromSeconds(2 + 2 * core.Setup.Random.NextDouble()) : PlayerSearchTimeout;
-        lock (_lock) _searches.Add(new DuelSearch(request.PlayerId, car.Id, car.State.Balance.CarClass, mode, forDriver, request.Now + wait));
+        lock (_lock) _searches.Add(new DuelSearch(request.PlayerId, car.Id, car.State.Balance.CarClass, mode, forDriver, request.Now, request.Now + wait));
         request.Afterwards(() => Beat(core.Now));
     }
 
@@ -171,7 +171,8 @@ internal sealed partial class Duels(BackEndCore core)
 
     private void Match(DateTime now, List<Action> jobs)
     {
-        foreach (var gone in _searches.Where(search => !search.ForDriver && !core.Events.IsListening(search.PlayerId, OfflineAfter)).ToArray())
+        var offline = _searches.Where(search => !search.ForDriver && search.StartedAt + OfflineAfter <= now && !core.Events.IsListening(search.PlayerId, OfflineAfter));
+        foreach (var gone in offline.ToArray())
         {
             _searches.Remove(gone);
             jobs.Add(() => TellFailed(gone.PlayerId, "The player is offline."));
