@@ -23,7 +23,7 @@ public class CarModelBench
     {
         var modeler = new CarModeler(Blueprint.Parse(_blueprint));
         var wheels = modeler.BuildWheel(front: true, left: false).Rubber.VertexCount + modeler.BuildWheel(front: false, left: false).Rubber.VertexCount;
-        return modeler.Build()[BodyPart.Hood][Coat.Paint].VertexCount + wheels;
+        return modeler.Build()[BodyPart.Hood][MaterialSlot.Paint].VertexCount + wheels;
     }
 }
 

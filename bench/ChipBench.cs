@@ -39,7 +39,7 @@ internal static class ChipBench
 
     public static void Run(int[] size)
     {
-        ShaderSteps.Listen();
+        ShaderInstructions.EnableLogging();
         GameApp.Register();
         Console.WriteLine($"{"",-33}draws  triangles  Mpixels  steps     MB   {string.Join("   ", Chips.Select(chip => chip.Name))}, ms");
         foreach (var world in Worlds)
@@ -54,7 +54,7 @@ internal static class ChipBench
         RenderBench.Open(host, world);
         for (var i = 0; i < 5; i++) Step();
         var (draws, shown) = RenderBench.CountPixels(Step);
-        var steps = ShaderSteps.Read();
+        var steps = ShaderInstructions.Read();
         if (steps.Count == 0) throw new NotSupportedException("Shader steps can only be counted with a Mesa driver.");
 
         var passes = draws.GroupBy(PassOf).Select(pass => (Name: pass.Key, Work: pass.Aggregate(default(Work), (sum, draw) => sum + WorkOf(draw, steps)))).ToList();

@@ -34,7 +34,7 @@ internal static class RaceFilmBench
     {
         var before = DragRace.Current;
         SceneLoader.LoadRace(Race).Forget();
-        for (var time = 0.0; DragRace.Current is not { IsUncovered: true } race || race == before; time += 1 / 60.0)
+        for (var time = 0.0; DragRace.Current is not { IsVisible: true } race || race == before; time += 1 / 60.0)
         {
             if (time > LongestLoading) throw new TimeoutException("The race did not load in time.");
             host.Step(1 / 60.0);

@@ -30,14 +30,14 @@ internal static class Program
         else AppLogPrinter.InitializeRuntime(AppData.Folder);
         Log.Info($"{GameApp.Title} {AppInfo.Version}, {RuntimeInformation.OSDescription}, {Environment.ProcessorCount} cores, {Device.MemoryMegabytes} MB");
 
-        var still = options.Scene == FirstScene ? GameHost.ReadStill(SplashScreen.Ground) : Task.FromResult<SKBitmap?>(null);
+        var still = options.Scene == FirstScene ? GameHost.ReadSplash(SplashScreen.BackgroundAddress) : Task.FromResult<SKBitmap?>(null);
         // Opening a window takes the driver a while; work that needs no window runs meanwhile.
         Preload.Begin(AppData.Folder);
         StripWorld.Prepare();
         var registered = Task.Run(GameApp.Register);
         using var host = Open(still);
         if (host is null) return 1;
-        using var links = data is null ? null : new LinkPost(AppData.Folder, link => host.Loop.Post(() => Input.Feed(new(InputKind.LinkOpened) { Text = link })));
+        using var links = data is null ? null : new LinkForwarder(AppData.Folder, link => host.Loop.Post(() => Input.Feed(new(InputKind.LinkOpened) { Text = link })));
         _ = Task.Run(LinkScheme.Register);
         LoadingMeter.StopWatch("Window");
         if (OperatingSystem.IsLinux()) ShowIcon(host);
@@ -48,7 +48,7 @@ internal static class Program
         else
         {
             DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
-            TierWatch.Begin();
+            AdaptiveQuality.Start();
         }
         (StartScene.IsOpenAlready, StartScene.LaunchLink) = (data is null, options.Link);
         if (options.IsDebugged) Tools.DevelopmentTools.Begin();
@@ -62,19 +62,19 @@ internal static class Program
 
     /// <summary>Hands the link to a game that is already running. False without a link, or if no game accepted it.</summary>
     private static bool TryForward(string link) =>
-        link.Length > 0 && LinkPost.Deliver(link, Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData));
+        link.Length > 0 && LinkForwarder.Forward(link, Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData));
 
     /// <returns>Null while another game holds the lock.</returns>
     private static IDisposable? TryLockData()
     {
         try
         {
-            return DataLock.TryTake(AppData.Folder);
+            return DataLock.TryAcquire(AppData.Folder);
         }
         catch (UnauthorizedAccessException)
         {
             AppData.UseTemporary(); // an earlier run under another user account left files that this one cannot open
-            return DataLock.TryTake(AppData.Folder);
+            return DataLock.TryAcquire(AppData.Folder);
         }
     }
 
@@ -107,7 +107,7 @@ internal static class Program
             return new(GameApp.Title, 1600, 900, slow: (800, 450), opened: host =>
             {
                 using var picture = still.GetAwaiter().GetResult();
-                if (picture is not null) host.ShowStill(picture);
+                if (picture is not null) host.ShowSplash(picture);
                 LoadingMeter.StopWatch("First picture");
             });
         }
@@ -115,7 +115,7 @@ internal static class Program
         {
             var reason = $"The game cannot open its window ({e.Message}). It needs a display with OpenGL 4.1.";
             Log.Error(reason);
-            if (e is InvalidOperationException) NativeWindow.Complain(GameApp.Title, reason);
+            if (e is InvalidOperationException) NativeWindow.ShowError(GameApp.Title, reason);
             return null;
         }
     }

@@ -17,7 +17,7 @@ public static class UIRaceHelper
             return false;
         }
         if (carState.DurabilityState.DurabilityPercentage > 0) return true;
-        ConfirmPopup.Open("lbl_carneedsmaintenance", "lbl_repair_btn", static () => Services.Ways.ToService(Services.User.CurrentCar!.Id).Forget());
+        ConfirmPopup.Open("lbl_carneedsmaintenance", "lbl_repair_btn", static () => Services.Navigator.ToService(Services.User.CurrentCar!.Id).Forget());
         return false;
     }
 }

@@ -10,7 +10,7 @@ public sealed class CityFileTests
     [Fact]
     public void AFailedChangeLeavesTheCityUnchanged()
     {
-        using var city = new TestCity();
+        using var city = new TestBackEnd();
         city.Core.City.Change(file =>
         {
             file.Users["ann"] = [new()];
@@ -36,29 +36,29 @@ public sealed class CityFileTests
     [Fact]
     public void ACrashAfterAnUpgradeLosesNeitherChatNorUnsettledDuels()
     {
-        using var city = new TestCity();
+        using var city = new TestBackEnd();
         city.Core.City.Change(file => (file.Rooms, file.Outcomes) = (new() { ["OWLS"] = [] }, new() { ["duel"] = new(null!, [], null, []) }));
         for (var start = 0; start < 2; start++)
         {
             city.Restart();
             city.Core.City.Change(static file => file.Cards.TryAdd("ann", new()));
         }
-        Assert.True(city.Core.Talk.Read(static chat => chat.Rooms.ContainsKey("OWLS")));
-        Assert.True(city.Core.Settlements.Read(static duels => duels.Outcomes.ContainsKey("duel")));
+        Assert.True(city.Core.ChatLog.Read(static chat => chat.Rooms.ContainsKey("OWLS")));
+        Assert.True(city.Core.UnsettledDuels.Read(static duels => duels.Outcomes.ContainsKey("duel")));
     }
 
     /// <summary>On a slow disk, each call would otherwise block another thread.</summary>
     [Fact]
     public void ASaveInProgressDoesNotBlockTheNextBeat()
     {
-        var files = new MortalFolder();
-        using var city = new TestCity(files);
+        var files = new CrashingFolder();
+        using var city = new TestBackEnd(files);
         var later = city.Time.Now + TimeSpan.FromMinutes(1);
-        city.Core.City.ChangeSoon(city.Time.Now, file => { file.Users["ann"] = []; });
+        city.Core.City.ChangeAndSaveLater(city.Time.Now, file => { file.Users["ann"] = []; });
 
         var hasEnded = false;
-        files.Meanwhile = () => hasEnded = Task.Run(() => city.Core.City.Beat(later)).Wait(TimeSpan.FromMinutes(1));
-        city.Core.City.Beat(later);
+        files.OnNextWrite = () => hasEnded = Task.Run(() => city.Core.City.Tick(later)).Wait(TimeSpan.FromMinutes(1));
+        city.Core.City.Tick(later);
         Assert.True(hasEnded);
     }
 

@@ -14,7 +14,7 @@ namespace QVX.Tests;
 
 public sealed class ClubTests : IDisposable
 {
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
 
     public void Dispose() => _city.Dispose();
 
@@ -26,7 +26,7 @@ public sealed class ClubTests : IDisposable
         Assert.Null(ben.Call(new CreateClubCall(new ClubDetails { Name = "Torque Union", Tag = "TU", Icon = wish.Icon })).ClubDetails); // the name is taken
         var club = ann.Call(new CreateClubCall(wish)).ClubDetails!;
         Assert.Equal(("OWLS", ann.Id, 1), (club.Tag, club.OwnerId, club.MembersCount));
-        ann.AssertSame();
+        ann.AssertInSync();
 
         Assert.Equal(ClubRole.Member, ben.Call(new JoinClubCall("OWLS")).ClubMemberDetails!.Role);
         Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
@@ -47,8 +47,8 @@ public sealed class ClubTests : IDisposable
         Assert.All(_city.City.Clubs, other => Assert.DoesNotContain(ann.Call(new FetchClubMembersCall(other.Tag)).Members!, member => members.Exists(own => own.Id == member.Id)));
 
         Assert.True(ann.Call(new LeaveClubCall()).Success);
-        ben.Take();
-        Assert.Contains(ben.Heard, evt => evt is KickedFromClubEvent);
+        ben.ApplyEvents();
+        Assert.Contains(ben.ReceivedEvents, evt => evt is KickedFromClubEvent);
         Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // he is still a member
         Assert.True(ben.Call(new LeaveClubCall()).Success);
         var without = ben.Call(new FetchPlayerClubCall());
@@ -77,27 +77,27 @@ public sealed class ClubTests : IDisposable
     [Fact]
     public void AMemberRemovedWhileTheDiskIsFullIsNotifiedLater()
     {
-        var files = new MortalFolder();
-        using var city = new TestCity(files);
+        var files = new CrashingFolder();
+        using var city = new TestBackEnd(files);
         var (ann, ben) = (Member("Ann", city), Member("Ben", city));
         ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" }));
         Assert.NotNull(ben.Call(new JoinClubCall("OWLS")).ClubDetails);
-        files.Life = 0;
+        files.OperationsUntilCrash = 0;
         Assert.True(ann.Call(new KickFromClubCall(ben.Id)).Success);
-        files.Life = null;
+        files.OperationsUntilCrash = null;
 
         city.Time.Advance(TimeSpan.FromSeconds(10));
-        ben.Take();
-        Assert.Contains(ben.Heard, evt => evt is KickedFromClubEvent);
+        ben.ApplyEvents();
+        Assert.Contains(ben.ReceivedEvents, evt => evt is KickedFromClubEvent);
     }
 
     [Fact]
     public void ACreatedClubIsPaidForOnceWhereverTheBackEndCrashes()
     {
-        var files = new MortalFolder();
+        var files = new CrashingFolder();
         for (var (life, isFounded) = (0, false); !isFounded; life++)
         {
-            using var city = new TestCity(files);
+            using var city = new TestBackEnd(files);
             var (ann, ben) = (Member("Ann", city), Member("Ben", city));
             ben.Call(new JoinClubCall("TORQ"));
             var club = new CreateClubCall(new ClubDetails { Name = $"Owls {life}", Tag = $"OWL{life}", Icon = "emblem_01_cat" });
@@ -105,17 +105,17 @@ public sealed class ClubTests : IDisposable
             Assert.True(ann.Call(new LeaveClubCall()).Success);
             city.Time.Advance(TimeSpan.FromDays(2));
             ann.Load();
-            var money = ann.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
-            files.Life = life;
+            var money = ann.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
+            files.OperationsUntilCrash = life;
             var error = Record.Exception(() => ann.Call(club));
-            files.Life = null;
+            files.OperationsUntilCrash = null;
             Assert.Equal("TORQ", city.Core.Clubs.FindTagOf(ben.Id)); // data that is not yet saved survives another player's failed write
 
             city.Restart();
             var again = TestClient.SignedIn(city, ann.InternalId);
             var isOwner = again.Call(new FetchPlayerClubCall()).ClubDetails is not null;
-            var paid = money - again.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
-            Assert.Equal(isOwner ? TestCity.Rules.ClubSettings!.CreationCost.GetAmount("soft") : 0, paid);
+            var paid = money - again.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
+            Assert.Equal(isOwner ? TestBackEnd.Rules.ClubSettings!.CreationCost.GetAmount("soft") : 0, paid);
             isFounded = error is null;
             Assert.True(isOwner || !isFounded);
         }
@@ -177,7 +177,7 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(WorkshopSlotPlaceResult.Placed, placed.PlaceResult);
         var time = placed.Slots.Single(slot => slot.HolderId == ann.Game.Cars[0].Id).HoldUntil - _city.Time.Now;
         Assert.Equal(upgrade.InstallDuration.TotalSeconds / 1.35, time.TotalSeconds, 2);
-        ann.AssertSame();
+        ann.AssertInSync();
 
         // A player who was shown the old price is not charged the new one.
         ann.Call(new TimersSkipCall(ann.Game.Cars[0].Id, DebugTimerType.Upgrade, WorkshopType.ClubWorkshop, "", default, 0));
@@ -240,18 +240,18 @@ public sealed class ClubTests : IDisposable
     [Fact]
     public void ACarWithAJobIsInABayWhereverTheBackEndCrashes()
     {
-        var files = new MortalFolder();
+        var files = new CrashingFolder();
         for (var (life, isSkipped) = (0, false); !isSkipped; life++)
         {
-            using var city = new TestCity(files);
+            using var city = new TestBackEnd(files);
             var ann = Member("Ann", city);
             ann.BuyCar();
             ann.Call(new JoinClubCall("TORQ"));
             var car = ann.Game.Cars[0];
             Assert.Equal(WorkshopSlotPlaceResult.Placed, ann.Call(new StartCarUpgradeCall(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name, WorkshopType.ClubWorkshop)).PlaceResult);
-            files.Life = life;
+            files.OperationsUntilCrash = life;
             isSkipped = Record.Exception(() => ann.Call(new TimersSkipCall(car.Id, DebugTimerType.Upgrade, WorkshopType.ClubWorkshop, "", default, 0))) is null;
-            files.Life = null;
+            files.OperationsUntilCrash = null;
 
             city.Restart();
             var again = TestClient.SignedIn(city, ann.InternalId);
@@ -264,16 +264,16 @@ public sealed class ClubTests : IDisposable
     private TestClient Member(string name) => Member(name, _city);
 
     /// <summary>A player who has just won the race that unlocks clubs.</summary>
-    private static TestClient Member(string name, TestCity city)
+    private static TestClient Member(string name, TestBackEnd city)
     {
         var player = TestClient.SignedIn(city);
         city.Grant(player, game =>
         {
             game.PlayerState.Name = name;
             game.PlayerState.CampaignProgress.LatestPassedRace =
-                new(TestCity.Rules.CampaignRaces.First(race => race.GrantedUnlock == TestCity.Rules.ClubSettings!.UnlockRequired));
+                new(TestBackEnd.Rules.CampaignRaces.First(race => race.GrantedUnlock == TestBackEnd.Rules.ClubSettings!.UnlockRequired));
             foreach (var item in new[] { "soft", "hard" })
-                game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem(item), 10_000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
+                game.Inventory.AddItem(new ItemAmount(TestBackEnd.Rules.GetItem(item), 10_000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
         });
         player.Load();
         return player;

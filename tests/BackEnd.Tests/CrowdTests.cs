@@ -12,7 +12,7 @@ public sealed class CrowdTests
     [Fact]
     public async Task ManyPlayersCanActAtTheSameTime()
     {
-        using var city = new TestCity();
+        using var city = new TestBackEnd();
         var players = Enumerable.Range(0, 12).Select(_ => TestClient.SignedIn(city)).ToArray();
         foreach (var player in players)
         {
@@ -36,6 +36,6 @@ public sealed class CrowdTests
             }
         }))).WaitAsync(TimeSpan.FromMinutes(10)); // one minute is not enough on a busy machine
 
-        foreach (var player in players) player.AssertSame();
+        foreach (var player in players) player.AssertInSync();
     }
 }

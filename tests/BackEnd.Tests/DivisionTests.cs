@@ -10,9 +10,9 @@ namespace QVX.Tests;
 
 public sealed class DivisionTests : IDisposable
 {
-    private static readonly SerializationData.Balance.Impl.Items.Item Points = TestCity.Rules.GetItem("points_D")!;
+    private static readonly SerializationData.Balance.Impl.Items.Item Points = TestBackEnd.Rules.GetItem("points_D")!;
 
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
     private readonly TestClient _player;
 
     public DivisionTests()
@@ -27,15 +27,15 @@ public sealed class DivisionTests : IDisposable
     [Fact]
     public void ALevelIsRewardedOnceHoweverOftenItIsReachedAgain()
     {
-        var band = TestCity.Rules.Subdivisions[4];
+        var band = TestBackEnd.Rules.Subdivisions[4];
         var gains = new List<decimal>();
         for (var i = 0; i < 2; i++)
         {
             Have(band.MaxPoints);
-            var money = _player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+            var money = _player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
             _player.Race(RaceMode.Divisions);
-            _player.AssertSame();
-            gains.Add(_player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!) - money);
+            _player.AssertInSync();
+            gains.Add(_player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!) - money);
         }
         Assert.Equal([band.Name + "-D"], _player.Game.PlayerState.FinishedSubdivisions);
         Assert.True(gains[0] > gains[1]);
@@ -51,7 +51,7 @@ public sealed class DivisionTests : IDisposable
     [InlineData(false, true, 3, 13)]
     public void ATicketIsOnlySpentIfTheRaceStartedHoweverThePlayerLeavesIt(bool begins, bool gameDies, int bought, int tickets)
     {
-        var ticket = TestCity.Rules.GetItem("ticket_division")!;
+        var ticket = TestBackEnd.Rules.GetItem("ticket_division")!;
         _city.Grant(_player, game => game.Inventory.AddItemWithOverflow(new ItemAmount(ticket, bought), ItemSourceType.Admin, "test"));
         _player.Load();
         var race = _player.StartRace(RaceMode.Divisions);
@@ -63,7 +63,7 @@ public sealed class DivisionTests : IDisposable
         if (gameDies) _city.Restart();
         else _player.Call(new CallOffLocalRaceCall(race.RaceId));
         var player = gameDies ? TestClient.SignedIn(_city, _player.InternalId) : _player;
-        player.Take();
+        player.ApplyEvents();
         Assert.Equal(tickets, player.Game.Inventory.GetAmount(ticket));
     }
 
@@ -93,7 +93,7 @@ public sealed class DivisionTests : IDisposable
     {
         Have(2500);
         _player.Race(RaceMode.Divisions);
-        var board = $"{TestCity.Rules.Subdivisions[^1].Name}-D";
+        var board = $"{TestBackEnd.Rules.Subdivisions[^1].Name}-D";
         var own = _player.Call(new GetLeaderboardRankCall(board, int.MinValue)).Item!;
         Assert.InRange(own.Rank, 1, 5);
         Assert.Equal(own.Rank, _player.Call(new GetLeaderboardCall(board, int.MinValue)).Items!.Single(row => row.PlayerId == _player.Id).Rank);
@@ -101,7 +101,7 @@ public sealed class DivisionTests : IDisposable
         var end = _player.Call(new GetLeaderboardNextSeasonStartCall()).NextRunDate!.Value.UtcDateTime;
         _city.Time.Sleep(end - _city.Time.Now + TimeSpan.FromDays(3));
         _player.SignIn();
-        _player.AssertSame();
+        _player.AssertInSync();
 
         var notice = Assert.IsType<PlayerRewardNotify>(Assert.Single(_player.Game.PlayerState.Notifications));
         Assert.Equal((1, own.Rank, board), (notice.SeasonNumber, notice.LeaderboardPlace, notice.SubdivisionCode));
@@ -119,7 +119,7 @@ public sealed class DivisionTests : IDisposable
         _city.Grant(_player, static game => game.PlayerState.CountryCode = "");
         var again = TestClient.SignedIn(_city, _player.InternalId);
         Assert.Equal("FI", again.Game.PlayerState.CountryCode);
-        Assert.Equal("FI", again.Call(new GetLeaderboardRankCall($"{TestCity.Rules.Subdivisions[^1].Name}-D", int.MinValue)).Item!.CountryCode);
+        Assert.Equal("FI", again.Call(new GetLeaderboardRankCall($"{TestBackEnd.Rules.Subdivisions[^1].Name}-D", int.MinValue)).Item!.CountryCode);
     }
 
     [Theory]
@@ -130,7 +130,7 @@ public sealed class DivisionTests : IDisposable
     public void ThePlaceAmongTheDriversDependsOnThePoints(int points, int place)
     {
         Have(points);
-        var row = TestClient.SignedIn(_city, _player.InternalId).Call(new GetLeaderboardRankCall($"{TestCity.Rules.Subdivisions[^1].Name}-D", int.MinValue)).Item!;
+        var row = TestClient.SignedIn(_city, _player.InternalId).Call(new GetLeaderboardRankCall($"{TestBackEnd.Rules.Subdivisions[^1].Name}-D", int.MinValue)).Item!;
         Assert.InRange(row.Rank, Math.Max(1, place - 8), place + 8);
     }
 

@@ -13,13 +13,13 @@ public sealed class DuelTests : IDisposable
 {
     private const int Purse = 10_000;
 
-    private static readonly int Entry = (int)TestCity.Rules.Stakes!.EntryStake.Amount;
+    private static readonly int Entry = (int)TestBackEnd.Rules.Stakes!.EntryStake.Amount;
 
     private readonly FakeHost _host = new();
-    private readonly MortalFolder _files = new();
-    private TestCity _city;
+    private readonly CrashingFolder _files = new();
+    private TestBackEnd _city;
 
-    public DuelTests() => _city = new TestCity(_files, host: _host);
+    public DuelTests() => _city = new TestBackEnd(_files, host: _host);
 
     public void Dispose() => _city.Dispose();
 
@@ -51,7 +51,7 @@ public sealed class DuelTests : IDisposable
         _host.End(winner: ben.Id);
         Assert.Equal((Money(ann), Money(ben)), (Purse - Entry - 300, Purse + Entry + 300));
         Assert.True(ben.Game.PlayerState.EloRating > ann.Game.PlayerState.EloRating);
-        foreach (var player in new[] { ann, ben }) player.AssertSame();
+        foreach (var player in new[] { ann, ben }) player.AssertInSync();
         var board = ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!;
         Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == Entry + 300);
         Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
@@ -88,7 +88,7 @@ public sealed class DuelTests : IDisposable
         Search(ben, forDriver: false);
         var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
         var late = started.StakesPod!.PlayerIdTurn == ann.Id ? ann : ben;
-        ben.Take();
+        ben.ApplyEvents();
         _city.Time.Advance(TimeSpan.FromSeconds(28));
 
         Assert.True(Bet(late, started.MatchId!, 100));
@@ -144,9 +144,9 @@ public sealed class DuelTests : IDisposable
             var (spender, other) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
             Assert.True(Bet(spender, started.MatchId!, 9000));
             Spend(spender, 9000);
-            _files.Life = life;
+            _files.OperationsUntilCrash = life;
             _ = TryTo(() => Bet(other, started.MatchId!, 9000));
-            _files.Life = null;
+            _files.OperationsUntilCrash = null;
             _city.Time.Advance(TimeSpan.FromMinutes(1));
             other.Load();
             Assert.True(Money(other) <= Purse + Entry, $"{Money(other)} coins after {life} touches");
@@ -168,10 +168,10 @@ public sealed class DuelTests : IDisposable
             Assert.True(Bet(first, started.MatchId!, 5000));
             Assert.True(Bet(second, started.MatchId!, 5300));
             _city.Time.Advance(TimeSpan.FromSeconds(2));
-            _files.Life = life;
+            _files.OperationsUntilCrash = life;
             var (leaver, stayer) = life % 2 == 0 ? (ann, ben) : (ben, ann);
             _ = TryTo(() => leaver.Call(new StopMatchMakingCall()));
-            _files.Life = null;
+            _files.OperationsUntilCrash = null;
             var spender = isSpentByLeaver ? leaver : stayer;
             spender.Load();
             var spent = Money(spender);
@@ -179,7 +179,7 @@ public sealed class DuelTests : IDisposable
             foreach (var player in new[] { ann, ben }) player.Load();
             _city.Time.Advance(TimeSpan.FromSeconds(10)); // it is tried again
             Assert.True(2 * Purse - spent == Money(leaver) + Money(stayer), $"{Money(leaver)} and {Money(stayer)} coins after {life} touches and {spent} spent");
-            foreach (var player in new[] { ann, ben }) player.AssertSame();
+            foreach (var player in new[] { ann, ben }) player.AssertInSync();
         }
     }
 
@@ -193,12 +193,12 @@ public sealed class DuelTests : IDisposable
     public void LeavingDuringTheBettingLosesTheStake(string mode, int seconds, bool isSearching, bool isLost)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
-        var ticket = TestCity.Rules.GetItem("ticket_duel")!;
+        var ticket = TestBackEnd.Rules.GetItem("ticket_duel")!;
         _city.Grant(ben, game => game.Inventory.AddItemWithOverflow(new ItemAmount(ticket, 1), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
         ben.Load();
         Search(ann, forDriver: false, mode);
         Search(ben, forDriver: false, mode);
-        foreach (var player in new[] { ann, ben }) player.Take();
+        foreach (var player in new[] { ann, ben }) player.ApplyEvents();
         _city.Time.Advance(TimeSpan.FromSeconds(seconds));
         for (var i = 0; i < 2; i++) Assert.True(ann.Call(new StopMatchMakingCall(isSearching)).Success); // a retry: the first response was lost
         var stake = isLost ? Entry : 0;
@@ -231,9 +231,9 @@ public sealed class DuelTests : IDisposable
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         for (var i = 0; i < 2; i++) Search(ann, forDriver: false); // a retry: the first response was lost
         Search(ben, forDriver: false);
-        ann.Take();
+        ann.ApplyEvents();
 
-        var found = Assert.Single(ann.Heard.OfType<PvpInitializedEvent>());
+        var found = Assert.Single(ann.ReceivedEvents.OfType<PvpInitializedEvent>());
         Assert.True(found.Success);
         Search(ann, forDriver: false); // the event was lost
         Assert.Equal(found.MatchId, Assert.IsType<PvpInitializedEvent>(Last(ann)).MatchId);
@@ -259,7 +259,7 @@ public sealed class DuelTests : IDisposable
         Search(ann, forDriver);
         if (startsItAgain) ann = TestClient.SignedIn(_city, ann.InternalId);
         else _city.Time.Advance(TimeSpan.FromSeconds(5));
-        ben.Take();
+        ben.ApplyEvents();
         Search(ben, forDriver: false);
         _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal((Purse, Purse), (Money(ann), Money(ben)));
@@ -270,9 +270,9 @@ public sealed class DuelTests : IDisposable
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
-        _files.Meanwhile = () => Search(ben, forDriver: false); // Ann has just paid
+        _files.OnNextWrite = () => Search(ben, forDriver: false); // Ann has just paid
         Search(ben, forDriver: false);
-        ann.Take();
+        ann.ApplyEvents();
 
         _city.Time.Advance(TimeSpan.FromSeconds(3));
         Assert.True(ben.Call(new StopMatchMakingCall()).Success);
@@ -286,7 +286,7 @@ public sealed class DuelTests : IDisposable
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
         Search(ben, forDriver: false);
-        ann.Take();
+        ann.ApplyEvents();
         _city.Time.Advance(TimeSpan.FromMinutes(1));
         _host.End(winner: ben.Id, loserTime: 1);
 
@@ -308,7 +308,7 @@ public sealed class DuelTests : IDisposable
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
         Search(ben, forDriver: false);
-        ann.Take();
+        ann.ApplyEvents();
         _city.Time.Advance(TimeSpan.FromMinutes(1));
         _host.End(winner: ben.Id);
 
@@ -326,8 +326,8 @@ public sealed class DuelTests : IDisposable
 
         Search(ann, forDriver: true);
         _city.Time.Advance(TimeSpan.FromSeconds(5));
-        ann.Take();
-        var started = ann.Heard.OfType<PvpInitializedEvent>().Last();
+        ann.ApplyEvents();
+        var started = ann.ReceivedEvents.OfType<PvpInitializedEvent>().Last();
         var driver = started.MatchedPlayerIds!.Single(player => player.PlayerId != ann.Id);
         Assert.Equal("D", _city.City.FindDriver(driver.PlayerId)!.CarClass);
         Assert.NotNull(ann.Call(new FetchCarStateCall(driver.CarId), driver.PlayerId).CarStateObject);
@@ -339,7 +339,7 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(PvpInitializedEvent.LastDuelRuns, Assert.IsType<PvpInitializedEvent>(Last(ann)).ErrorMessage);
         _host.End(winner: null);
         Assert.Equal(Purse, Money(ann));
-        ann.AssertSame();
+        ann.AssertInSync();
     }
 
     /// <param name="isInTheGame">Whether the back end runs in the player's game. Otherwise it is a server, which the player cannot stop.</param>
@@ -349,11 +349,11 @@ public sealed class DuelTests : IDisposable
     [InlineData(true, false, true)]
     public void OnlyStoppingYourOwnGameDuringTheRaceLosesTheStake(bool isRacing, bool isInTheGame, bool comesBack)
     {
-        _city = new TestCity(_files, host: _host, endsWithTheGame: isInTheGame);
+        _city = new TestBackEnd(_files, host: _host, endsWithTheGame: isInTheGame);
         var ann = Racer("Ann");
         Search(ann, forDriver: true);
         _city.Time.Advance(TimeSpan.FromSeconds(4));
-        ann.Take();
+        ann.ApplyEvents();
         if (isRacing) _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Purse - Entry, Money(ann));
 
@@ -362,22 +362,22 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(comesBack ? Purse : Purse - Entry, Money(again));
         Search(again, forDriver: true);
         _city.Time.Advance(TimeSpan.FromSeconds(4));
-        again.Take();
-        Assert.True(again.Heard.OfType<PvpInitializedEvent>().Last().Success);
+        again.ApplyEvents();
+        Assert.True(again.ReceivedEvents.OfType<PvpInitializedEvent>().Last().Success);
     }
 
     [Fact]
     public void APlayerWithoutARaceBecauseTheDiskWasFullHasNotLeftIt()
     {
-        _city = new TestCity(_files, host: _host, endsWithTheGame: true);
+        _city = new TestBackEnd(_files, host: _host, endsWithTheGame: true);
         var ann = Racer("Ann");
         Search(ann, forDriver: true);
         _city.Time.Advance(TimeSpan.FromSeconds(4));
-        ann.Take();
+        ann.ApplyEvents();
         _city.Time.Advance(TimeSpan.FromMinutes(2));
-        _files.Life = 0;
+        _files.OperationsUntilCrash = 0;
         _host.End(winner: null);
-        _files.Life = null;
+        _files.OperationsUntilCrash = null;
         ann.Load();
         _city.Time.Advance(TimeSpan.FromSeconds(10));
         Assert.Equal(Purse, Money(ann));
@@ -406,15 +406,15 @@ public sealed class DuelTests : IDisposable
             var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
             var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
             Assert.True(Bet(first, started.MatchId!, 200));
-            if (moment == "bet") _files.Life = life;
+            if (moment == "bet") _files.OperationsUntilCrash = life;
             _ = TryTo(() => Bet(second, started.MatchId!, moment == "leave" ? 300 : 200)); // the player who leaves has already bet something
-            if (moment == "race") _files.Life = life;
+            if (moment == "race") _files.OperationsUntilCrash = life;
             _city.Time.Advance(TimeSpan.FromSeconds(3));
-            if (moment is "finish" or "leave") _files.Life = life;
+            if (moment is "finish" or "leave") _files.OperationsUntilCrash = life;
             if (moment == "finish") _host.End(life % 2 == 0 ? ann.Id : ben.Id);
             if (moment == "leave") _ = TryTo(() => (life % 2 == 0 ? ann : ben).Call(new StopMatchMakingCall()));
 
-            _files.Life = null;
+            _files.OperationsUntilCrash = null;
             if (isKilled)
             {
                 _city.Restart();
@@ -455,7 +455,7 @@ public sealed class DuelTests : IDisposable
         {
             game.PlayerState.Name = name;
             game.GrantedUnlocks.AddRange(["duels", "stakes"]);
-            var soft = TestCity.Rules.GetItem("soft")!;
+            var soft = TestBackEnd.Rules.GetItem("soft")!;
             game.Inventory.AddItem(new ItemAmount(soft, Purse - game.Inventory.GetAmount(soft)), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
         });
         player.Load();
@@ -464,7 +464,7 @@ public sealed class DuelTests : IDisposable
 
     private void Spend(TestClient player, int coins)
     {
-        _city.Grant(player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), -coins), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        _city.Grant(player, game => game.Inventory.AddItem(new ItemAmount(TestBackEnd.Rules.GetItem("soft"), -coins), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
         player.Load();
     }
 
@@ -473,18 +473,18 @@ public sealed class DuelTests : IDisposable
 
     private static object Last(TestClient player)
     {
-        player.Take();
-        return player.Heard.Last(evt => evt is Cloud.Shared.Aggregates.IAggregateEvent<PvpAggregate>);
+        player.ApplyEvents();
+        return player.ReceivedEvents.Last(evt => evt is Cloud.Shared.Aggregates.IAggregateEvent<PvpAggregate>);
     }
 
     private static int Money(TestClient player)
     {
-        player.Take();
-        return (int)player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+        player.ApplyEvents();
+        return (int)player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
     }
 
     private static bool Bet(TestClient player, string matchId, int coins) => player.Send(
-        new PvpMakeStakeCommand(matchId, player.Id, new ItemAmount(TestCity.Rules.GetItem("soft"), coins)), PvpAggregate.GetAddress(matchId)).IsSuccess;
+        new PvpMakeStakeCommand(matchId, player.Id, new ItemAmount(TestBackEnd.Rules.GetItem("soft"), coins)), PvpAggregate.GetAddress(matchId)).IsSuccess;
 
     private sealed class FakeHost : IRaceHost
     {

@@ -7,12 +7,12 @@ namespace QVX.Tests;
 /// <summary>Players cannot earn anything without a car, so each must be able to get a first one.</summary>
 public sealed class FirstCarTests : IDisposable
 {
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
     private readonly TestClient _player;
 
     public FirstCarTests() => _player = TestClient.SignedIn(_city);
 
-    private int Coins => (int)_player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+    private int Coins => (int)_player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
 
     public void Dispose() => _city.Dispose();
 
@@ -33,7 +33,7 @@ public sealed class FirstCarTests : IDisposable
         Assert.Equal(1000, Coins);
         _player.BuyCar();
         Assert.Equal(0, Coins);
-        _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 200), ItemSourceType.Admin, "test"));
+        _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestBackEnd.Rules.GetItem("soft"), 200), ItemSourceType.Admin, "test"));
         Assert.Equal("", _player.Buy("gems", _player.FindOffer("gems", "shop_gems_1")).Error);
     }
 
@@ -46,15 +46,15 @@ public sealed class FirstCarTests : IDisposable
         SetCoins(had);
         _city.Restart();
         var again = TestClient.SignedIn(_city, _player.InternalId);
-        Assert.Equal(has, again.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!));
-        again.AssertSame();
+        Assert.Equal(has, again.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!));
+        again.AssertInSync();
         again.BuyCar();
 
         // Later, a player may become as poor as they like.
         _city.Restart();
-        Assert.Equal(has - 1000, TestClient.SignedIn(_city, _player.InternalId).Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!));
+        Assert.Equal(has - 1000, TestClient.SignedIn(_city, _player.InternalId).Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!));
     }
 
     private void SetCoins(int amount) => _city.Grant(_player, game =>
-        game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), amount - Coins), ItemSourceType.Admin, "test"));
+        game.Inventory.AddItem(new ItemAmount(TestBackEnd.Rules.GetItem("soft"), amount - Coins), ItemSourceType.Admin, "test"));
 }

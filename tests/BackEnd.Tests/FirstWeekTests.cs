@@ -12,7 +12,7 @@ namespace QVX.Tests;
 [Trait("Length", "long")]
 public sealed class FirstWeekTests
 {
-    private static readonly (string Name, Action<TestCity, TestClient> Do)[] Day =
+    private static readonly (string Name, Action<TestBackEnd, TestClient> Do)[] Day =
     [
         ("claims what the start of the game gives", (_, client) => ClaimStart(client)),
         ("loses", (_, client) => client.RaceInCampaign(isWon: false)),
@@ -35,17 +35,17 @@ public sealed class FirstWeekTests
     [Fact]
     public void ClientAndBackEndAgreeAfterEveryStep()
     {
-        using var city = new TestCity();
+        using var city = new TestBackEnd();
         var client = TestClient.SignedIn(city);
         client.BuyCar();
         for (var day = 1; day <= 7; day++)
             foreach (var (_, step) in Day)
             {
                 step(city, client);
-                client.AssertSame();
+                client.AssertInSync();
             }
 
-        var (car, points) = (Car(client).State, client.Game.Inventory.GetAmount(TestCity.Rules.GetItem("points_D")!));
+        var (car, points) = (Car(client).State, client.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("points_D")!));
         Assert.Equal(new CampaignRace(1, 3, 4), client.Game.PlayerState.CampaignProgress.LatestPassedRace);
         Assert.Equal(7, car.UpgradesState.GetAllUpgrades().Count(upgrade => car.UpgradesState.IsInstalled(upgrade)));
         Assert.Equal(CustomizationVariant.A, car.Customization.StockMaterial);
@@ -54,37 +54,37 @@ public sealed class FirstWeekTests
         // Away for the rest of the season and the whole next one.
         city.Time.Sleep(TimeSpan.FromDays(50));
         client.SignIn();
-        client.AssertSame();
-        Assert.Equal((int)points >> 2, client.Game.Inventory.GetAmount(TestCity.Rules.GetItem("points_D")!));
+        client.AssertInSync();
+        Assert.Equal((int)points >> 2, client.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("points_D")!));
     }
 
     [Fact]
     public void ACrashAtAnyWriteLosesAtMostTheUnansweredCall()
     {
-        var files = new MortalFolder();
-        using var city = new TestCity(files);
+        var files = new CrashingFolder();
+        using var city = new TestBackEnd(files);
         var client = TestClient.SignedIn(city);
         client.BuyCar();
 
         foreach (var (name, step) in Day)
         {
-            for (var life = 0; !Survives(name, step, new MortalFolder(files), city.Time.Now, client.InternalId, life); life++)
+            for (var life = 0; !Survives(name, step, new CrashingFolder(files), city.Time.Now, client.InternalId, life); life++)
                 Assert.True(life < 100, $"{name} never ends.");
             step(city, client);
         }
     }
 
-    private static bool Survives(string name, Action<TestCity, TestClient> step, MortalFolder files, DateTime now, string player, int life)
+    private static bool Survives(string name, Action<TestBackEnd, TestClient> step, CrashingFolder files, DateTime now, string player, int life)
     {
-        var city = new TestCity(files, now);
+        var city = new TestBackEnd(files, now);
         var client = TestClient.SignedIn(city, player);
-        files.Life = life;
+        files.OperationsUntilCrash = life;
         var isAlive = Record.Exception(() => step(city, client)) is null;
-        files.Life = null;
+        files.OperationsUntilCrash = null;
 
-        using var restarted = new TestCity(files, city.Time.Now);
+        using var restarted = new TestBackEnd(files, city.Time.Now);
         var again = TestClient.SignedIn(restarted, player);
-        again.AssertSame();
+        again.AssertInSync();
         Assert.True(again.Version >= client.Version, $"{name}, killed after {life}: a change that the client has seen is lost.");
         Assert.Empty(restarted.Core.Notices);
         return isAlive;
@@ -95,7 +95,7 @@ public sealed class FirstWeekTests
     private static void ClaimStart(TestClient client)
     {
         var missions = client.Call(new FetchPlayerMissionsCall()).Missions!;
-        var start = TestCity.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name));
+        var start = TestBackEnd.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name));
         Assert.True(client.Execute(new UpdateMissionProgressCommand(start.Name, 1)).IsSuccess);
         Assert.True(client.Execute(new ClaimMissionRewardCommand(start.Name)).IsSuccess);
     }
@@ -117,7 +117,7 @@ public sealed class FirstWeekTests
     private static void BuyGem(TestClient client)
     {
         var offer = client.FindOffer("gems", "shop_gems_1");
-        var canPay = client.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!) >= offer.VirtualCurrencyPrice;
+        var canPay = client.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!) >= offer.VirtualCurrencyPrice;
         Assert.Equal(canPay, client.Buy("gems", offer).Error == "");
     }
 

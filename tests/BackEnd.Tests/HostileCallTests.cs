@@ -20,9 +20,9 @@ namespace QVX.Tests;
 /// <summary>Calls that only a modified client would send. They must be refused without any effect.</summary>
 public sealed class HostileCallTests : IDisposable
 {
-    private static readonly ItemAmount Million = new(TestCity.Rules.GetItem("soft"), 1_000_000);
+    private static readonly ItemAmount Million = new(TestBackEnd.Rules.GetItem("soft"), 1_000_000);
 
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
     private readonly TestClient _victim;
     private readonly TestClient _thief;
 
@@ -173,9 +173,9 @@ public sealed class HostileCallTests : IDisposable
     {
         Assert.True(_thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
         var id = _thief.StartRace(RaceMode.Campaign).RaceId!;
-        var car = RaceCarFactory.CreateCar(TestCity.Cars["kettra_boxen"], false, default);
+        var car = RaceCarFactory.CreateCar(TestBackEnd.Cars["kettra_boxen"], false, default);
         var simulation = new OneCarRaceSimulation();
-        var race = TestCity.Rules.CampaignRaces[0];
+        var race = TestBackEnd.Rules.CampaignRaces[0];
         var time = simulation.RunRace(car, race.RaceTrack.Distance, race.HasBurnout, race.RaceTrack.IsWet);
 
         // He has driven honestly, but claims another car and track, and an opponent who never started.
@@ -199,7 +199,7 @@ public sealed class HostileCallTests : IDisposable
     [Fact]
     public void ClaimingHotTyresDoesNotMakeACarFaster()
     {
-        var race = TestCity.Rules.CampaignRaces.First(race => race.HasBurnout);
+        var race = TestBackEnd.Rules.CampaignRaces.First(race => race.HasBurnout);
         _city.Grant(_thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(race));
         Assert.Equal(Drive(0), Drive(long.MaxValue));
 
@@ -215,7 +215,7 @@ public sealed class HostileCallTests : IDisposable
     [Fact]
     public void AServerOnlyAcceptsVictoriesThatItHasVerified()
     {
-        using var city = new TestCity(checksRaces: true);
+        using var city = new TestBackEnd(checksRaces: true);
         var thief = TestClient.SignedIn(city);
         thief.BuyCar();
         Assert.True(thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
@@ -237,7 +237,7 @@ public sealed class HostileCallTests : IDisposable
     [InlineData(RaceMode.Trial), InlineData(RaceMode.Campaign), InlineData(RaceMode.Divisions)]
     public void OnAServerNobodyWinsWithoutDrivingOrByRetrying(RaceMode mode)
     {
-        using var city = new TestCity(checksRaces: true);
+        using var city = new TestBackEnd(checksRaces: true);
         var thief = TestClient.SignedIn(city);
         thief.BuyCar();
         city.Grant(thief, game =>
@@ -284,7 +284,7 @@ public sealed class HostileCallTests : IDisposable
     public void TenMegabytesAreRefusedWithoutReadingThem() => Assert.Equal(FunctionAnswer.Refused,
         _city.Core.Call(BackEndFunction.Server, new CallContext { PlayerId = _thief.Id, Client = _thief.Connection }, new byte[10 << 20]).FunctionError);
 
-    private int Money() => (int)_thief.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+    private int Money() => (int)_thief.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
 
     private string State(TestClient player)
     {

@@ -9,7 +9,7 @@ namespace QVX.Tests;
 /// <summary>What a player sends in a day's last moment arrives after midnight, behind another call of theirs.</summary>
 public sealed class MidnightTests : IDisposable
 {
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
     private readonly TestClient _player;
     private readonly string _start;
 
@@ -55,7 +55,7 @@ public sealed class MidnightTests : IDisposable
     private string FindStart()
     {
         var missions = _player.Call(new FetchPlayerMissionsCall()).Missions!;
-        return TestCity.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name)).Name;
+        return TestBackEnd.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name)).Name;
     }
 
     private void WaitUntilAfter(DateTime midnight)
@@ -69,6 +69,6 @@ public sealed class MidnightTests : IDisposable
     private decimal Coins()
     {
         _player.Load();
-        return _player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+        return _player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
     }
 }

@@ -30,7 +30,7 @@ internal static class Playing
 
     public static StartLocalRaceCallResult StartRace(this TestClient client, RaceMode mode, string? carId = null)
     {
-        var record = TestCity.Rules.RaceModes.First(race => race.Mode == mode);
+        var record = TestBackEnd.Rules.RaceModes.First(race => race.Mode == mode);
         return client.Call(new StartLocalRaceCall(new RaceDetails(Guid.NewGuid().ToString(), record.Name, RaceType.Local, mode,
             [new PlayerRaceDetails(client.Id, carId ?? client.Game.PlayerState.SelectedCarId)], null)));
     }

@@ -17,7 +17,7 @@ public sealed class RaceHostTests
         var time = new FastTime();
         var environment = new NetEnvironment { Clock = time };
         var ended = new TaskCompletionSource<DuelOutcome>();
-        var address = new RaceHost(TestCity.Cars, environment: environment).Start(Race(), ended.SetResult);
+        var address = new RaceHost(TestBackEnd.Cars, environment: environment).Start(Race(), ended.SetResult);
 
         var client = new RaceClient(new RemoteRaceServerProvider(address.Keys["ann"], address.Ip, address.Port), "ann", environment);
         client.SendReady();
@@ -46,7 +46,7 @@ public sealed class RaceHostTests
     public async Task ADuelIsCancelledIfNobodyConnects()
     {
         var ended = new TaskCompletionSource<DuelOutcome>();
-        new RaceHost(TestCity.Cars, environment: new NetEnvironment { Clock = new FastTime().Hurry() }).Start(Race(), ended.SetResult);
+        new RaceHost(TestBackEnd.Cars, environment: new NetEnvironment { Clock = new FastTime().Hurry() }).Start(Race(), ended.SetResult);
         await Waiting.Until(() => ended.Task.IsCompleted);
         Assert.Null((await ended.Task).Result);
     }
@@ -56,6 +56,6 @@ public sealed class RaceHostTests
     private sealed class Builder : IRaceCarBuilder
     {
         public Task<CommonCar> BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt) =>
-            Task.FromResult(RaceCarFactory.CreateCar(TestCity.Cars[car.Name!], isWetAsphalt, default));
+            Task.FromResult(RaceCarFactory.CreateCar(TestBackEnd.Cars[car.Name!], isWetAsphalt, default));
     }
 }

@@ -38,8 +38,8 @@ internal sealed class ServerPlayer : IDisposable
 
     /// <summary>The player's secret.</summary>
     public string InternalId { get; } = Guid.NewGuid().ToString();
-    public ConcurrentQueue<object> Heard { get; } = [];
-    public ConcurrentQueue<string> HeardInChat { get; } = [];
+    public ConcurrentQueue<object> ReceivedEvents { get; } = [];
+    public ConcurrentQueue<string> ReceivedMessages { get; } = [];
     public RaceClient? Race { get; private set; }
     public bool IsRacing { get; private set; }
 
@@ -49,11 +49,11 @@ internal sealed class ServerPlayer : IDisposable
         await player.Ask.Auth(player.InternalId, UserIdentifier.EmptyIdentifier);
         player.Id = (await player.Ask.GetPlayerId(player.InternalId)).PlayerId!;
         _ = player.Listen(player.Id, body =>
-            player.Heard.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
+            player.ReceivedEvents.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
         Assert.True(await player.Do(new InitializeGameContextCommand("")));
         var chat = (await player.Ask.ConnectToYkServices(player.Id)).QueueUrl!;
         await player.OpenQueue(chat).Delete(new("", "")); // creates the queue: it receives messages from its first request on
-        _ = player.Listen(chat, player.HeardInChat.Enqueue);
+        _ = player.Listen(chat, player.ReceivedMessages.Enqueue);
         return player;
     }
 
@@ -73,10 +73,10 @@ internal sealed class ServerPlayer : IDisposable
     }
 
     /// <summary>Waits for an event from the back end.</summary>
-    public async Task<T> Hear<T>(Func<T, bool>? isMeant = null)
+    public async Task<T> WaitForEvent<T>(Func<T, bool>? isMeant = null)
     {
         T? found = default;
-        await Waiting.Until(() => (found = Heard.OfType<T>().LastOrDefault(evt => isMeant?.Invoke(evt) ?? true)) is not null);
+        await Waiting.Until(() => (found = ReceivedEvents.OfType<T>().LastOrDefault(evt => isMeant?.Invoke(evt) ?? true)) is not null);
         return found!;
     }
 
@@ -117,6 +117,6 @@ internal sealed class ServerPlayer : IDisposable
     private sealed class Builder : IRaceCarBuilder
     {
         public Task<CommonCar> BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt) =>
-            Task.FromResult(RaceCarFactory.CreateCar(TestCity.Cars[car.Name!], isWetAsphalt, default));
+            Task.FromResult(RaceCarFactory.CreateCar(TestBackEnd.Cars[car.Name!], isWetAsphalt, default));
     }
 }

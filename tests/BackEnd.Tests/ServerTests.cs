@@ -25,7 +25,7 @@ namespace QVX.Tests;
 /// <summary>Several players on a server, which to them is a separate process.</summary>
 public sealed class ServerTests : IDisposable
 {
-    private static readonly ItemAmount Stake = new(TestCity.Rules.GetItem("soft"), 200);
+    private static readonly ItemAmount Stake = new(TestBackEnd.Rules.GetItem("soft"), 200);
 
     private readonly string _folder = Directory.CreateTempSubdirectory("city").FullName;
     private readonly FastTime _time = new();
@@ -55,15 +55,15 @@ public sealed class ServerTests : IDisposable
         Assert.NotNull((await ann.Ask.CreateClub(ann.Id, new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" })).ClubDetails);
         Assert.Equal(2, (await ben.Ask.JoinClub(ben.Id, "OWLS")).ClubDetails!.MembersCount);
         await ann.Ask.SendMessage(ann.Id, "OWLS", "Tonight?", default);
-        await Waiting.Until(() => ben.HeardInChat.Any(message => message.Contains("Tonight?")));
+        await Waiting.Until(() => ben.ReceivedMessages.Any(message => message.Contains("Tonight?")));
 
         var started = await Meet(ann, ben);
         var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
         foreach (var player in new[] { first, second })
             Assert.True(await player.Do(new PvpMakeStakeCommand(started.MatchId!, player.Id, Stake), PvpAggregate.GetAddress(started.MatchId!)));
 
-        ann.BeginRace(await ann.Hear<PvpServerStartedEvent>(), throttle: .6f, shiftEvery: 100, _races);
-        ben.BeginRace(await ben.Hear<PvpServerStartedEvent>(), throttle: .5f, shiftEvery: 170, _races);
+        ann.BeginRace(await ann.WaitForEvent<PvpServerStartedEvent>(), throttle: .6f, shiftEvery: 100, _races);
+        ben.BeginRace(await ben.WaitForEvent<PvpServerStartedEvent>(), throttle: .5f, shiftEvery: 170, _races);
         await Waiting.Until(() =>
         {
             foreach (var player in new[] { ann, ben }) player.Race!.Poll();
@@ -155,7 +155,7 @@ public sealed class ServerTests : IDisposable
         PvpInitializedEvent match = null!;
         foreach (var player in players)
         {
-            match = await player.Hear<PvpInitializedEvent>(match => match.Success);
+            match = await player.WaitForEvent<PvpInitializedEvent>(match => match.Success);
             var rival = match.MatchedPlayerIds!.First(other => other.PlayerId != player.Id);
             await player.Ask.FetchCarState(rival.PlayerId!, rival.CarId!);
         }
@@ -163,5 +163,5 @@ public sealed class ServerTests : IDisposable
     }
 
     private static async Task<RaceResult> HearResult(ServerPlayer player) =>
-        ((InboxRaceEndCommand)(await player.Hear<GameCommandExecutedEvent>(evt => evt.CommandExecuted is InboxRaceEndCommand)).CommandExecuted!).RaceDetails.RaceResult!;
+        ((InboxRaceEndCommand)(await player.WaitForEvent<GameCommandExecutedEvent>(evt => evt.CommandExecuted is InboxRaceEndCommand)).CommandExecuted!).RaceDetails.RaceResult!;
 }

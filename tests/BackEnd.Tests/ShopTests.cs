@@ -8,7 +8,7 @@ namespace QVX.Tests;
 
 public sealed class ShopTests : IDisposable
 {
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
     private readonly TestClient _player;
 
     public ShopTests()
@@ -17,7 +17,7 @@ public sealed class ShopTests : IDisposable
         _player.BuyCar();
         _city.Grant(_player, game =>
         {
-            foreach (var item in new[] { "soft", "hard" }) game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem(item), 1000), ItemSourceType.Admin, "test");
+            foreach (var item in new[] { "soft", "hard" }) game.Inventory.AddItem(new ItemAmount(TestBackEnd.Rules.GetItem(item), 1000), ItemSourceType.Admin, "test");
         });
         _player.Load();
     }
@@ -37,7 +37,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(hard, Amount("hard"));
         Assert.False(_player.Call(new RefreshDailyShopCall("tab_2_daily")).IsError);
         Assert.True(Amount("hard") < hard);
-        _player.AssertSame();
+        _player.AssertInSync();
         Assert.DoesNotContain(Deals(), deal => today.Any(old => old.ShopEntityId == deal.ShopEntityId));
 
         var refreshed = Deals();
@@ -62,7 +62,7 @@ public sealed class ShopTests : IDisposable
         var again = TestClient.SignedIn(_city, _player.InternalId);
         Assert.Equal([offer.Name!], again.Game.PlayerState.ShopState.LimitedPurchases);
         Assert.False(again.Send(new IncrementLimitedPurchaseCommand(offer.Name!)).IsSuccess);
-        again.AssertSame();
+        again.AssertInSync();
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class ShopTests : IDisposable
     {
         _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(2, 1, 5));
         int?[] before = Prices();
-        _city.Grant(_player, game => game.AddCar(Guid.NewGuid().ToString(), 0, new(TestCity.Rules.Cars.First(car => car.CarClass.Name == "B").Id, false, "")));
+        _city.Grant(_player, game => game.AddCar(Guid.NewGuid().ToString(), 0, new(TestBackEnd.Rules.Cars.First(car => car.CarClass.Name == "B").Id, false, "")));
         Assert.Equal([before[0] * (int)_city.City.PriceFactors["B"], before[1], before[2]], Prices());
         Assert.True(before[2] > 2 * before[1]); // opened in class C, where races pay more
 
@@ -119,7 +119,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void TheDealerSellsAClassToPlayersWhoHaveWonTheOneBelow()
     {
-        _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 100_000), ItemSourceType.Admin, "test"));
+        _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestBackEnd.Rules.GetItem("soft"), 100_000), ItemSourceType.Admin, "test"));
         Assert.NotEqual("", Buy("offer_mizara_kado"));
 
         _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5));
@@ -131,5 +131,5 @@ public sealed class ShopTests : IDisposable
 
     private ShopItem[] Deals() => _player.Call(new GetDailyShopCall("tab_2_daily")).Shop!.CurrentTab!.Items!;
 
-    private decimal Amount(string item) => _player.Game.Inventory.GetAmount(TestCity.Rules.GetItem(item)!);
+    private decimal Amount(string item) => _player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem(item)!);
 }

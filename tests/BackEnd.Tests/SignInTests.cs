@@ -9,7 +9,7 @@ namespace QVX.Tests;
 
 public sealed class SignInTests : IDisposable
 {
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
 
     public void Dispose() => _city.Dispose();
 
@@ -17,24 +17,24 @@ public sealed class SignInTests : IDisposable
     public void ANewPlayerCanSignInAgain()
     {
         var first = TestClient.SignedIn(_city);
-        first.AssertSame();
-        Assert.Equal(1000, first.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!));
+        first.AssertInSync();
+        Assert.Equal(1000, first.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!));
         Assert.NotEmpty(first.Game.PlayerState.MissionsState.Missions);
 
         Assert.True(first.Execute(new PlayerFinishTutorialCommand("first")).IsSuccess);
-        first.AssertSame();
+        first.AssertInSync();
 
         _city.Restart();
         var again = TestClient.SignedIn(_city, first.InternalId);
         Assert.Equal((first.Id, first.Game.PlayerState.Name), (again.Id, again.Game.PlayerState.Name));
         Assert.Equal(["first"], again.Game.PlayerState.TutorialSteps);
-        again.AssertSame();
+        again.AssertInSync();
     }
 
     [Fact]
     public void AnIdentityBelongsToOneUserAndSignsThemInAgain()
     {
-        using var city = new TestCity(identities: new Platform());
+        using var city = new TestBackEnd(identities: new Platform());
         var (ann, eve) = (TestClient.SignedIn(city), TestClient.SignedIn(city));
         var identity = new UserIdentifier { ProviderType = AuthProviderType.Google, Identifier = "ann", AuthData = "true" };
 
@@ -58,12 +58,12 @@ public sealed class SignInTests : IDisposable
         _city.Time.Sleep(TimeSpan.FromDays(400));
         var ahead = TestClient.SignedIn(_city);
 
-        using var right = new TestCity(_city.Files, today);
+        using var right = new TestBackEnd(_city.Files, today);
         var again = TestClient.SignedIn(right, ahead.InternalId);
         var daily = again.Game.PlayerState.MissionsState.Missions.Where(mission => mission.MissionName!.StartsWith("daily", StringComparison.Ordinal)).ToArray();
         Assert.Equal(3, daily.Length);
         Assert.All(daily, mission => Assert.Equal(today.Date.AddDays(1), mission.ValidUntil));
-        again.AssertSame();
+        again.AssertInSync();
     }
 
     [Fact]
@@ -86,8 +86,8 @@ public sealed class SignInTests : IDisposable
 
         // Only a purchase is judged again: the first verdict may have got lost, and the client keeps it open until one comes.
         for (var i = 0; i < 2; i++) Assert.True(client.Send(new PurchaseProductCommand(new(), "gems", "a purchase", "EUR", 5, 6), commandId: "three").IsSuccess);
-        client.Take();
-        Assert.Equal(2, client.Heard.OfType<PurchaseCompletedEvent>().Count());
+        client.ApplyEvents();
+        Assert.Equal(2, client.ReceivedEvents.OfType<PurchaseCompletedEvent>().Count());
     }
 
     private sealed class Platform : IIdentityCheck

@@ -17,11 +17,11 @@ public sealed class StateFileTests
 {
     private readonly MemoryFolder _files = new();
     private readonly TestClient _player;
-    private TestCity _city;
+    private TestBackEnd _city;
 
     public StateFileTests()
     {
-        _city = new TestCity(_files);
+        _city = new TestBackEnd(_files);
         _player = TestClient.SignedIn(_city);
         _player.BuyCar();
         Assert.True(_player.Execute(new PlayerFinishTutorialCommand("last")).IsSuccess);
@@ -67,12 +67,12 @@ public sealed class StateFileTests
     public void AnUnreadableFileLocksNobodyOutWhileThereIsABackup(bool isOfTheCity)
     {
         _city.Core.City.Flush();
-        var files = new MortalFolder { Unreadable = isOfTheCity ? "city" : _player.Id };
+        var files = new CrashingFolder { Unreadable = isOfTheCity ? "city" : _player.Id };
         foreach (var name in new[] { "city", _player.Id })
             foreach (var copy in new[] { name, name + ".last" }) files.Write(copy, _files.Read(name));
 
-        _city = new TestCity(files, _city.Time.Now);
-        Assert.True(_city.Core.Household.HasGame(_player.InternalId)); // checked at every start
+        _city = new TestBackEnd(files, _city.Time.Now);
+        Assert.True(_city.Core.LocalPlayers.HasGame(_player.InternalId)); // checked at every start
         Assert.Single(TestClient.SignedIn(_city, _player.InternalId).Game.Cars);
         Assert.Equal(files.Unreadable, Assert.Single(_city.Core.Notices).File);
     }
@@ -80,8 +80,8 @@ public sealed class StateFileTests
     [Fact]
     public void AnUnreadableFileOfTheLastSignInLocksNobodyOut()
     {
-        using var city = new TestCity(new MortalFolder { Unreadable = "signed-in" });
-        Assert.Null(city.Core.Household.FindLastUser());
+        using var city = new TestBackEnd(new CrashingFolder { Unreadable = "signed-in" });
+        Assert.Null(city.Core.LocalPlayers.FindLastUser());
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class StateFileTests
             _files.Write(name, Change(_files.Read(name)!, stored => stored.Objects[0] = Unknown(stored.Cars[0])));
         var before = _files.Names.ToDictionary(name => name, name => Convert.ToBase64String(_files.Read(name)!));
 
-        _city = new TestCity(_files, _city.Time.Now);
+        _city = new TestBackEnd(_files, _city.Time.Now);
         var again = new TestClient(_city, _player.InternalId);
         for (var i = 0; i < 3; i++) Assert.ThrowsAny<Xunit.Sdk.XunitException>(again.SignIn);
         foreach (var name in new[] { _player.Id, _player.Id + ".last" }) Assert.Equal(before[name], Convert.ToBase64String(_files.Read(name)!));
@@ -114,8 +114,8 @@ public sealed class StateFileTests
     [Fact]
     public void APlayerWhoseIdWasLostContinuesUnderAnotherId()
     {
-        Assert.Equal(_player.Id, Assert.Single(_city.Core.Household.GetPlayers()).Id);
-        var again = new TestClient(_city, _city.Core.Household.Readmit(_city.Core.Household.GetPlayers()[0]));
+        Assert.Equal(_player.Id, Assert.Single(_city.Core.LocalPlayers.GetPlayers()).Id);
+        var again = new TestClient(_city, _city.Core.LocalPlayers.CreateReplacementId(_city.Core.LocalPlayers.GetPlayers()[0]));
         again.SignIn();
         Assert.Equal(_player.Id, again.Id);
         Assert.Single(again.Game.Cars);
@@ -161,7 +161,7 @@ public sealed class StateFileTests
         var again = SignInAgain();
         Assert.Single(again.Game.Cars);
         Assert.Empty(_city.Core.Notices);
-        again.AssertSame();
+        again.AssertInSync();
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public sealed class StateFileTests
 
     private TestClient SignInAgain()
     {
-        _city = new TestCity(_files, _city.Time.Now);
+        _city = new TestBackEnd(_files, _city.Time.Now);
         return TestClient.SignedIn(_city, _player.InternalId);
     }
 

@@ -20,11 +20,11 @@ internal sealed partial class TestClient : IServerTimeProvider
 {
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
 
-    private readonly TestCity _city;
+    private readonly TestBackEnd _city;
     private readonly HashSet<string> _ownCommands = [];
     private IMessageQueue _queue = null!;
 
-    public TestClient(TestCity city, string? internalId = null, string? connection = null)
+    public TestClient(TestBackEnd city, string? internalId = null, string? connection = null)
     {
         _city = city;
         InternalId = internalId ?? Guid.NewGuid().ToString();
@@ -48,9 +48,9 @@ internal sealed partial class TestClient : IServerTimeProvider
     public bool AsksForRivals { get; set; } = true;
 
     /// <summary>All events received from the back end, in order.</summary>
-    public List<IAggregateEvent> Heard { get; } = [];
+    public List<IAggregateEvent> ReceivedEvents { get; } = [];
 
-    public static TestClient SignedIn(TestCity city, string? internalId = null)
+    public static TestClient SignedIn(TestBackEnd city, string? internalId = null)
     {
         var client = new TestClient(city, internalId);
         client.SignIn();
@@ -77,7 +77,7 @@ internal sealed partial class TestClient : IServerTimeProvider
     {
         var answer = Invoke(BackEndFunction.For(call), call, new CallContext { PlayerId = playerId ?? Id, Client = Connection });
         Assert.True(answer.FunctionError is null, System.Text.Encoding.UTF8.GetString(answer.Payload));
-        if (Copy.State is not null) Take();
+        if (Copy.State is not null) ApplyEvents();
         return Wire.Deserialize<TResult>(new MemoryStream(answer.Payload))!;
     }
 
@@ -95,7 +95,7 @@ internal sealed partial class TestClient : IServerTimeProvider
         Copy.Apply(executed);
 
         var result = Send(written);
-        if (result.IsSuccess) Take();
+        if (result.IsSuccess) ApplyEvents();
         else Load();
         return result;
     }
@@ -115,27 +115,27 @@ internal sealed partial class TestClient : IServerTimeProvider
         var snapshot = Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!;
         Version = snapshot.Version;
         Copy = new GameAggregate { Address = Id };
-        if (snapshot.State is StateSnapshot state) Copy.State = new GameContext(state, TestCity.Balance, this) { IsQuiet = true };
+        if (snapshot.State is StateSnapshot state) Copy.State = new GameContext(state, TestBackEnd.Balance, this) { SuppressEvents = true };
     }
 
     /// <summary>Applies the events received since the last call.</summary>
-    public void Take()
+    public void ApplyEvents()
     {
         Game.TimeManager.Update();
         while (_queue.Receive(new CancellationToken(canceled: true)) is { IsCompletedSuccessfully: true, Result: { Count: > 0 } messages })
             foreach (var message in messages)
             {
-                Take(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(message.Body))!);
+                ApplyEvents(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(message.Body))!);
                 _queue.Delete(message);
             }
     }
 
-    private void Take(AggregateEventEnvelop envelope)
+    private void ApplyEvents(AggregateEventEnvelop envelope)
     {
         var evt = Serializer.FromBinary<IAggregateEvent>(envelope.Payload)!;
         if (envelope.AggregateAddress != Id)
         {
-            Heard.Add(evt);
+            ReceivedEvents.Add(evt);
             if (AsksForRivals && evt is PvpInitializedEvent { Success: true } duel) Invoke(BackEndFunction.Server, new FetchCarStateCall(duel.MatchedPlayerIds!.First(other => other.PlayerId != Id).CarId!), Context());
             return;
         }
@@ -143,17 +143,17 @@ internal sealed partial class TestClient : IServerTimeProvider
 
         Assert.Equal(Version + 1, envelope.SequenceNumber);
         Version = envelope.SequenceNumber;
-        Heard.Add(evt);
+        ReceivedEvents.Add(evt);
         if (_ownCommands.Remove(envelope.CommandId!)) return;
         if (evt is GameContextInitialized) Load();
         else Copy.Apply((IAggregateEvent<GameAggregate>)evt);
     }
 
     /// <summary>Asserts that this copy equals the back end's, apart from times.</summary>
-    public void AssertSame()
+    public void AssertInSync()
     {
         var answer = Invoke(BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = Id }, Context());
-        Take(); // the query may have caused new events
+        ApplyEvents(); // the query may have caused new events
         Assert.Equal(Comparable(Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!.State), Comparable(Game.StateSnapshot));
     }
 

@@ -16,10 +16,10 @@ namespace QVX.Tests;
 /// <summary>A machine's clock is wrong for a while, and then corrected.</summary>
 public sealed class WrongClockTests : IDisposable
 {
-    private static readonly SerializationData.Balance.Impl.Items.Item Points = TestCity.Rules.GetItem("points_D")!;
+    private static readonly SerializationData.Balance.Impl.Items.Item Points = TestBackEnd.Rules.GetItem("points_D")!;
 
     private readonly DateTime _today;
-    private readonly TestCity _city = new();
+    private readonly TestBackEnd _city = new();
     private readonly TestClient _player;
 
     public WrongClockTests()
@@ -31,7 +31,7 @@ public sealed class WrongClockTests : IDisposable
         {
             game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5);
             game.Inventory.AddItem(new ItemAmount(Points, 5000), ItemSourceType.Admin, "test");
-            game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 20_000), ItemSourceType.Admin, "test");
+            game.Inventory.AddItem(new ItemAmount(TestBackEnd.Rules.GetItem("soft"), 20_000), ItemSourceType.Admin, "test");
         });
     }
 
@@ -50,14 +50,14 @@ public sealed class WrongClockTests : IDisposable
         Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(_player, workshop));
         Save();
 
-        using var right = new TestCity(_city.Files, _today);
+        using var right = new TestBackEnd(_city.Files, _today);
         var again = TestClient.SignedIn(right, _player.InternalId);
         Assert.Equal(5000, again.Game.Inventory.GetAmount(Points));
         right.Time.Advance(TimeSpan.FromDays(1));
         Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(again, workshop));
         Say(again);
         again.Call(new LeaveClubCall());
-        again.AssertSame();
+        again.AssertInSync();
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class WrongClockTests : IDisposable
         Finish(_player.Call(new StartCarMaintenanceCall(car.Id, MaintenanceType.Paid, WorkshopType.UserWorkshop)));
         Finish(_player.Call(new StartCarUpgradeCall(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name, WorkshopType.UserWorkshop)));
 
-        using var right = new TestCity(_city.Files, _today);
+        using var right = new TestBackEnd(_city.Files, _today);
         var state = TestClient.SignedIn(right, _player.InternalId).Game.Cars[0].State;
         Assert.Equal(
             (false, false, false, 1), (state.UpgradesState.IsInstalling(), state.CustomizationState.IsInstalling(), state.DurabilityState.IsInMaintenance, state.DurabilityState.DurabilityPercentage));
@@ -96,7 +96,7 @@ public sealed class WrongClockTests : IDisposable
         _player.Call(new FetchUserWorkshopCall());
         Save();
 
-        using var right = new TestCity(_city.Files, _today);
+        using var right = new TestBackEnd(_city.Files, _today);
         var again = TestClient.SignedIn(right, _player.InternalId);
         Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(again, WorkshopType.ClubWorkshop));
         var bays = again.Call(new FetchUserWorkshopCall()).Workshop!.CarSlots.Concat(again.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots);
@@ -112,7 +112,7 @@ public sealed class WrongClockTests : IDisposable
         _city.Time.Sleep(TimeSpan.FromDays(1));
         Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(_player, WorkshopType.UserWorkshop));
 
-        using var right = new TestCity(_city.Files, _today.AddHours(-12));
+        using var right = new TestBackEnd(_city.Files, _today.AddHours(-12));
         var again = TestClient.SignedIn(right, _player.InternalId);
         var bays = again.Call(new FetchUserWorkshopCall()).Workshop!.CarSlots.Concat(again.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots);
         Assert.Single(bays, bay => bay.HolderId == again.Game.Cars[0].Id);
@@ -131,13 +131,13 @@ public sealed class WrongClockTests : IDisposable
         Win(_city);
         Save();
 
-        using var right = new TestCity(_city.Files, _today);
+        using var right = new TestBackEnd(_city.Files, _today);
         Assert.Equal(points, GetPoints(right));
         Win(right);
         Assert.Equal(points + 10, GetPoints(right));
 
-        void Win(TestCity city) => city.Core.Clubs.CountVictory(_player.Id, city.Core.Now);
-        static int GetPoints(TestCity city) => city.Core.Clubs.Read(book => book.GetDetails("TORQ").Points);
+        void Win(TestBackEnd city) => city.Core.Clubs.CountVictory(_player.Id, city.Core.Now);
+        static int GetPoints(TestBackEnd city) => city.Core.Clubs.Read(book => book.GetDetails("TORQ").Points);
     }
 
     [Fact]
@@ -150,7 +150,7 @@ public sealed class WrongClockTests : IDisposable
         _player.Call(new BeginLocalRaceCall(race));
         Save();
 
-        using var right = new TestCity(_city.Files, _today, checksRaces: true);
+        using var right = new TestBackEnd(_city.Files, _today, checksRaces: true);
         var again = TestClient.SignedIn(right, _player.InternalId);
         again.Call(new ApplyLocalRaceResultCall(again.Finish(race, true)));
         Assert.Equal(race, right.Core.With(again.Id, new CallContext(), static request => request.Record.SettledRace?.RaceId));
@@ -165,7 +165,7 @@ public sealed class WrongClockTests : IDisposable
         Assert.True(_player.Call(new LeaveClubCall()).Success);
         Save();
 
-        using var right = new TestCity(_city.Files, _today);
+        using var right = new TestBackEnd(_city.Files, _today);
         var again = TestClient.SignedIn(right, _player.InternalId);
         right.Time.Advance(TimeSpan.FromDays(2));
         Assert.NotNull(again.Call(new JoinClubCall("TORQ")).ClubDetails);

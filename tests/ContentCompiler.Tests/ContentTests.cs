@@ -66,17 +66,17 @@ public sealed class ContentTests : IDisposable
 
         // Launching or shifting outside of the green range must not gain a noticeable amount of time. The report marks losses above
         // GreenMargin, which the Vixa exceeds by up to a hundredth of a second.
-        var ways = from car in balance.Cars.AsParallel() from upgrades in new[] { 0, 8 } select (car.Name, upgrades, Lost: report.LostInTheGreen(car, upgrades));
+        var ways = from car in balance.Cars.AsParallel() from upgrades in new[] { 0, 8 } select (car.Name, upgrades, Lost: report.GetLossInGreenRange(car, upgrades));
         Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin + .015f);
 
         // The launch must also matter in every car.
-        var launches = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostByABadLaunch(car))).ToArray();
+        var launches = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.GetLossByBadLaunch(car))).ToArray();
         Assert.DoesNotContain(launches, launch => launch.Lost is < BalancingReport.LeastForALaunch or > BalancingReport.MostForALaunch);
         Assert.InRange(launches.Average(launch => launch.Lost), .3f, .4f);
         var fullRevs = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostAtFullRevs(car))).ToArray();
         Assert.DoesNotContain(fullRevs, launch => launch.Lost is < .15f or > BalancingReport.MostForALaunch);
 
-        var bottles = balance.Cars.AsParallel().Select(car => (car.Name, Won: report.WonByTheBottle(car))).ToArray();
+        var bottles = balance.Cars.AsParallel().Select(car => (car.Name, Won: report.GetNitroGain(car))).ToArray();
         Assert.DoesNotContain(bottles, bottle => bottle.Won is < BalancingReport.LeastForTheBottle or > BalancingReport.MostForTheBottle);
     }
 

@@ -60,12 +60,12 @@ public class ArchitectureTests
 
     [Fact]
     public void StoredRecordsAreFoundInAllProjects() =>
-        Assert.Equal(Allowed.Keys.Append("Game").Except(["Foundation"]).Order(), GameTypes.Rooms.Order());
+        Assert.Equal(Allowed.Keys.Append("Game").Except(["Foundation"]).Order(), GameTypes.AssemblyNames.Order());
 
     [Fact]
     public void FoldersOfTheClientOnlyUseThoseBelowThem()
     {
-        using var arrows = new SourceArrows(typeof(Services).Assembly, typeof(MainScreen).Assembly, typeof(GameApp).Assembly);
+        using var arrows = new SourceDependencies(typeof(Services).Assembly, typeof(MainScreen).Assembly, typeof(GameApp).Assembly);
         var wrong = from arrow in arrows.Read().Where(arrow => !arrow.Used.Contains("/obj/"))
                     let user = FolderOf(arrow.User)
                     let used = FolderOf(arrow.Used)

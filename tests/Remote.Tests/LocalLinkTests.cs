@@ -47,9 +47,9 @@ public sealed class LocalLinkTests : IDisposable
     {
         using var stopped = new TcpListener(IPAddress.Loopback, 0);
         stopped.Start();
-        var time = new SetTime();
+        var time = new ManualDelays();
         var connecting = LocalLink.Connect(new($"http://{stopped.LocalEndpoint}/"), time: time);
-        await time.End(IBackEndLink.UsualTimeLimit);
+        await time.End(IBackEndLink.DefaultTimeLimit);
         await Assert.ThrowsAsync<TimeoutException>(() => connecting);
     }
 
@@ -68,11 +68,11 @@ public sealed class LocalLinkTests : IDisposable
     [Fact]
     public async Task WaitingForMessagesOnADeadConnectionTimesOut()
     {
-        var time = new SetTime();
+        var time = new ManualDelays();
         using var link = await LocalLink.Connect(_address, time: time);
         _delivery = Task.Delay(Timeout.Infinite);
         var polling = link.OpenQueue("p").Receive();
-        _ = time.End(IBackEndLink.UsualTimeLimit);
+        _ = time.End(IBackEndLink.DefaultTimeLimit);
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => polling.WaitAsync(TimeSpan.FromSeconds(10)));
     }
 

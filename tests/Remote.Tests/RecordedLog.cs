@@ -9,7 +9,7 @@ internal sealed class RecordedLog : ILogPrinter, IDisposable
 
     public RecordedLog()
     {
-        Log.TellsDetails = true;
+        Log.IsDebugEnabled = true;
         Log.InstallPrinter(this);
     }
 
@@ -24,7 +24,7 @@ internal sealed class RecordedLog : ILogPrinter, IDisposable
     public void Dispose()
     {
         Log.ClearPrinters();
-        Log.TellsDetails = false;
+        Log.IsDebugEnabled = false;
     }
 
     public void Info(string module, string message, object? context) => Add(message);

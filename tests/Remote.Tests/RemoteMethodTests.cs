@@ -109,7 +109,7 @@ public sealed class RemoteMethodTests
     [Fact]
     public async Task ACallThatHangsDoesNotBlockTheNextOne()
     {
-        var time = new SetTime();
+        var time = new ManualDelays();
         var functions = new TestFunctions(call => call.Context.PlayerId == "hangs" ? new TaskCompletionSource<FunctionAnswer>().Task : Task.FromResult(TestFunctions.Nothing));
         var connection = functions.Connect(time);
         var (hangs, next) = (Ask(connection, "hangs"), Ask(connection, "next"));
@@ -124,7 +124,7 @@ public sealed class RemoteMethodTests
     [Fact]
     public async Task ACommandWhoseConnectionBrokeIsRetriedBeforeAnythingElse()
     {
-        var time = new SetTime();
+        var time = new ManualDelays();
         var broken = 3;
         var functions = new TestFunctions(async _ => broken-- > 0 ? throw new HttpRequestException("gone") : TestFunctions.Nothing);
         var connection = functions.Connect(time);
@@ -148,7 +148,7 @@ public sealed class RemoteMethodTests
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
         using var client = new LocalLambdaClient(new Uri($"http://{server.LocalEndpoint}/"));
-        var time = new SetTime();
+        var time = new ManualDelays();
         var asked = Ask(new RemoteConnection(client) { Time = time }, "p");
 
         using (var first = await server.AcceptSocketAsync())
@@ -199,7 +199,7 @@ public sealed class RemoteMethodTests
             : TestFunctions.Nothing) with
         { LastEvent = 7 });
         var connection = functions.Connect();
-        connection.EventsTaken = number => number == 7 ? taken.Task : throw new ArgumentOutOfRangeException(nameof(number));
+        connection.WaitForEvents = number => number == 7 ? taken.Task : throw new ArgumentOutOfRangeException(nameof(number));
 
         var asked = Ask(connection, "p");
         var loaded = await new AggregateRemoteClient<GameAggregate>(connection).Load("p");

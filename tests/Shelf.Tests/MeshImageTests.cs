@@ -29,7 +29,7 @@ public sealed class MeshImageTests
             loop.Step(.01);
             using var shot = new SKBitmap((int)Window.Size.X, (int)Window.Size.Y);
             using var canvas = new SKCanvas(shot);
-            Interface.Current.Draw(canvas);
+            UserInterface.Current.Draw(canvas);
             return shot.GetPixel(shot.Width / 2 + 150, shot.Height / 2 - 150);
         }
     }

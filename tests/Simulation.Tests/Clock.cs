@@ -90,15 +90,15 @@ internal sealed class Clock(DateTime start) : TimeProvider
 }
 
 /// <summary>The clock as one process sees it. When the process ends, so do its timers.</summary>
-internal sealed class Lifetime(Clock clock) : TimeProvider
+internal sealed class ProcessClock(Clock clock) : TimeProvider
 {
     private bool _isStopped;
 
     /// <summary>How far this machine's wall clock is ahead.</summary>
-    public TimeSpan Ahead { get; set; }
+    public TimeSpan Offset { get; set; }
 
     public override long TimestampFrequency => clock.TimestampFrequency;
-    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow() + Ahead;
+    public override DateTimeOffset GetUtcNow() => clock.GetUtcNow() + Offset;
     public override long GetTimestamp() => clock.GetTimestamp();
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => clock.CreateTimer(callbackState =>

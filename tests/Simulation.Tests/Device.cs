@@ -12,15 +12,15 @@ namespace QVX.Simulation;
 /// <summary>A device with the game installed.</summary>
 internal class Device : IDisposable
 {
-    private readonly Town _world;
+    private readonly SimulatedWorld _world;
     private readonly string _name, _file;
     private GameLoop? _loop;
-    private Lifetime? _clock;
+    private ProcessClock? _clock;
 
-    public Device(Town world, string name) => (_world, _name, _file) = (world, name, $"{name}.json");
+    public Device(SimulatedWorld world, string name) => (_world, _name, _file) = (world, name, $"{name}.json");
 
     /// <summary>How far the device's clock is ahead of the correct time.</summary>
-    public TimeSpan Ahead { get; private set; }
+    public TimeSpan ClockOffset { get; private set; }
 
     /// <summary>The sign-in service of a phone's platform; null for a device without one.</summary>
     public TestPlatform? Platform { get; init; }
@@ -28,7 +28,7 @@ internal class Device : IDisposable
     public Line Line { get; private set; } = null!;
 
     /// <summary>The profile that the next sign-in must lead to: empty for any of the player's own, null for any at all, including a new one.</summary>
-    public string? Home { get; set; }
+    public string? ExpectedProfile { get; set; }
 
     /// <summary>The profile signed in since the game was started.</summary>
     public string? Game { get; set; }
@@ -37,13 +37,13 @@ internal class Device : IDisposable
     /// Profiles played on this device without an account, latest first. Signing out of an account returns to one of them. Null when
     /// they are not known.
     /// </summary>
-    public List<string>? Guests { get; set; } = [];
+    public List<string>? GuestProfiles { get; set; } = [];
 
     /// <summary>Errors in the game's log since the last check.</summary>
     public List<string> Errors { get; } = [];
 
     /// <summary>Errors shown to the player in a message that ends the game.</summary>
-    public List<Exception> Told { get; } = [];
+    public List<Exception> FatalErrors { get; } = [];
 
     public bool IsRunning => _loop is not null;
 
@@ -52,18 +52,18 @@ internal class Device : IDisposable
     public Task Start(Action<string> signedIn, Action signedOut) => Do(() =>
     {
         Kill();
-        _clock = new(_world.Clock) { Ahead = Ahead };
+        _clock = new(_world.Clock) { Offset = ClockOffset };
         _loop = new() { Time = _clock };
         Game = null;
         Errors.Clear();
-        Told.Clear();
+        FatalErrors.Clear();
         GameLoop.Logged += message =>
         {
             if (message.IsError) Errors.Add(message.Text);
-            if (_world.TellsLogs) _world.Note($"      {_name}'s log: {message.Line}");
+            if (_world.IncludesGameLogs) _world.Log($"      {_name}'s log: {message.Line}");
         };
-        Line = new(_world, Dice.NewId());
-        return Open(_world.IsInsideTheGame ? new InnerLine(_world) : Line, _clock, () => signedIn(Services.User.Game.PlayerId), signedOut);
+        Line = new(_world, RandomSource.NewId());
+        return Open(_world.IsBackEndEmbedded ? new EmbeddedLink(_world) : Line, _clock, () => signedIn(Services.User.Game.PlayerId), signedOut);
     });
 
     /// <summary>Starts the game and completes when a player is signed in.</summary>
@@ -72,11 +72,11 @@ internal class Device : IDisposable
         QVX.UI.Screens.Initialization();
         if (Platform is not null) Services.Set<IPlayGames>(Platform);
         Services.Set(new UserData(time));
-        Services.Set(new ServerData(() => Task.FromResult(link), time, sessionId: Dice.NewId(), preferences: new(_file)) { Report = Told.Add });
+        Services.Set(new ServerData(() => Task.FromResult(link), time, sessionId: RandomSource.NewId(), preferences: new(_file)) { Report = FatalErrors.Add });
         Services.Set(new PlayersData());
         Services.MakeGameServices();
         Services.User.OnInitialized += signedIn;
-        Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
+        Services.Server.AuthUser.FindLocalUserId = WhichPlayerPopup.FindLocalUserId;
         Services.Server.AuthUser.GoToLogin = () =>
         {
             Preloader.Close();
@@ -91,8 +91,8 @@ internal class Device : IDisposable
     {
         if (!File.Exists(other._file)) return; // no sign-in has happened there yet
         File.Copy(other._file, _file);
-        Home = other.Home;
-        Guests = other.Guests?.ToList();
+        ExpectedProfile = other.ExpectedProfile;
+        GuestProfiles = other.GuestProfiles?.ToList();
     }
 
     /// <summary>Deletes the game's stored data, including the backup copy.</summary>
@@ -101,7 +101,7 @@ internal class Device : IDisposable
         Stop();
         File.Delete(_file);
         File.Delete(_file + ".last");
-        Guests = [];
+        GuestProfiles = [];
     }
 
     /// <summary>Corrupts the game's stored data. Does nothing and returns false when the backup copy could not replace it.</summary>
@@ -118,8 +118,8 @@ internal class Device : IDisposable
     /// <summary>Sets the clock, also while the game is running.</summary>
     public void SetClock(TimeSpan offset)
     {
-        Ahead = offset;
-        if (_clock is not null) _clock.Ahead = offset;
+        ClockOffset = offset;
+        if (_clock is not null) _clock.Offset = offset;
     }
 
     public void Stop() => Do(Kill);
@@ -132,11 +132,11 @@ internal class Device : IDisposable
         return result;
     }
 
-    public void Do(Action work) => Pool.RunAfter(() =>
+    public void Do(Action work) => DeterministicThreadPool.RunWithQueuedWork(() =>
     {
-        _loop?.GoOn();
+        _loop?.Resume();
         try { work(); }
-        finally { _loop?.Rest(); }
+        finally { _loop?.Suspend(); }
     });
 
     public virtual void Step(double seconds)

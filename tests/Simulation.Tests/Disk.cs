@@ -9,17 +9,17 @@ internal sealed class Disk : IStateFiles
     private readonly HashSet<string> _unreadable = [];
 
     /// <summary>Writes left until the disk is full; null for no limit.</summary>
-    public int? Room { get; set; }
+    public int? WritesUntilFull { get; set; }
 
     /// <summary>Writes and renames left until the process crashes; null for no crash.</summary>
-    public int? Life { get; set; }
+    public int? OperationsUntilCrash { get; set; }
 
-    public bool IsDead => Life == 0;
+    public bool HasCrashed => OperationsUntilCrash == 0;
 
-    public byte[]? Read(string name) => IsDead ? throw CreateCrash() : _unreadable.Contains(name) ? throw new IOException("Input/output error") : _files.Read(name);
+    public byte[]? Read(string name) => HasCrashed ? throw CreateCrash() : _unreadable.Contains(name) ? throw new IOException("Input/output error") : _files.Read(name);
 
     /// <summary>Reads a file whatever state the disk is in.</summary>
-    public byte[]? Look(string name) => _files.Read(name);
+    public byte[]? Peek(string name) => _files.Read(name);
 
     /// <summary>Truncates a file, changes one of its bytes, or makes it unreadable.</summary>
     public void Damage(string name, Random random)
@@ -37,8 +37,8 @@ internal sealed class Disk : IStateFiles
     public void Write(string name, ReadOnlySpan<byte> content)
     {
         CountOperation();
-        if (Room == 0) throw new IOException("No space left on device");
-        Room--;
+        if (WritesUntilFull == 0) throw new IOException("No space left on device");
+        WritesUntilFull--;
         _unreadable.Remove(name);
         _files.Write(name, content);
     }
@@ -53,8 +53,8 @@ internal sealed class Disk : IStateFiles
 
     private void CountOperation()
     {
-        if (Life > 0) Life--;
-        if (IsDead) throw CreateCrash();
+        if (OperationsUntilCrash > 0) OperationsUntilCrash--;
+        if (HasCrashed) throw CreateCrash();
     }
 
     private static IOException CreateCrash() => new("The process is dead.");

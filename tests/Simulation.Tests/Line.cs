@@ -5,22 +5,22 @@ using QVX.Cloud.Shared;
 namespace QVX.Simulation;
 
 /// <summary>What happens to a call or an event on its way.</summary>
-internal enum Fate
+internal enum Delivery
 {
-    Arrives,
-    IsLost,
+    Normal,
+    Lost,
 
     /// <summary>The call is processed, but its response is lost.</summary>
-    AnswerIsLost,
+    ResponseLost,
 
     /// <summary>It arrives after messages that were sent later.</summary>
-    IsLate,
+    Delayed,
 
-    IsDoubled,
+    Duplicated,
 }
 
 /// <summary>A player's connection to the running back end, as over a network. The back end identifies the player by this connection alone.</summary>
-internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionInvoker
+internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, IFunctionInvoker
 {
     private static readonly TimeSpan Latency = TimeSpan.FromMilliseconds(30), ExtraDelay = TimeSpan.FromSeconds(2);
 
@@ -29,7 +29,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
     private BackEndCore? _subscribedTo;
 
     /// <summary>Whether the running back end can send events to the player. An embedded one always can.</summary>
-    public bool IsHeard => world.IsInsideTheGame || _subscribedTo == world.Core;
+    public bool CanReceiveEvents => world.IsBackEndEmbedded || _subscribedTo == world.Core;
 
     /// <summary>Calls that the back end has refused since the last check.</summary>
     public List<string> Refusals { get; } = [];
@@ -57,29 +57,29 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
-        world.CallsOnTheirWay++;
+        world.CallsInProgress++;
         try
         {
-            var delivery = world.Harm.DrawForCall();
-            await Transfer(delivery == Fate.IsLate ? ExtraDelay : Latency).ConfigureAwait(false);
-            if (delivery == Fate.IsLost) throw CreateError(HttpRequestError.ConnectionError);
+            var delivery = world.Faults.PickCallDelivery();
+            await Transfer(delivery == Delivery.Delayed ? ExtraDelay : Latency).ConfigureAwait(false);
+            if (delivery == Delivery.Lost) throw CreateError(HttpRequestError.ConnectionError);
             var answer = await Ask().ConfigureAwait(false);
             await Transfer(Latency).ConfigureAwait(false);
-            return delivery == Fate.AnswerIsLost ? throw CreateError(world.Harm.DrawHowAnswersBreak()) : answer;
+            return delivery == Delivery.ResponseLost ? throw CreateError(world.Faults.PickResponseError()) : answer;
         }
         finally
         {
-            world.CallsOnTheirWay--;
+            world.CallsInProgress--;
         }
 
         async Task<FunctionAnswer> Ask()
         {
             var core = world.Core;
-            if (world.Disk.IsDead) throw CreateError();
-            world.Calls.Note(payload);
+            if (world.Disk.HasCrashed) throw CreateError();
+            world.Calls.Record(payload);
             var answer = await CurrentLink.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
-            if (Traffic.FindRefusal(payload, answer) is { } refusal) Refusals.Add(refusal);
-            return world.Disk.IsDead || core != world.Core ? throw CreateError(world.Harm.DrawHowAnswersBreak()) : answer;
+            if (Coverage.FindRefusal(payload, answer) is { } refusal) Refusals.Add(refusal);
+            return world.Disk.HasCrashed || core != world.Core ? throw CreateError(world.Faults.PickResponseError()) : answer;
         }
     }
 
@@ -87,7 +87,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
     private async Task Transfer(TimeSpan time)
     {
         await Task.Delay(time, world.Clock).ConfigureAwait(false);
-        while (world.Harm.HeldUntil - world.Time is { Ticks: > 0 } rest) await Task.Delay(rest, world.Clock).ConfigureAwait(false);
+        while (world.Faults.NetworkStallsUntil - world.Time is { Ticks: > 0 } rest) await Task.Delay(rest, world.Clock).ConfigureAwait(false);
     }
 
     private static HttpRequestException CreateError(HttpRequestError error = HttpRequestError.Unknown) => new(error, "The connection broke.");
@@ -111,7 +111,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
             var source = Messages;
             if (source != _source) _delayed.Clear(); // events that a server has not delivered are lost when it stops
             _source = source;
-            using var stopped = CancellationTokenSource.CreateLinkedTokenSource(cancellation, line.World.CoreLife);
+            using var stopped = CancellationTokenSource.CreateLinkedTokenSource(cancellation, line.World.ServerLifetime);
             IReadOnlyList<QueuedMessage> messages;
             try
             {
@@ -124,11 +124,11 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
             var now = line.World.Clock.GetTimestamp();
             var received = new List<QueuedMessage>();
             foreach (var message in messages)
-                switch (line.World.Harm.DrawForEvent())
+                switch (line.World.Faults.PickEventDelivery())
                 {
-                    case Fate.IsLost or Fate.AnswerIsLost: break;
-                    case Fate.IsDoubled: received.AddRange([message, message]); break;
-                    case Fate.IsLate: _delayed.Add((message, new DateTime(now) + ExtraDelay)); break;
+                    case Delivery.Lost or Delivery.ResponseLost: break;
+                    case Delivery.Duplicated: received.AddRange([message, message]); break;
+                    case Delivery.Delayed: _delayed.Add((message, new DateTime(now) + ExtraDelay)); break;
                     default: received.Add(message); break;
                 }
             received.AddRange(_delayed.Where(late => late.Due.Ticks <= now).Select(static late => late.Message));
@@ -146,7 +146,7 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
         {
             get
             {
-                if (line.World.Disk.IsDead) throw CreateError();
+                if (line.World.Disk.HasCrashed) throw CreateError();
                 try
                 {
                     return line.OpenOnServer(name);
@@ -159,15 +159,15 @@ internal sealed class Line(Town world, string client) : IBackEndLink, IFunctionI
         }
     }
 
-    private Town World => world;
+    private SimulatedWorld World => world;
 }
 
 /// <summary>The connection to a back end that is embedded in the player's game. No message is lost there.</summary>
-internal sealed class InnerLine(Town world) : InProcessLink(world.Core)
+internal sealed class EmbeddedLink(SimulatedWorld world) : InProcessLink(world.Core)
 {
     public override Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
-        world.Calls.Note(payload);
+        world.Calls.Record(payload);
         return base.Invoke(function, context, payload, cancellation);
     }
 }

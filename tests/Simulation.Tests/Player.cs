@@ -9,7 +9,7 @@ using Vantra;
 namespace QVX.Simulation;
 
 /// <summary>A simulated player, on one of their devices.</summary>
-internal class Player(Town world, string name, bool hasPhone, Device? device = null) : IDisposable
+internal class Player(SimulatedWorld world, string name, bool hasPhone, Device? device = null) : IDisposable
 {
     private readonly Dictionary<Type, object> _sessionState = [];
     private int _dummyCommands;
@@ -20,58 +20,58 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
     public Device Device { get; private set; } = device ?? NewDevice(world, name, hasPhone ? name : null);
 
     /// <summary>The device used before. The game may still be running there.</summary>
-    public Device? Other { get; private set; }
+    public Device? OtherDevice { get; private set; }
 
     /// <summary>The id of the current profile. Signing in to an account, or out of it, may lead to another profile.</summary>
     public string Id { get; private set; } = "";
 
     /// <summary>All profiles that this player has ever had.</summary>
-    public HashSet<string> Games { get; } = [];
+    public HashSet<string> Profiles { get; } = [];
 
     /// <summary>The profile that the player's account leads to; null or empty while that is not known.</summary>
     public string? AccountGame { get; set; }
 
     /// <summary>Profiles whose account the player has deleted.</summary>
-    public HashSet<string> Orphans { get; } = [];
+    public HashSet<string> ProfilesWithoutAccount { get; } = [];
 
     /// <summary>Profiles that were given what a simulation needs.</summary>
-    protected HashSet<string> FurnishedGames { get; } = [];
+    protected HashSet<string> PreparedProfiles { get; } = [];
 
-    public bool IsNew => !FurnishedGames.Contains(Id);
+    public bool NeedsSetUp => !PreparedProfiles.Contains(Id);
 
     /// <summary>Sign-ins that led to a wrong profile.</summary>
-    public List<string> Strays { get; } = [];
+    public List<string> WrongSignIns { get; } = [];
 
     public Line Line => Device.Line;
     public List<string> Errors => Device.Errors;
-    public List<Exception> Told => Device.Told;
+    public List<Exception> FatalErrors => Device.FatalErrors;
 
     /// <summary>How often the game was started. A new start interrupts the actions of the one before.</summary>
     public int Starts { get; private set; }
 
     /// <summary>Completes when the latest start has led to a profile or to an error message.</summary>
-    public Task Arrival { get; private set; } = Task.CompletedTask;
+    public Task Startup { get; private set; } = Task.CompletedTask;
 
-    public virtual bool IsHere => Arrival.IsCompletedSuccessfully && Told.Count == 0 && Do(static () => Services.User.IsReady);
+    public virtual bool CanPlay => Startup.IsCompletedSuccessfully && FatalErrors.Count == 0 && Do(static () => Services.User.IsReady);
 
     /// <summary>Whether the player has paused a race. Until it continues, no ticket regenerates, no job ends, and no new missions are shown.</summary>
     public bool IsPaused => Do(static () => GameTime.Scale == 0);
 
     /// <summary>Returns state that is kept from one action to the next. A restart of the game clears it.</summary>
-    public T Recall<T>() where T : class, new() => (T)(_sessionState.TryGetValue(typeof(T), out var value) ? value : _sessionState[typeof(T)] = new T());
+    public T GetSessionState<T>() where T : class, new() => (T)(_sessionState.TryGetValue(typeof(T), out var value) ? value : _sessionState[typeof(T)] = new T());
 
     /// <summary>When the player last looked for a duel, also before a restart of the game.</summary>
     public TimeSpan LastSearch { get; private set; } = TimeSpan.MinValue / 2;
 
     /// <summary>Sends a command that changes next to nothing. Its response also delivers events that were missed.</summary>
-    public Task Stir() => Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{_dummyCommands++}")));
+    public Task SendDummyCommand() => Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{_dummyCommands++}")));
 
     public void NoteSearch() => LastSearch = world.Time;
 
     /// <summary>Whether the player was shown a rival since all duels were last over.</summary>
     public bool HasMetRival { get; set; }
 
-    public void Note(string what) => world.Note($"   {Name} {what}");
+    public void Log(string what) => world.Log($"   {Name} {what}");
 
     /// <inheritdoc cref="Device.Do{T}"/>
     public T Do<T>(Func<T> work) => Device.Do(work);
@@ -80,29 +80,29 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
     public void Do(Action work) => Device.Do(work);
 
     /// <summary>Starts the game. One that is still running is killed without a clean exit.</summary>
-    public void Begin()
+    public void StartGame()
     {
         Starts++;
         _sessionState.Clear();
         var device = Device;
-        Arrival = device.Start(id => OnSignedIn(device, id), _sessionState.Clear);
+        Startup = device.Start(id => OnSignedIn(device, id), _sessionState.Clear);
     }
 
     /// <summary>Continues on another device, with the same identity.</summary>
     public void ChangeDevice()
     {
-        var next = Other;
+        var next = OtherDevice;
         if (next is null)
         {
             next = NewDevice(world, $"{name} elsewhere", hasPhone ? name : null);
             next.TakeIdFrom(Device);
         }
-        (Device, Other) = (next, Device);
-        if (hasPhone && next.Home is { } expected) next.Home = expected is "" || Games.Contains(expected) ? "" : null; // the phone's platform knows the last profile, which may have been played on the other device
+        (Device, OtherDevice) = (next, Device);
+        if (hasPhone && next.ExpectedProfile is { } expected) next.ExpectedProfile = expected is "" || Profiles.Contains(expected) ? "" : null; // the phone's platform knows the last profile, which may have been played on the other device
     }
 
     /// <summary>Gives the player the cars, currency and progress that a simulation needs.</summary>
-    public virtual async Task Furnish(Random random)
+    public virtual async Task SetUp(Random random)
     {
         var (user, balance) = (Services.User, Services.Balance);
         var otherCars = balance.Cars.Where(static car => !car.Hide).Select(static car => car.AssetName).OrderBy(_ => random.Next()).Take(random.Next(3));
@@ -120,50 +120,50 @@ internal class Player(Town world, string name, bool hasPhone, Device? device = n
             await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(points, last + random.Next(500)), ""));
         }
         await user.ReloadUser();
-        ShowToOthers();
-        FurnishedGames.Add(Id);
+        UpdateLeaderboards();
+        PreparedProfiles.Add(Id);
     }
 
     /// <summary>Updates the leaderboards, as after a win.</summary>
-    protected void ShowToOthers() => world.Core.With(Id, new CallContext(), static request =>
+    protected void UpdateLeaderboards() => world.Core.With(Id, new CallContext(), static request =>
     {
-        Cards.Update(request);
+        PlayerCards.Update(request);
         return true;
     });
 
     public void Step(double seconds)
     {
         Device.Step(seconds);
-        Other?.Step(seconds);
+        OtherDevice?.Step(seconds);
     }
 
     public void Dispose()
     {
         Device.Dispose();
-        Other?.Dispose();
+        OtherDevice?.Dispose();
     }
 
     public override string ToString() => name;
 
-    private static Device NewDevice(Town world, string name, string? phoneOwner) => new(world, name) { Platform = phoneOwner is null ? null : new TestPlatform { Name = phoneOwner } };
+    private static Device NewDevice(SimulatedWorld world, string name, string? phoneOwner) => new(world, name) { Platform = phoneOwner is null ? null : new TestPlatform { Name = phoneOwner } };
 
     /// <summary>Reports a sign-in that led to another profile than expected.</summary>
-    public void Expect(Device device, string? profile)
+    public void CheckProfile(Device device, string? profile)
     {
-        if (profile is null || (profile.Length > 0 ? device.Game == profile : Games.Contains(device.Game!))) return;
-        Strays.Add($"{name} is signed in to {(Games.Contains(device.Game!) ? "another of their profiles" : "a profile that was never theirs")}");
+        if (profile is null || (profile.Length > 0 ? device.Game == profile : Profiles.Contains(device.Game!))) return;
+        WrongSignIns.Add($"{name} is signed in to {(Profiles.Contains(device.Game!) ? "another of their profiles" : "a profile that was never theirs")}");
     }
 
     private void OnSignedIn(Device device, string id)
     {
         if (device.Game == id) return; // the same profile was reloaded
         device.Game = id;
-        Expect(device, device.Home);
-        device.Home = id;
-        device.Guests?.Remove(id);
+        CheckProfile(device, device.ExpectedProfile);
+        device.ExpectedProfile = id;
+        device.GuestProfiles?.Remove(id);
         if (device != Device) return;
-        Games.Add(id);
-        world.Note($"   {name} signs in to profile {id[..4]}");
+        Profiles.Add(id);
+        world.Log($"   {name} signs in to profile {id[..4]}");
         Id = id;
     }
 }

@@ -6,7 +6,7 @@ using QVX.Simulation;
 return args switch
 {
     ["play", var seed, .. var rest] => Worker.Play(int.Parse(seed), rest),
-    ["chance"] => Chance.PlayUntilStopped(),
+    ["chance"] => Fuzzer.RunUntilStopped(),
     ["chance", .. var run] => Worker.Start(["play", .. run], Console.Out.WriteLine),
     _ => await Xunit.Runner.InProc.SystemConsole.ConsoleRunner.Run(args),
 };

@@ -9,12 +9,12 @@ public sealed class SimulationTests
     [Fact]
     public void FixedSeedsKeepEveryInvariantAndCoverEveryCall()
     {
-        var results = FixedRuns.AsParallel().WithDegreeOfParallelism(FixedRuns.Length).Select(static run => Told.Hear(run.Seed, [.. Enumerable.Range(1, run.Steps)])).ToArray();
+        var results = FixedRuns.AsParallel().WithDegreeOfParallelism(FixedRuns.Length).Select(static run => RunResult.FromWorker(run.Seed, [.. Enumerable.Range(1, run.Steps)])).ToArray();
         Assert.All(results, static result => Assert.True(result.Failure is null, $"./chance {result.Seed} prints the whole log, which ends with\n{string.Join('\n', result.Log.TakeLast(20))}"));
 
-        var coverage = new Traffic();
+        var coverage = new Coverage();
         foreach (var line in results.SelectMany(static result => result.Calls)) coverage.Add(line);
-        Assert.Empty(coverage.FindMissing(Traffic.Calls)); // every call that a client can send is sent by some action
+        Assert.Empty(coverage.FindMissing(Coverage.Calls)); // every call that a client can send is sent by some action
     }
 
     /// <summary>Failures can only be investigated if the same seed gives the same log.</summary>
@@ -24,6 +24,6 @@ public sealed class SimulationTests
         var results = await Task.WhenAll(Task.Run(Start), Task.Run(Start));
         Assert.Equal(results[0].Log, results[1].Log);
 
-        static Told Start() => Told.Hear(5, [.. Enumerable.Range(1, 40)]);
+        static RunResult Start() => RunResult.FromWorker(5, [.. Enumerable.Range(1, 40)]);
     }
 }

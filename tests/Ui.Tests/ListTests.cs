@@ -42,12 +42,12 @@ public sealed class ListTests : IDisposable
     public void ARemovedRowFadesAndTheOthersCloseTheGap()
     {
         Label template = new();
-        RowExit exit = new();
+        RowRemovalAnimation exit = new();
         _canvas.Add(new SceneObject("rows") { new Column(), exit, new SceneObject("row") { Place.Size(100, 50), template } });
         var pool = new UIPool<Label>();
         void Paint(params string[] texts)
         {
-            if (!exit.Holds(pool, texts, () => Paint(texts))) pool.Rebuild(texts, template, (row, text, _) => row.Text = text);
+            if (!exit.DelaysRepaint(pool, texts, () => Paint(texts))) pool.Rebuild(texts, template, (row, text, _) => row.Text = text);
         }
         Paint("a", "b", "c");
         Step(2);
@@ -81,10 +81,10 @@ public sealed class ListTests : IDisposable
         entrance.SetShown(true);
         Step(30);
         var place = entrance.Rect.AnchoredPosition;
-        Interface.Current.Select(button);
+        UserInterface.Current.Select(button);
 
         entrance.SetShown(false);
-        Assert.Null(Interface.Current.Selected);
+        Assert.Null(UserInterface.Current.Selected);
         screen.SetActive(false);
         entrance.SetShown(true);
         screen.SetActive(true);

@@ -88,7 +88,7 @@ public sealed class ScreensTests : IDisposable
     public void AScreenAppearsOnceItsSceneIsLoadedUnlessAnotherHasCoveredIt()
     {
         var loaded = new TaskCompletionSource();
-        (Screens.IsSceneSeen, Screens.LoadAdditiveScene) = (_ => false, _ => loaded.Task);
+        (Screens.IsSceneShown, Screens.LoadAdditiveScene) = (_ => false, _ => loaded.Task);
         ScreenA.Screen.Options.AdditiveScene = "garage";
         var page = ScreenA.Open();
         _stage.Finish(ScreenB.Open());
@@ -136,7 +136,7 @@ public sealed class ScreensTests : IDisposable
     [Fact]
     public void TheSelectionIsRestoredWhenAPopupCloses()
     {
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         _stage.Finish(ScreenA.Open());
         Button main = new() { Role = Style.Primary }, tile = new();
         ScreenA.Screen.Object.Add(new SceneObject("main") { Place.OnScreen(1400, 900, 300, 88), main });

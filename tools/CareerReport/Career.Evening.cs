@@ -18,11 +18,11 @@ internal sealed partial class Career
     /// <summary>Before a duel for stakes.</summary>
     private static readonly TimeSpan Betting = TimeSpan.FromSeconds(20);
 
-    private Way _strategy;
+    private Strategy _strategy;
     private decimal _earned;
 
     /// <returns>Coins per hour, in the last chapter of a class.</returns>
-    public double PlayEvening(int carClass, Way strategy)
+    public double MeasureEarnings(int carClass, Strategy strategy)
     {
         Begin();
         while (!With(request => GetNext(request).CampaignChapter is var chapter && chapter.CampaignClass.Order - 1 == carClass && chapter.Order == SessionChapter)) PlayDay(_player.RacesADay);
@@ -48,8 +48,8 @@ internal sealed partial class Career
     /// <returns>False when the strategy cannot be followed now, and the player races as usual.</returns>
     private bool FollowStrategy(PlayerRequest request, CarStateObject car)
     {
-        if (_strategy == Way.OldRaces && FindOldRace(request, car.State.Balance.CarClass) is { } old) RaceInCampaign(request, car, old);
-        else if (_strategy != Way.Stakes || !RaceForStakes(request, car)) return false;
+        if (_strategy == Strategy.OldRaces && FindOldRace(request, car.State.Balance.CarClass) is { } old) RaceInCampaign(request, car, old);
+        else if (_strategy != Strategy.Stakes || !RaceForStakes(request, car)) return false;
         return true;
     }
 

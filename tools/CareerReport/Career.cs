@@ -24,18 +24,18 @@ internal sealed partial class Career : IDisposable
 
     private readonly SimulatedTime _time = new(new DateTime(2026, 1, 5, 18, 0, 0, DateTimeKind.Utc));
     private readonly string _id = Guid.NewGuid().ToString();
-    private readonly Person _player;
+    private readonly PlayerType _player;
     private readonly RaceTimes _times;
     private readonly Random _random;
     private readonly BackEndCore _core;
     private readonly GameBalance _balance;
-    private readonly Diary _statistics;
+    private readonly CareerStatistics _statistics;
 
-    public Career(Person person, BalanceDatabase balance, CityContent city, RaceTimes times, int seed)
+    public Career(PlayerType person, BalanceDatabase balance, CityContent city, RaceTimes times, int seed)
     {
         (_player, _times, _random, _balance) = (person, times, new Random(seed), balance.Get<GameBalance>());
         _core = new BackEndCore(new BackEndSetup { Balance = balance, City = city, Files = new MemoryFolder(), Time = _time, Random = _random });
-        _statistics = new Diary(_balance.CampaignClasses.Length);
+        _statistics = new CareerStatistics(_balance.CampaignClasses.Length);
     }
 
     private double Mistakes => _player.GetMistakes(_statistics.Races);
@@ -43,7 +43,7 @@ internal sealed partial class Career : IDisposable
 
     public void Dispose() => _core.Dispose();
 
-    public Diary Play()
+    public CareerStatistics Play()
     {
         Begin();
         while (!_statistics.HasReachedTheEnd && _statistics.Races < MostRaces) PlayDay(_player.RacesADay);
@@ -99,11 +99,11 @@ internal sealed partial class Career : IDisposable
     {
         var (garage, next) = (new Garage(request, _times, _statistics), GetNext(request));
         ClaimMissions(request);
-        if (_strategy == Way.Ahead) BuyBestCar(request, garage);
+        if (_strategy == Strategy.Ahead) BuyBestCar(request, garage);
         else if (garage.FindCar(next.CampaignChapter.CampaignClass.AllowedCarClass) is null) garage.BuyCar(next.CampaignChapter.CampaignClass.AllowedCarClass);
         if (_statistics.WantsNewLook && _balance.GetLatestPassedRace(request.Game.PlayerState.CampaignProgress) is { } last)
             garage.BuyLook(last.RecurringReward.GetRewardDescription().GuaranteedRewards.Items.GetAmount(_balance.ItemMapping.SoftCurrencyItem));
-        return garage.Work(request.Game.CurrentCar!, isSaving: _strategy == Way.Ahead, isChoosy: _player.Saves) is { } wait ? (GetClass(next), wait) : null;
+        return garage.Work(request.Game.CurrentCar!, isSaving: _strategy == Strategy.Ahead, isChoosy: _player.Saves) is { } wait ? (GetClass(next), wait) : null;
     }
 
     private bool ClaimMissions(PlayerRequest request) => Earn(request, () =>
@@ -152,13 +152,13 @@ internal sealed partial class Career : IDisposable
 
     private void RaceInDivision(PlayerRequest request, CarStateObject car)
     {
-        var (band, finished) = (Ladder.Find(request.Game, car.Id)!.Band, request.Game.PlayerState.FinishedSubdivisions);
+        var (band, finished) = (DivisionStanding.Find(request.Game, car.Id)!.Band, request.Game.PlayerState.FinishedSubdivisions);
         var levels = finished.Count;
         var bots = _balance.GetCarsByClass(car.State.Balance.CarClass);
         var bot = _times.DrawBot(bots[_random.Next(bots.Length)], CarTimes.GetShares(car.State), band.RaceTrack.Distance,
             _balance.GetBotDifficulty(RaceMode.Divisions, band), _random.NextDouble(), hasDays: true, _random);
         var isWon = RaceHere(request, car, RaceMode.Divisions, Drive(car.State, band.RaceTrack.Distance, hasBurnout: false), bot);
-        if (finished.Count > levels) _statistics.NoteNew();
+        if (finished.Count > levels) _statistics.RecordProgress();
         _statistics.NoteRace(RaceMode.Divisions, isWon);
     }
 
@@ -230,7 +230,7 @@ internal sealed partial class Career : IDisposable
     private bool CanRace(PlayerRequest request, CarStateObject car, RaceMode kind)
     {
         var mode = _balance.GetRaceByMode(kind);
-        return Locks.IsOpen(request.Game, mode.UnlockRequired) && request.Game.Inventory.ContainsItemAmount(RaceHelper.GetRaceCost(car.State.Balance, mode));
+        return Unlocks.IsUnlocked(request.Game, mode.UnlockRequired) && request.Game.Inventory.ContainsItemAmount(RaceHelper.GetRaceCost(car.State.Balance, mode));
     }
 
     private CampaignRaceBalance GetNext(PlayerRequest request) => _balance.GetLatestUnlockedCampaignRace(request.Game.PlayerState.CampaignProgress)!;

@@ -10,7 +10,7 @@ using Server.Data.Orvane;
 namespace QVX.Careers;
 
 /// <summary>What a player does between races.</summary>
-internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary)
+internal sealed class Garage(PlayerRequest request, RaceTimes times, CareerStatistics diary)
 {
     private const double WornOut = .3;
 
@@ -30,7 +30,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
             if (done < mission.TargetAmount) continue;
             request.Run(new UpdateMissionProgressCommand(mission.Name, mission.TargetAmount));
             request.Run(new ClaimMissionRewardCommand(mission.Name));
-            if (mission.MissionType == MissionType.Regular) diary.NoteNew();
+            if (mission.MissionType == MissionType.Regular) diary.RecordProgress();
             else if (mission.TriggerType != MissionTriggerType.LaunchGame) diary.NoteMissionOfTheDay();
         }
 
@@ -53,7 +53,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
         order.PlaceItemOrder(offer.EntityId, 1);
         new Orders(request).Fill(order);
         request.Run(new PlayerSelectCarCommand(request.Game.Cars[^1].Id));
-        diary.NoteNew();
+        diary.RecordProgress();
     }
 
     /// <summary>Buys paint or rims, for as much as a race earns.</summary>
@@ -77,7 +77,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
         if (next is null || !CanPay(next)) return null;
         var time = Start(car, WorkshopSlotType.Upgrade, (terms, modifiers) => new CarUpgradesState.InboxWorkshopCarUpgrade(
             null, null, car.Id, next.Name, terms.MaxUpgradeLevel, modifiers.TimeModifier, modifiers.CostModifier), command => command.UpgradeInstallDuration);
-        if (time is not null) diary.NoteNew();
+        if (time is not null) diary.RecordProgress();
         return Finish(car, time);
 
         bool CanPay(CarUpgradeBalance upgrade) => request.Game.Inventory.ContainsItemsArray(upgrade.InstallCost);
@@ -90,7 +90,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
         where TCommand : InboxCarCommand
     {
         TimeSpan? duration = null;
-        var (result, _) = new Jobs(request).Start(car.Id, WorkshopType.UserWorkshop, kind, create, command => (duration = getDuration(command)).Value);
+        var (result, _) = new WorkshopJobs(request).Start(car.Id, WorkshopType.UserWorkshop, kind, create, command => (duration = getDuration(command)).Value);
         return result == WorkshopSlotPlaceResult.Placed ? duration : null;
     }
 
@@ -99,7 +99,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
         if (time is null || time <= Patience) return time;
         var gems = request.Game.Inventory.GetAmount(request.Balance.ItemMapping.HardCurrencyItem);
         if (gems < (decimal)Math.Ceiling(time.Value.TotalMinutes)) return time;
-        new Jobs(request).Skip(car.Id);
+        new WorkshopJobs(request).Skip(car.Id);
         return TimeSpan.Zero;
     }
 }

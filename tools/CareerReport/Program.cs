@@ -28,24 +28,24 @@ var rules = balance.Get<GameBalance>();
 var city = CityContent.Load(build.CityPackage);
 var times = new RaceTimes(rules, build.Cars);
 
-var diaries = Enumerable.Range(0, players * Person.All.Length).AsParallel().AsOrdered().Select(number =>
+var diaries = Enumerable.Range(0, players * PlayerType.All.Length).AsParallel().AsOrdered().Select(number =>
 {
-    using var career = new Career(Person.All[number % Person.All.Length], balance, city, times, seed: firstSeed + number);
+    using var career = new Career(PlayerType.All[number % PlayerType.All.Length], balance, city, times, seed: firstSeed + number);
     return career.Play();
 }).ToArray();
 
 var classes = rules.CampaignClasses.OrderBy(campaign => campaign.Order).Select(campaign => campaign.AllowedCarClass.Name).ToArray();
 var table = new CareerTable(classes);
-var careers = Person.All.Select((person, kind) => (person, diaries.Where((_, number) => number % Person.All.Length == kind).ToArray())).ToArray();
+var careers = PlayerType.All.Select((person, kind) => (person, diaries.Where((_, number) => number % PlayerType.All.Length == kind).ToArray())).ToArray();
 table.Write(Console.Out, careers);
-CareerTable.WriteClimb(Console.Out, careers);
+CareerTable.WriteTimesBeforeRivals(Console.Out, careers);
 Console.WriteLine($"{diaries.Length} careers in {watch.Elapsed.TotalSeconds:0} s");
 
-var evenings = (from person in Person.All.Take(2) from way in Enum.GetValues<Way>() from place in new[] { 0, 2, 4 } from seed in Enumerable.Range(firstSeed, players) select (person, way, place, seed))
+var evenings = (from person in PlayerType.All.Take(2) from way in Enum.GetValues<Strategy>() from place in new[] { 0, 2, 4 } from seed in Enumerable.Range(firstSeed, players) select (person, way, place, seed))
     .AsParallel().AsOrdered().Select(evening =>
     {
         using var career = new Career(evening.person, balance, city, times, evening.seed);
-        return (evening.person, evening.way, evening.place, Earned: career.PlayEvening(evening.place, evening.way));
+        return (evening.person, evening.way, evening.place, Earned: career.MeasureEarnings(evening.place, evening.way));
     }).ToArray();
-table.WriteEvenings(Console.Out, evenings);
+table.WriteEarnings(Console.Out, evenings);
 return 0;

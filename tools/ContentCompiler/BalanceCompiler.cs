@@ -34,7 +34,7 @@ public sealed class BalanceCompiler
         var factors = new Factors(rows, errors);
         foreach (var row in rows.Where(row => !GeneratorSections.Contains(row.Type))) compiler._records.Create(row);
         foreach (var row in UpgradeLadder.Make(rows, factors, errors)) compiler._records.Create(row);
-        foreach (var row in PaintShop.Make(rows, factors, errors)) compiler._records.Create(row);
+        foreach (var row in LookPrices.Make(rows, factors, errors)) compiler._records.Create(row);
 
         // Records that could not be created would cause an error in every record that refers to them.
         if (!errors.IsEmpty) return compiler;

@@ -51,7 +51,7 @@ internal sealed class RecordReader(IEnumerable<Type> types, ContentErrors errors
         }
         catch (Exception e) when (e is FormatException or ArgumentException or KeyNotFoundException or InvalidCastException or OverflowException or IndexOutOfRangeException)
         {
-            var message = Complaint.About(e, record.GetType(), cells.LastKey, cells.Last?.Text, Database);
+            var message = ErrorExplanation.For(e, record.GetType(), cells.LastKey, cells.Last?.Text, Database);
             errors.Add(cells.Last?.Place ?? row.Place, $"{row.Name}, {cells.LastKey}", message);
         }
     }

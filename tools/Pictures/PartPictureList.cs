@@ -8,15 +8,15 @@ namespace Pictures;
 /// <summary>All parts that the workshop shows as pictures, and how to render each.</summary>
 internal static class PartPictureList
 {
-    public static Dictionary<string, Func<PartPortrait, SKImage>> All()
+    public static Dictionary<string, Func<PartPictureRenderer, SKImage>> All()
     {
         var balance = GameContent.LoadAsync().GetAwaiter().GetResult().Get<GameBalance>();
-        Dictionary<string, Func<PartPortrait, SKImage>> pictures = [];
-        foreach (var finish in Enum.GetValues<PaintFinishType>()) pictures[PartPictures.OfFinish(finish)] = portrait => portrait.TakeFinish(finish);
-        foreach (var rim in balance.Rims) pictures[PartPictures.OfRim(rim.Template)] = portrait => portrait.TakeRim(rim.Template);
+        Dictionary<string, Func<PartPictureRenderer, SKImage>> pictures = [];
+        foreach (var finish in Enum.GetValues<PaintFinishType>()) pictures[PartPictures.OfFinish(finish)] = portrait => portrait.RenderFinish(finish);
+        foreach (var rim in balance.Rims) pictures[PartPictures.OfRim(rim.Template)] = portrait => portrait.RenderRim(rim.Template);
         foreach (var car in balance.Cars)
-            foreach (var (part, variant) in PartPortrait.KitsOf(car))
-                pictures[PartPictures.OfKit(car.AssetName, part, variant)] = portrait => portrait.TakeKit(car.AssetName, part, variant);
+            foreach (var (part, variant) in PartPictureRenderer.KitsOf(car))
+                pictures[PartPictures.OfKit(car.AssetName, part, variant)] = portrait => portrait.RenderKit(car.AssetName, part, variant);
         return pictures;
     }
 }

@@ -13,7 +13,7 @@ internal static class Place
     /// <summary>Supersampling: pixels rendered for one of the final picture, along each side.</summary>
     private const int Supersampling = 2;
 
-    public static bool IsOne(string address) => address.StartsWith(Show + "Pictures/", StringComparison.Ordinal);
+    public static bool IsPictureScene(string address) => address.StartsWith(Show + "Pictures/", StringComparison.Ordinal);
     public static string PictureOf(string address) => address[Show.Length..];
 
     /// <summary>
@@ -31,7 +31,7 @@ internal static class Place
         var (width, height, blur) = FormatOf(picture);
         using var host = new GameHost(GameApp.Title, width * Supersampling, height * Supersampling, offscreen: true);
         Quality.Settings.QualityLevel = QualityLevel.High;
-        CarSource.PrepareForPhotographs();
+        CarSource.KeepFullDetail();
         if (!Scenes.Load(Show + picture)) throw new InvalidOperationException($"The scene {Show}{picture} cannot be loaded.");
         for (var i = 0; i < 4; i++) host.Step(1 / 60.0); // some effects use previous frames
 

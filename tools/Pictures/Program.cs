@@ -35,7 +35,7 @@ var cars = Directory.GetFiles("content/cars", "*.json").Select(file => "Icons/Ca
 var parts = PartPictureList.All();
 var houses = WorkshopPictures.Names.ToDictionary(name => "Icons/Offers/workshop-" + name);
 var tickets = TicketPictures.Names.ToDictionary(name => "Icons/Offers/" + name);
-string[] all = [.. cars, .. parts.Keys, .. houses.Keys, .. tickets.Keys, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
+string[] all = [.. cars, .. parts.Keys, .. houses.Keys, .. tickets.Keys, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsPictureScene).Select(Place.PictureOf)];
 if (Array.Find(args, part => !Array.Exists(all, picture => picture.Contains(part))) is { } unknown)
 {
     Console.Error.WriteLine($"There is no picture with \"{unknown}\" in its name.");
@@ -43,13 +43,13 @@ if (Array.Find(args, part => !Array.Exists(all, picture => picture.Contains(part
 }
 var wanted = Array.FindAll(all, picture => args is [] || Array.Exists(args, picture.Contains));
 
-foreach (var house in wanted.Where(houses.ContainsKey)) Print.Save(house, WorkshopPictures.Draw(houses[house]));
-foreach (var ticket in wanted.Where(tickets.ContainsKey)) Print.Save(ticket, TicketPictures.Draw(tickets[ticket]));
-foreach (var place in wanted.Except(cars).Except(parts.Keys).Except(houses.Keys).Except(tickets.Keys)) Print.Save(place, Place.Take(place));
+foreach (var house in wanted.Where(houses.ContainsKey)) PictureFile.Save(house, WorkshopPictures.Draw(houses[house]));
+foreach (var ticket in wanted.Where(tickets.ContainsKey)) PictureFile.Save(ticket, TicketPictures.Draw(tickets[ticket]));
+foreach (var place in wanted.Except(cars).Except(parts.Keys).Except(houses.Keys).Except(tickets.Keys)) PictureFile.Save(place, Place.Take(place));
 using var host = new GameHost(GameApp.Title, 64, 64, offscreen: true);
-CarSource.PrepareForPhotographs();
+CarSource.KeepFullDetail();
 using (var portrait = new CarPictureRenderer())
-    foreach (var car in wanted.Intersect(cars)) Print.Save(car, portrait.Take(Path.GetFileName(car)));
-using (var portrait = new PartPortrait())
-    foreach (var part in wanted.Where(parts.ContainsKey)) Print.Save(part, parts[part](portrait));
+    foreach (var car in wanted.Intersect(cars)) PictureFile.Save(car, portrait.Render(Path.GetFileName(car)));
+using (var portrait = new PartPictureRenderer())
+    foreach (var part in wanted.Where(parts.ContainsKey)) PictureFile.Save(part, parts[part](portrait));
 return 0;

@@ -60,7 +60,7 @@ internal static class TicketPictures
         using SKPaint shade = new()
         {
             BlendMode = SKBlendMode.SrcATop,
-            Shader = SKShader.CreateLinearGradient(new(100, 150), new(500, 450), [SKColors.White.WithAlpha(50), SKColors.Transparent, Tones.Frame.WithAlpha(110)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(new(100, 150), new(500, 450), [SKColors.White.WithAlpha(50), SKColors.Transparent, Palette.Frame.WithAlpha(110)], SKShaderTileMode.Clamp),
         };
         surface.Canvas.DrawRect(0, 0, Side, Side, shade);
         return surface.Snapshot();
@@ -69,7 +69,7 @@ internal static class TicketPictures
     /// <summary>Draws each ticket with a darker edge below and a highlight above.</summary>
     private static void Place(SKCanvas canvas, SKImage ticket, (float X, float Y, float Turn)[] places)
     {
-        using SKPaint edge = new() { ColorFilter = SKColorFilter.CreateBlendMode(Tones.Mix(Tones.Frame, Tones.Pink, .25f), SKBlendMode.SrcIn) },
+        using SKPaint edge = new() { ColorFilter = SKColorFilter.CreateBlendMode(Palette.Mix(Palette.Frame, Palette.Pink, .25f), SKBlendMode.SrcIn) },
             rim = new() { ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White.WithAlpha(200), SKBlendMode.SrcIn) };
         foreach (var (x, y, turn) in places)
         {

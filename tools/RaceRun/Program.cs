@@ -33,7 +33,7 @@ Console.WriteLine($"winner: {(logic.GetWinner() is >= 0 and var winner ? names[w
 Console.WriteLine($"{race.Tick} ticks in {milliseconds:0} ms, state {race.Hash:x16}");
 
 bool isRepeated = Race().Run().Hash == race.Hash;
-bool isRestored = Race().Run(race.Tick / 2).Detour(ticks: 50).Run().Hash == race.Hash;
+bool isRestored = Race().Run(race.Tick / 2).SimulateAndRestore(ticks: 50).Run().Hash == race.Hash;
 Console.WriteLine($"repeated run: {Compare(isRepeated)}; restored halfway: {Compare(isRestored)}");
 return isRepeated && isRestored ? 0 : 1;
 

@@ -23,7 +23,7 @@ public sealed class CityServer : IDisposable
     {
         var balance = Read("BalancePackageData");
         var cars = CarsFile.Load(Path.Combine(Content, "VyroConfigs", "cars.json"));
-        var publisher = options.HasPublisher ? new FilePublisher(new DataFolder(options.Folder).Inside("publisher"), TimeProvider.System) : null;
+        var publisher = options.HasPublisher ? new FilePublisher(new DataFolder(options.Folder).GetSubfolder("publisher"), TimeProvider.System) : null;
         var core = new BackEndCore(new BackEndSetup
         {
             Balance = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(balance))),
@@ -40,7 +40,7 @@ public sealed class CityServer : IDisposable
         try
         {
             signIn = publisher is null ? null : new(options.Address, publisher);
-            return new CityServer(core, new LocalLambdaServer(options.Address, client => new InProcessLink(core, client: client), LocalLink.GetMark(balance)), signIn);
+            return new CityServer(core, new LocalLambdaServer(options.Address, client => new InProcessLink(core, client: client), LocalLink.ComputeContentHash(balance)), signIn);
         }
         catch
         {

@@ -22,7 +22,7 @@ if (ServerOptions.Read(args, out var mistake) is not { } options)
     return 2;
 }
 
-Log.TellsDetails = options.IsDebugged;
+Log.IsDebugEnabled = options.IsDebugged;
 Log.InstallPrinter(new ConsoleLogPrinter(isQuiet: !options.IsDebugged));
 using var stop = new ManualResetEventSlim();
 Console.CancelKeyPress += (_, key) =>
@@ -37,7 +37,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signa
 });
 var folder = new DataFolder(options.Folder);
 folder.MakeWritable();
-using var data = DataLock.TryTake(folder);
+using var data = DataLock.TryAcquire(folder);
 if (data is null)
 {
     Console.Error.WriteLine($"The folder {options.Folder} is used by another server; choose another with --data.");

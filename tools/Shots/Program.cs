@@ -68,8 +68,8 @@ catch (Exception e) when (e is FormatException or ArgumentException or IndexOutO
 var wanted = names.SelectMany(Matches).ToArray();
 if (options.ChecksTexts)
     return TextCheck.Run(wanted, options.Languages.Length > 0 ? options.Languages : [.. Locales.All.Select(locale => locale.Code)]) ? 0 : 1;
-if (options.ChecksStillness) return StillCheck.Run(wanted, options) ? 0 : 1;
-if (options.ChecksCross) return CrossCheck.Run(wanted, options) ? 0 : 1;
+if (options.ChecksStillness) return RedrawCheck.Run(wanted, options) ? 0 : 1;
+if (options.ChecksCross) return GamepadCheck.Run(wanted, options) ? 0 : 1;
 return wanted.All(Take) && wanted.Length > 0 ? 0 : 1;
 
 bool Take(CatalogueEntry entry)

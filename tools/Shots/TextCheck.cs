@@ -52,10 +52,10 @@ internal static class TextCheck
             Thread.Sleep(8);
             if (frame % FramesBetween != 0) continue;
             var now = 0;
-            loop.Part<Interface>().MeasureTexts((_, _) => now++);
+            loop.Part<UserInterface>().MeasureTexts((_, _) => now++);
             same = now == texts && now > 0 ? same + 1 : 0;
             texts = now;
         }
-        loop.Part<Interface>().MeasureTexts(measured);
+        loop.Part<UserInterface>().MeasureTexts(measured);
     }
 }

@@ -19,7 +19,7 @@ internal sealed class MixTable
     private double _burnout, _line, _start, _end;
     private bool _isShifting;
 
-    public MixTable(Recording recording) => (_recording, _parts) = (recording, [.. Buses.Select(recording.Listen)]);
+    public MixTable(Recording recording) => (_recording, _parts) = (recording, [.. Buses.Select(recording.RecordBus)]);
 
     /// <summary>Called after each frame. Records when the phases of the race begin.</summary>
     public void Watch(DragRace race)

@@ -10,7 +10,7 @@ internal sealed class AnswerGetLeaderboard : IAnswer<PlayerRequest, GetLeaderboa
 
     public GetLeaderboardCallResult Answer(PlayerRequest request, GetLeaderboardCall call)
     {
-        var boards = request.Core.Boards;
+        var boards = request.Core.Leaderboards;
         var rows = boards.ResolveSeason(call.LeaderboardName, call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season) : [];
         return new([.. rows.Where(row => row.Rank <= Shown || row.PlayerId == request.PlayerId)]);
     }
@@ -21,7 +21,7 @@ internal sealed class AnswerGetLeaderboardRank : IAnswer<PlayerRequest, GetLeade
 {
     public GetLeaderboardRankCallResult Answer(PlayerRequest request, GetLeaderboardRankCall call)
     {
-        var boards = request.Core.Boards;
+        var boards = request.Core.Leaderboards;
         var own = boards.ResolveSeason(call.LeaderboardName, call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season).Find(row => row.PlayerId == request.PlayerId) : null;
         var player = request.Game.PlayerState;
         return new(own ?? new LeaderboardItem(request.PlayerId, 0, player.CountryCode, player.Name, request.Game.CurrentCar?.State.ExternalId));

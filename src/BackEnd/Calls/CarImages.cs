@@ -23,9 +23,9 @@ internal static class CarImages
 }
 
 /// <summary>Returns no key: the back end stores the pictures itself, and knows the caller.</summary>
-internal sealed class AnswerGetGcpAccessToken : IAnswer<OpenRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
+internal sealed class AnswerGetGcpAccessToken : IAnswer<AnonymousRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
 {
-    public GetGcpAccessTokenCallResult Answer(OpenRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };
+    public GetGcpAccessTokenCallResult Answer(AnonymousRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };
 }
 
 internal sealed class AnswerStoreCarImage : IAnswer<PlayerRequest, StoreCarImageCall, EmptyCallResult>
@@ -50,9 +50,9 @@ internal sealed class AnswerStoreCarImage : IAnswer<PlayerRequest, StoreCarImage
     }
 }
 
-internal sealed class AnswerGetAvailableCarIcons : IAnswer<OpenRequest, GetAvailableCarIconsCall, GetAvailableCarIconsCallResult>
+internal sealed class AnswerGetAvailableCarIcons : IAnswer<AnonymousRequest, GetAvailableCarIconsCall, GetAvailableCarIconsCallResult>
 {
-    public GetAvailableCarIconsCallResult Answer(OpenRequest request, GetAvailableCarIconsCall call) => new()
+    public GetAvailableCarIconsCallResult Answer(AnonymousRequest request, GetAvailableCarIconsCall call) => new()
     {
         FileNames = Guid.TryParse(call.CarObjectId, out _) && CarImages.FindName(request.Core, call.CarObjectId) is { } name
             ? [Path.GetFileNameWithoutExtension(name)]

@@ -7,7 +7,7 @@ internal sealed class AnswerFetchPlayerClub : IAnswer<PlayerRequest, FetchPlayer
 {
     public FetchPlayerClubCallResult Answer(PlayerRequest request, FetchPlayerClubCall call) => request.Core.Clubs.Read(clubs =>
         clubs.FindTagOf(request.PlayerId) is { } tag ? new FetchPlayerClubCallResult(clubs.GetDetails(tag), clubs.FindMembership(request.PlayerId))
-        : new(null, clubs.FindWaitOf(request.PlayerId) is { } left ? new ClubMemberDetails(request.PlayerId, ClubRole.None) { LeaveAt = left } : null));
+        : new(null, clubs.FindCooldownStart(request.PlayerId) is { } left ? new ClubMemberDetails(request.PlayerId, ClubRole.None) { LeaveAt = left } : null));
 }
 
 internal sealed class AnswerFetchClubMembers : IAnswer<PlayerRequest, FetchClubMembersCall, FetchClubMembersCallResult>

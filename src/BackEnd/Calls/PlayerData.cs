@@ -6,9 +6,9 @@ using Server.Remote.Calls;
 
 namespace QVX.BackEnd;
 
-internal sealed class AnswerGetServerTime : IAnswer<OpenRequest, GetServerTimeCall, GetServerTimeCallResult>
+internal sealed class AnswerGetServerTime : IAnswer<AnonymousRequest, GetServerTimeCall, GetServerTimeCallResult>
 {
-    public GetServerTimeCallResult Answer(OpenRequest request, GetServerTimeCall call) => new(request.Core.Now);
+    public GetServerTimeCallResult Answer(AnonymousRequest request, GetServerTimeCall call) => new(request.Core.Now);
 }
 
 /// <summary>Returns the player's state. Creates the game of a new player.</summary>
@@ -22,12 +22,12 @@ internal sealed class AnswerFetchState : IAnswer<PlayerRequest, FetchStateCall, 
 }
 
 /// <summary>Returns any player's car: cars are public, since duels and leaderboards show them.</summary>
-internal sealed class AnswerFetchCarState : IAnswer<OpenRequest, FetchCarStateCall, FetchCarStateCallResult>
+internal sealed class AnswerFetchCarState : IAnswer<AnonymousRequest, FetchCarStateCall, FetchCarStateCallResult>
 {
-    public FetchCarStateCallResult Answer(OpenRequest request, FetchCarStateCall call)
+    public FetchCarStateCallResult Answer(AnonymousRequest request, FetchCarStateCall call)
     {
-        request.Core.Duels.NoteInterest(request.Context.Client, call.CarObjectId);
-        return new(request.Core.Garages.FindCar(request.Context, call.CarObjectId));
+        request.Core.Duels.NoteCarRequest(request.Context.Client, call.CarObjectId);
+        return new(request.Core.PublicCars.FindCar(request.Context, call.CarObjectId));
     }
 }
 
@@ -51,8 +51,8 @@ internal sealed class AnswerGetPlayersCacheableData : IAnswer<PlayerRequest, Get
     }
 }
 
-internal sealed class AnswerFetchItems : IAnswer<OpenRequest, FetchItemsCall, FetchItemsCallResult>
+internal sealed class AnswerFetchItems : IAnswer<AnonymousRequest, FetchItemsCall, FetchItemsCallResult>
 {
-    public FetchItemsCallResult Answer(OpenRequest request, FetchItemsCall call) =>
+    public FetchItemsCallResult Answer(AnonymousRequest request, FetchItemsCall call) =>
         new([.. request.Core.Setup.City.Tokens.Select(token => new ItemType { Id = token.Name, Name = token.TitleId, Category = token.ItemClass })]);
 }

@@ -28,7 +28,7 @@ internal static class PublisherAccount
         request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
         if (!account.IsVerified) return;
         request.Run(new AdminChangeUserNameCommand(state.Name, nameof(PublisherAccount)));
-        Cards.Update(request);
+        PlayerCards.Update(request);
     }
 }
 

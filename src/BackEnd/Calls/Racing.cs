@@ -44,7 +44,7 @@ internal sealed class AnswerApplyLocalRaceResult : IAnswer<PlayerRequest, ApplyL
 internal sealed class AnswerValidateRace : IAnswer<PlayerRequest, ValidateRaceCall, ValidateRaceCallResult>
 {
     public ValidateRaceCallResult Answer(PlayerRequest request, ValidateRaceCall call) =>
-        request.Record.OpenRace is { } race && race.Details.RaceMode == call.RaceMode && call.Details is { } details ? new LocalRaces(request).DriveAgain(race, details) : new(false, 0, 0);
+        request.Record.OpenRace is { } race && race.Details.RaceMode == call.RaceMode && call.Details is { } details ? new LocalRaces(request).ValidateByReplay(race, details) : new(false, 0, 0);
 }
 
 /// <summary>Starts a search for an opponent, whose result is sent as an event.</summary>
@@ -66,7 +66,7 @@ internal sealed class AnswerStopMatchMaking : IAnswer<PlayerRequest, StopMatchMa
     }
 }
 
-internal sealed class AnswerGetRacePlayerDetails : IAnswer<OpenRequest, GetRacePlayerDetailsCall, GetRacePlayersDetailsCallResult>
+internal sealed class AnswerGetRacePlayerDetails : IAnswer<AnonymousRequest, GetRacePlayerDetailsCall, GetRacePlayersDetailsCallResult>
 {
-    public GetRacePlayersDetailsCallResult Answer(OpenRequest request, GetRacePlayerDetailsCall call) => request.Core.Duels.Describe(call.RaceServerToken);
+    public GetRacePlayersDetailsCallResult Answer(AnonymousRequest request, GetRacePlayerDetailsCall call) => request.Core.Duels.Describe(call.RaceServerToken);
 }

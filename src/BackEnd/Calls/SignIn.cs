@@ -6,9 +6,9 @@ using YK.Auth.Core;
 namespace QVX.BackEnd;
 
 /// <summary>Finds a user by internal id or by a linked platform identity; with both, links them.</summary>
-internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
+internal sealed class AnswerAuth : IAnswer<AnonymousRequest, AuthCall, LocalUserId?>
 {
-    public LocalUserId? Answer(OpenRequest request, AuthCall call)
+    public LocalUserId? Answer(AnonymousRequest request, AuthCall call)
     {
         var (core, internalId, identity) = (request.Core, request.Context.PlayerId, call.PlatformUser);
         if (identity is { IsEmpty: false } && core.Setup.Identities?.IsGenuine(identity) != true) return null;
@@ -22,7 +22,7 @@ internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
         if (core.FindPlayerId(internalId) is not { } playerId) return null;
 
         if (identity is { IsEmpty: false } && !Link(core, internalId, identity)) return null;
-        core.Clients.Introduce(request.Context.Client, playerId, internalId);
+        core.Clients.Authorize(request.Context.Client, playerId, internalId);
 
         var user = new LocalUserId(internalId);
         user.PlatformUsers.AddRange(core.City.Read(city => city.Users.GetValueOrDefault(internalId)?.ToArray() ?? []));
@@ -45,14 +45,14 @@ internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
 }
 
 /// <summary>Unlinks an identity of one of this client's users.</summary>
-internal sealed class AnswerForgetSocial : IAnswer<OpenRequest, ForgetSocialCall, LocalUserId?>
+internal sealed class AnswerForgetSocial : IAnswer<AnonymousRequest, ForgetSocialCall, LocalUserId?>
 {
-    public LocalUserId? Answer(OpenRequest request, ForgetSocialCall call)
+    public LocalUserId? Answer(AnonymousRequest request, ForgetSocialCall call)
     {
         if (call.PlatformUser is not { IsEmpty: false } identity) return null;
         var (core, client) = (request.Core, request.Context.Client);
         var owner = core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key);
-        if (owner is null || !core.Clients.SpeaksFor(client, core.FindPlayerId(owner)!)) return null;
+        if (owner is null || !core.Clients.IsAuthorized(client, core.FindPlayerId(owner)!)) return null;
 
         var user = new LocalUserId(owner);
         user.PlatformUsers.AddRange(core.City.Change(city =>
@@ -65,14 +65,14 @@ internal sealed class AnswerForgetSocial : IAnswer<OpenRequest, ForgetSocialCall
 }
 
 /// <summary>Returns the player id for an internal id. From then on, the client may act for that player.</summary>
-internal sealed class AnswerGetPlayerId : IAnswer<OpenRequest, GetPlayerIdCall, GetPlayerIdCallResult>
+internal sealed class AnswerGetPlayerId : IAnswer<AnonymousRequest, GetPlayerIdCall, GetPlayerIdCallResult>
 {
-    public GetPlayerIdCallResult Answer(OpenRequest request, GetPlayerIdCall call)
+    public GetPlayerIdCallResult Answer(AnonymousRequest request, GetPlayerIdCall call)
     {
         var (core, client) = (request.Core, request.Context.Client);
         var playerId = core.FindPlayerId(call.PlayerInternalId);
-        if (playerId is not null) core.Clients.Introduce(client, playerId, call.PlayerInternalId!);
-        if (playerId is not null && client == core.Owner) core.Household.Note(call.PlayerInternalId!);
+        if (playerId is not null) core.Clients.Authorize(client, playerId, call.PlayerInternalId!);
+        if (playerId is not null && client == core.Owner) core.LocalPlayers.RememberLastUser(call.PlayerInternalId!);
         return new GetPlayerIdCallResult { PlayerId = playerId ?? "" };
     }
 }

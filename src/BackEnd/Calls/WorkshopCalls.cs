@@ -29,7 +29,7 @@ internal sealed class AnswerStartCarUpgrade : IAnswer<PlayerRequest, StartCarUpg
 {
     public StartCarUpgradeCallResult Answer(PlayerRequest request, StartCarUpgradeCall call)
     {
-        var (result, slots) = new Jobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Upgrade,
+        var (result, slots) = new WorkshopJobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Upgrade,
             (terms, modifiers) => new CarUpgradesState.InboxWorkshopCarUpgrade(
                 null, null, call.CarObjectId, call.UpgradeId ?? "", terms.MaxUpgradeLevel, modifiers.TimeModifier, modifiers.CostModifier),
             command => command.UpgradeInstallDuration, call.SeenCost);
@@ -41,7 +41,7 @@ internal sealed class AnswerStartCarCustomize : IAnswer<PlayerRequest, StartCarC
 {
     public StartCarCustomizeCallResult Answer(PlayerRequest request, StartCarCustomizeCall call)
     {
-        var (result, slots) = new Jobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Customization,
+        var (result, slots) = new WorkshopJobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Customization,
             (terms, modifiers) => new CustomizationState.InboxWorkshopCarCustomize(
                 null, null, call.CarObjectId, call.Customization, terms.DefaultCustomizeTime, modifiers.TimeModifier, modifiers.CostModifier),
             command => command.CustomizeInstallTime, call.SeenCost);
@@ -53,7 +53,7 @@ internal sealed class AnswerStartCarMaintenance : IAnswer<PlayerRequest, StartCa
 {
     public StartCarMaintenanceCallResult Answer(PlayerRequest request, StartCarMaintenanceCall call)
     {
-        var (result, slots) = new Jobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Maintenance,
+        var (result, slots) = new WorkshopJobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Maintenance,
             (_, modifiers) => new CarDurabilityState.InboxWorkshopCarMaintenance(
                 null, null, call.CarObjectId, call.MaintenanceType, modifiers.TimeModifier, modifiers.CostModifier),
             command => command.MaintenanceDuration, call.SeenCost);
@@ -65,7 +65,7 @@ internal sealed class AnswerTimersSkip : IAnswer<PlayerRequest, TimersSkipCall, 
 {
     public EmptyCallResult Answer(PlayerRequest request, TimersSkipCall call)
     {
-        new Jobs(request).Skip(call.CarObjectId);
+        new WorkshopJobs(request).Skip(call.CarObjectId);
         return new();
     }
 }
@@ -75,7 +75,7 @@ internal sealed class AnswerInstallNftWorkshop : IAnswer<PlayerRequest, InstallN
     public InstallNftWorkshopCallResult Answer(PlayerRequest request, InstallNftWorkshopCall call)
     {
         var workshop = request.Record.Tokens.Find(token => token.Id == call.WorkshopId);
-        if (workshop is null || request.Core.Setup.City.FindToken(workshop.Name)?.ItemClass != "Workshop" || new Jobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club)
+        if (workshop is null || request.Core.Setup.City.FindToken(workshop.Name)?.ItemClass != "Workshop" || new WorkshopJobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club)
             return new([], NftWorkshopInstallResult.Error);
         var result = request.Core.Clubs.GetInstalledTokens(request.PlayerId).Contains(workshop.Id) ? NftWorkshopInstallResult.Locked : club.Install(workshop);
         return new(club.GetPlaces(), result);
@@ -86,7 +86,7 @@ internal sealed class AnswerEraseNftWorkshop : IAnswer<PlayerRequest, EraseNftWo
 {
     public EraseNftWorkshopCallResult Answer(PlayerRequest request, EraseNftWorkshopCall call)
     {
-        if (new Jobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club) return new([], NftWorkshopEraseResult.Error);
+        if (new WorkshopJobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club) return new([], NftWorkshopEraseResult.Error);
         var isOwner = request.Core.Clubs.Read(clubs => clubs.FindMembership(request.PlayerId)?.Role == Cloud.Shared.Data.Club.ClubRole.Owner);
         var result = club.Erase(call.SlotHolderId, isOwner);
         return new(club.GetPlaces(), result);

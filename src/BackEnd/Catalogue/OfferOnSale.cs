@@ -17,7 +17,7 @@ internal sealed record OfferOnSale(string EntityId, ShopItemType Type, ItemAmoun
     /// <summary>Whether it is a daily deal, which counts as bought only until the next day.</summary>
     public bool IsDaily { get; init; }
 
-    public int Was { get; init; }
+    public int OriginalPrice { get; init; }
 
     /// <summary>How many the player may still buy.</summary>
     public int Left { get; init; }

@@ -44,7 +44,7 @@ internal sealed class Orders(PlayerRequest request)
 
         var result = new FinalizeOrderResult
         {
-            ID = order.OrderId ?? Dice.NewId(),
+            ID = order.OrderId ?? RandomSource.NewId(),
             Total = (int)price.Amount,
             SubTotal = (int)price.Amount,
             OrderState = "Completed",
@@ -103,7 +103,7 @@ internal sealed class Orders(PlayerRequest request)
 
     private void Give(Token token)
     {
-        var owned = new OwnedToken(Dice.NewId(), token.Name, Issue(token.Name) ?? Record.Tokens.Count + 1, request.Now);
+        var owned = new OwnedToken(RandomSource.NewId(), token.Name, Issue(token.Name) ?? Record.Tokens.Count + 1, request.Now);
         Record.Tokens.Add(owned);
         _issued.Items!.Add(new Item
         {
@@ -116,7 +116,7 @@ internal sealed class Orders(PlayerRequest request)
     private void Give(CarBalance car, string offerId)
     {
         var number = Issue(car.Id);
-        var owned = request.Game.AddCar(Dice.NewId(), number ?? 0, new CarState(car.Id, number is not null, ""));
+        var owned = request.Game.AddCar(RandomSource.NewId(), number ?? 0, new CarState(car.Id, number is not null, ""));
         _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = offerId, ExternalId = car.Id, ItemName = car.Name, DisplayName = car.Name, ItemClass = "Car" });
     }
 

@@ -40,7 +40,7 @@ internal static class ShopWindow
             CurrencyCode = onSale.Gives.FirstOrDefault()?.Name,
             ItemCount = onSale.Gives.FirstOrDefault()?.Amount ?? 0,
             IsFeatured = offer.IsFeatured,
-            OriginalPrice = onSale.Was,
+            OriginalPrice = onSale.OriginalPrice,
             SortingOrder = offer.SortingOrder,
             LimitedPurchaseKey = onSale.LimitKey ?? "",
             PurchaseLimitCount = onSale.LimitKey is null ? 0 : offer.Limit,

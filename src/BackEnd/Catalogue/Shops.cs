@@ -26,7 +26,7 @@ internal sealed class Shops(PlayerRequest request)
         var shops = City.ShopTabs.FirstOrDefault(tab => tab.Name == shopName)?.Shops ?? [shopName!];
         var offers = City.ShopOffers.Where(offer => shops.Contains(offer.Shop)).ToArray();
         return offers is [] ? null
-            : [.. offers.Where(offer => Locks.IsWon(request.Game, offer.After)).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer))];
+            : [.. offers.Where(offer => Unlocks.IsWon(request.Game, offer.After)).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer))];
     }
 
     public bool IsDaily(string? shopName) => shopName is not null
@@ -47,7 +47,7 @@ internal sealed class Shops(PlayerRequest request)
     {
         Car = offer.Car,
         Left = request.Game.Cars.Exists(car => car.State.Balance == offer.Car)
-            || request.Balance.GetRaceBeforeSale(offer.Car.CarClass, request.Game.PlayerState.CampaignProgress) is not null ? 0 : 1,
+            || request.Balance.GetRequiredRaceForSale(offer.Car.CarClass, request.Game.PlayerState.CampaignProgress) is not null ? 0 : 1,
     };
 
     private OfferOnSale Sell(ShopOffer offer, int? day = null)
@@ -59,7 +59,7 @@ internal sealed class Shops(PlayerRequest request)
         {
             Offer = offer,
             IsDaily = day is not null,
-            Was = _prices.ScalePrice(offer, offer.Was),
+            OriginalPrice = _prices.ScalePrice(offer, offer.Was),
             Left = offer.Limit > 0 ? Math.Max(0, offer.Limit - bought) : NoLimit,
         };
     }

@@ -16,7 +16,7 @@ internal sealed class ChatRooms(BackEndCore core)
     public static string GetQueue(string playerId) => QueuePrefix + playerId;
 
     /// <summary>Returns the player who owns a queue, whether it carries chat or game events.</summary>
-    public static string GetListener(string queue) => queue.StartsWith(QueuePrefix, StringComparison.Ordinal) ? queue[QueuePrefix.Length..] : queue;
+    public static string GetQueueOwner(string queue) => queue.StartsWith(QueuePrefix, StringComparison.Ordinal) ? queue[QueuePrefix.Length..] : queue;
 
     /// <summary>Validates a room's name. Does not require membership: the client enters the room before the player has joined the club.</summary>
     public static void Enter(string? room)
@@ -25,7 +25,7 @@ internal sealed class ChatRooms(BackEndCore core)
     }
 
     public ChatMessage[] Read(PlayerRequest request, string? room) => room is not null && IsMember(request, room)
-        ? core.Talk.Read(chat => chat.Rooms.TryGetValue(room, out var messages) ? messages.ToArray() : [])
+        ? core.ChatLog.Read(chat => chat.Rooms.TryGetValue(room, out var messages) ? messages.ToArray() : [])
         : [];
 
     public void Say(PlayerRequest request, string? room, string? text)
@@ -35,7 +35,7 @@ internal sealed class ChatRooms(BackEndCore core)
         if (string.IsNullOrEmpty(text) || text.Length > MaxLength || text.Any(char.IsControl)) throw new RefusedException($"A message must be a single line of 1 to {MaxLength} characters.");
 
         var message = new ChatMessage(request.PlayerId, request.Now, text);
-        core.Talk.ChangeSoon(request.Now, chat =>
+        core.ChatLog.ChangeAndSaveLater(request.Now, chat =>
         {
             if (!chat.Rooms.TryGetValue(room, out var messages)) messages = [];
             if (messages.Count(other => other.Sender == request.PlayerId && request.Now - other.SentAt < BurstWindow) >= MaxPerBurst)
@@ -53,13 +53,13 @@ internal sealed class ChatRooms(BackEndCore core)
     }
 
     /// <summary>Deletes a room's messages, when the club is closed or its owner clears the room.</summary>
-    public void Forget(string room, DateTime now) => core.Talk.ChangeSoon(now, chat => chat.Rooms.Remove(room));
+    public void Forget(string room, DateTime now) => core.ChatLog.ChangeAndSaveLater(now, chat => chat.Rooms.Remove(room));
 
     /// <summary>Empties the room for a new club, and saves at once. Otherwise a crash could restore messages of an earlier club with its tag.</summary>
     public void Prepare(string room, DateTime now)
     {
         Forget(room, now);
-        core.Talk.Flush();
+        core.ChatLog.Flush();
     }
 
     private bool IsMember(PlayerRequest request, string room) => core.Clubs.FindTagOf(request.PlayerId) == room;

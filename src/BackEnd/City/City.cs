@@ -3,7 +3,7 @@ namespace QVX.BackEnd;
 /// <summary>Data that players share: users, cards and clubs. Chat and duels change often, so they have files of their own.</summary>
 internal sealed class City(StateArchive archive, Action<CityFile> prepare) : SharedFile<CityFile>(archive, "city", prepare)
 {
-    public void ChangeCard(string playerId, DateTime now, Action<PlayerCard> change) => ChangeSoon(now, city =>
+    public void ChangeCard(string playerId, DateTime now, Action<PlayerCard> change) => ChangeAndSaveLater(now, city =>
     {
         if (!city.Cards.TryGetValue(playerId, out var card)) city.Cards.Add(playerId, card = new PlayerCard());
         change(card);
@@ -16,7 +16,7 @@ internal sealed class City(StateArchive archive, Action<CityFile> prepare) : Sha
         Readmitted = new(city.Readmitted),
         Accounts = new(city.Accounts),
         Cards = city.Cards.ToDictionary(card => card.Key, card => card.Value with { }),
-        Clubs = Copies.Of(new CityFile { Clubs = city.Clubs }).Clubs,
+        Clubs = DeepCopy.Of(new CityFile { Clubs = city.Clubs }).Clubs,
         ClubLeavers = new(city.ClubLeavers),
     };
 }

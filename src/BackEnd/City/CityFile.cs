@@ -40,7 +40,7 @@ public sealed record CityFile : IStoredFile
     /// <summary>Returns the tag of a player's club; null for none.</summary>
     public string? FindClubOf(string playerId) => Clubs.FirstOrDefault(club => club.Value.Members.Exists(member => member.Id == playerId)).Key;
 
-    public bool IsWhole(string name) => Users is not null && Cards is not null && Clubs is not null;
+    public bool IsValid(string name) => Users is not null && Cards is not null && Clubs is not null;
 }
 
 /// <param name="User">The internal id that signs in to the game. A secret, sent only to clients that have signed in to the account.</param>
@@ -56,7 +56,7 @@ public sealed class ChatFile : IStoredFile
     /// <summary>The latest messages of each room, by club tag.</summary>
     public Dictionary<string, List<ChatMessage>> Rooms { get; set; } = [];
 
-    public bool IsWhole(string name) => Rooms is not null;
+    public bool IsValid(string name) => Rooms is not null;
 }
 
 /// <summary>Duels that are over, but not settled by both players yet.</summary>
@@ -68,7 +68,7 @@ public sealed class DuelsFile : IStoredFile
     /// <summary>By match id.</summary>
     public Dictionary<string, StoredOutcome> Outcomes { get; set; } = [];
 
-    public bool IsWhole(string name) => Outcomes is not null;
+    public bool IsValid(string name) => Outcomes is not null;
 }
 
 /// <summary>What others see of a player. It can be rebuilt from the player's file.</summary>

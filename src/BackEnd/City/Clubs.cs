@@ -14,7 +14,7 @@ internal sealed class Clubs(BackEndCore core)
 
     private GameBalance Balance => core.Setup.Balance.Get<GameBalance>();
 
-    public T Read<T>(Func<ClubBook, T> read) => core.City.Read(city => read(Open(city)));
+    public T Read<T>(Func<ClubDirectory, T> read) => core.City.Read(city => read(Open(city)));
 
     public string? FindTagOf(string playerId) => core.City.Read(city => city.FindClubOf(playerId));
 
@@ -22,7 +22,7 @@ internal sealed class Clubs(BackEndCore core)
     public HashSet<string> GetInstalledTokens(string playerId) => core.City.Read(city => city.Clubs.Values
         .SelectMany(club => club.GetInstalled(core.Now)).Where(slot => slot.InstallerId == playerId).Select(slot => slot.HolderId!).ToHashSet());
 
-    public void CountVictory(string playerId, DateTime now) => core.City.ChangeSoon(now, city =>
+    public void CountVictory(string playerId, DateTime now) => core.City.ChangeAndSaveLater(now, city =>
     {
         if (city.FindClubOf(playerId) is { } tag) Open(city).Open(tag).Victories++;
     });
@@ -42,11 +42,11 @@ internal sealed class Clubs(BackEndCore core)
 
     public (ClubDetails? Club, ClubMemberDetails? Member) Create(PlayerRequest request, ClubDetails? requested)
     {
-        if (requested is null || !Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
+        if (requested is null || !Unlocks.IsUnlocked(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
         if (Normalise(requested) is not { } details || request.Preview(new InboxCreateClubCommand(null, null)) is null) return default;
 
         if (!Read(clubs => clubs.Exists(details.Tag))) core.Chat.Prepare(details.Tag, request.Now);
-        Cards.Update(request);
+        PlayerCards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Owner) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         (details.OwnerId, details.CreatedAt, details.UpdatedAt) = (request.PlayerId, request.Now, request.Now);
         try
@@ -56,7 +56,7 @@ internal sealed class Clubs(BackEndCore core)
                 var clubs = Open(city);
                 if (!MayJoin(clubs, request.PlayerId) || clubs.Exists(details.Tag) || clubs.Tags.Any(tag => IsSame(clubs.GetDetails(tag).Name, details.Name)))
                     throw new RefusedException("The club's name or tag is taken, or the player cannot join a club now.");
-                city.Clubs[details.Tag] = new StoredClub { Details = details, Id = Dice.NewId(), Members = [member], Season = request.Core.Setup.City.Seasons.GetNumber(request.Now) };
+                city.Clubs[details.Tag] = new StoredClub { Details = details, Id = RandomSource.NewId(), Members = [member], Season = request.Core.Setup.City.Seasons.GetNumber(request.Now) };
                 return true;
             });
         }
@@ -71,7 +71,7 @@ internal sealed class Clubs(BackEndCore core)
     }
 
     /// <summary>Charges the fee if the back end stopped between creating a club and charging for it.</summary>
-    public void TakeOpenFee(PlayerRequest request)
+    public void ChargeMissingFee(PlayerRequest request)
     {
         if (FindTagOf(request.PlayerId) is { } tag && Read(clubs => clubs.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner) ChargeFee(request, tag);
     }
@@ -100,8 +100,8 @@ internal sealed class Clubs(BackEndCore core)
 
     public (ClubDetails? Club, ClubMemberDetails? Member) Join(PlayerRequest request, string? tag)
     {
-        if (!Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
-        Cards.Update(request);
+        if (!Unlocks.IsUnlocked(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
+        PlayerCards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Member) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         return Try(city =>
         {
@@ -158,7 +158,7 @@ internal sealed class Clubs(BackEndCore core)
         return isKicked;
     }
 
-    internal ClubBook Open(CityFile city) => new(city, core.Setup.City, Balance.ClubSettings ?? throw new RefusedException("Clubs are disabled: the balance has no club settings."), core.Now);
+    internal ClubDirectory Open(CityFile city) => new(city, core.Setup.City, Balance.ClubSettings ?? throw new RefusedException("Clubs are disabled: the balance has no club settings."), core.Now);
 
     /// <summary>Removes a member from a club, together with the workshops and cars that they have in it.</summary>
     private static void Remove(CityFile city, string tag, string playerId)
@@ -169,12 +169,12 @@ internal sealed class Clubs(BackEndCore core)
         club.CarSlots.RemoveAll(slot => slot.InstallerId == playerId);
     }
 
-    private static bool MayJoin(ClubBook clubs, string playerId) => clubs.FindTagOf(playerId) is null && clubs.FindWaitOf(playerId) is null;
+    private static bool MayJoin(ClubDirectory clubs, string playerId) => clubs.FindTagOf(playerId) is null && clubs.FindCooldownStart(playerId) is null;
 
     private static bool IsSame(string name, string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Notifies a player who was kicked, unless they have joined another club meanwhile.</summary>
-    private void TellKicked(string playerId) => core.Errands.Insist(() => core.With(playerId, new Cloud.Shared.CallContext(), request =>
+    private void TellKicked(string playerId) => core.RetryQueue.Run(() => core.With(playerId, new Cloud.Shared.CallContext(), request =>
     {
         if (request.HasGame && FindTagOf(playerId) is null) request.Raise(new KickedFromClubEvent());
         return true;
@@ -195,7 +195,7 @@ internal sealed class Clubs(BackEndCore core)
     {
         try
         {
-            return core.City.ChangeSoon(core.Now, change);
+            return core.City.ChangeAndSaveLater(core.Now, change);
         }
         catch (RefusedException)
         {

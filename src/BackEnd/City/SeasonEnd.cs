@@ -19,7 +19,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
     /// <summary>Uses a random generator of its own. The player's is for races, where the client repeats its draws.</summary>
     private RewardGenerator Rewards => new(new Rand(request.Core.Setup.Random.NextInt64()));
 
-    private Boards Boards => request.Core.Boards;
+    private Leaderboards Boards => request.Core.Leaderboards;
 
     public void RunIfDue()
     {
@@ -36,7 +36,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
         if (last > 0)
         {
             // The leaderboards must show the player's final results.
-            Cards.Update(request);
+            PlayerCards.Update(request);
             foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) PayDivision(carClass, last);
             foreach (var board in LeaderboardNames.LeaderboardsConfig) PayBoard(board.Name, last);
             foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) Halve(carClass, now - last, ended);
@@ -46,15 +46,15 @@ internal sealed class SeasonEnd(PlayerRequest request)
         request.Record.Season = now;
         request.Record.Results = new SeasonResults();
         request.Game.PlayerState.FinishedSubdivisions.Clear();
-        Cards.Update(request);
-        request.TellToReload();
+        PlayerCards.Update(request);
+        request.ReloadClient();
     }
 
     /// <summary>Pays the reward for a place in the highest subdivision. The lower ones have none.</summary>
     private void PayDivision(CarClassBalance carClass, int season)
     {
         var balance = request.Balance;
-        var points = Ladder.GetPoints(request.Game, carClass);
+        var points = DivisionStanding.GetPoints(request.Game, carClass);
         if (points <= 0 || balance.GetActiveSubdivision(points, balance.DivisionSeasonBalance!.Name) is not { } band || !Boards.IsLast(band)) return;
         var board = DivisionsHelper.BuildDivisionLeaderboardName(band.Name, carClass);
         if (FindPlace(board, season) is not { } place) return;
@@ -83,13 +83,13 @@ internal sealed class SeasonEnd(PlayerRequest request)
         }
         record.EndedSeasons.RemoveAll(ended => ended.Season >= season);
         record.Season = season;
-        Cards.Update(request);
-        request.TellToReload();
+        PlayerCards.Update(request);
+        request.ReloadClient();
     }
 
     private void Halve(CarClassBalance carClass, int seasons, EndedSeason ended)
     {
-        var points = Ladder.GetPoints(request.Game, carClass);
+        var points = DivisionStanding.GetPoints(request.Game, carClass);
         if (points <= 0) return;
         ended.Points[carClass.Name] = points - PlayerCard.Halve(points, seasons);
         Adjust(carClass, -ended.Points[carClass.Name]);

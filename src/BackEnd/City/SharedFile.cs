@@ -51,7 +51,7 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     }
 
     /// <summary>Changes the data at once, but saves it a few seconds later: a crash may undo the change.</summary>
-    public TResult ChangeSoon<TResult>(DateTime now, Func<T, TResult> change)
+    public TResult ChangeAndSaveLater<TResult>(DateTime now, Func<T, TResult> change)
     {
         lock (_lock)
         {
@@ -61,8 +61,8 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
         }
     }
 
-    /// <inheritdoc cref="ChangeSoon{TResult}"/>
-    public void ChangeSoon(DateTime now, Action<T> change) => ChangeSoon(now, state =>
+    /// <inheritdoc cref="ChangeAndSaveLater{TResult}"/>
+    public void ChangeAndSaveLater(DateTime now, Action<T> change) => ChangeAndSaveLater(now, state =>
     {
         change(state);
         return true;
@@ -72,7 +72,7 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     /// Saves the changes that have waited long enough. Writes a copy, so that readers do not wait for a large file. Skipped while another
     /// thread saves: on a slow disk, waiting calls would use up all threads.
     /// </summary>
-    public void Beat(DateTime now)
+    public void Tick(DateTime now)
     {
         if (!_writing.TryEnter()) return;
         try
@@ -109,7 +109,7 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     }
 
     /// <summary>Returns a copy that shares nothing that is ever modified.</summary>
-    protected virtual T Copy(T state) => Copies.Of(state);
+    protected virtual T Copy(T state) => DeepCopy.Of(state);
 
     private void Save()
     {

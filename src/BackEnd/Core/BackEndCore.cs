@@ -17,11 +17,11 @@ public sealed class BackEndCore : IDisposable
     private const int MaxPayload = 1 << 20;
 
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
-    internal static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(5);
-    internal static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
+    internal static readonly TimeSpan MaxTransitTime = TimeSpan.FromSeconds(5);
+    internal static readonly TimeSpan TickInterval = TimeSpan.FromMilliseconds(250);
 
     private readonly StateArchive _archive;
-    private readonly SteadyClock _clock;
+    private readonly MonotonicClock _clock;
     private readonly PlayerStore _players;
     private readonly ITimer _tickTimer;
 
@@ -29,21 +29,21 @@ public sealed class BackEndCore : IDisposable
     {
         Setup = setup;
         _archive = new StateArchive(setup.Files, setup.Time);
-        _clock = new SteadyClock(setup.Time);
+        _clock = new MonotonicClock(setup.Time);
         _players = new PlayerStore(setup, _archive, _clock);
         Events = new EventLog(setup.Time);
-        City = new City(_archive, city => FutureTimes.PutRight(city, Now, setup.Balance.Get<GameBalance>().ClubSettings));
-        Talk = new SharedFile<ChatFile>(_archive, "chat", chat => FutureTimes.PutRight(chat, Now));
-        Settlements = new SharedFile<DuelsFile>(_archive, "duels", _ => { });
+        City = new City(_archive, city => ClockRepair.ClampFutureTimes(city, Now, setup.Balance.Get<GameBalance>().ClubSettings));
+        ChatLog = new SharedFile<ChatFile>(_archive, "chat", chat => ClockRepair.ClampFutureTimes(chat, Now));
+        UnsettledDuels = new SharedFile<DuelsFile>(_archive, "duels", _ => { });
         MigrateCityFile();
-        Errands = new Errands(this);
-        Garages = new Garages(this);
-        Boards = new Boards(this);
+        RetryQueue = new RetryQueue(this);
+        PublicCars = new PublicCars(this);
+        Leaderboards = new Leaderboards(this);
         Clubs = new Clubs(this);
         Chat = new ChatRooms(this);
         Duels = new Duels(this);
-        Household = new Household(this, _archive);
-        _tickTimer = setup.Time.CreateTimer(_ => Tick(), null, Beat, Beat);
+        LocalPlayers = new LocalPlayers(this, _archive);
+        _tickTimer = setup.Time.CreateTimer(_ => Tick(), null, TickInterval, TickInterval);
     }
 
     public EventLog Events { get; }
@@ -54,7 +54,7 @@ public sealed class BackEndCore : IDisposable
     /// <summary>The client id of the process itself, which may act for any player.</summary>
     public string Owner => Clients.Owner;
 
-    public Household Household { get; }
+    public LocalPlayers LocalPlayers { get; }
 
     public DateTime Now => _clock.Read();
 
@@ -65,11 +65,11 @@ public sealed class BackEndCore : IDisposable
 
     internal BackEndSetup Setup { get; }
     internal City City { get; }
-    internal SharedFile<ChatFile> Talk { get; }
-    internal SharedFile<DuelsFile> Settlements { get; }
-    internal Errands Errands { get; }
-    internal Garages Garages { get; }
-    internal Boards Boards { get; }
+    internal SharedFile<ChatFile> ChatLog { get; }
+    internal SharedFile<DuelsFile> UnsettledDuels { get; }
+    internal RetryQueue RetryQueue { get; }
+    internal PublicCars PublicCars { get; }
+    internal Leaderboards Leaderboards { get; }
     internal Clubs Clubs { get; }
     internal ChatRooms Chat { get; }
     internal Duels Duels { get; }
@@ -81,11 +81,11 @@ public sealed class BackEndCore : IDisposable
     public void Dispose()
     {
         _tickTimer.Dispose();
-        Errands.Beat(DateTime.MaxValue); // last attempt
+        RetryQueue.Tick(DateTime.MaxValue); // last attempt
         try
         {
-            Talk.Flush();
-            Settlements.Flush();
+            ChatLog.Flush();
+            UnsettledDuels.Flush();
             City.Flush();
         }
         catch (IOException e)
@@ -119,7 +119,7 @@ public sealed class BackEndCore : IDisposable
         internalId is not null && City.Read(city => city.Readmitted.GetValueOrDefault(internalId)) is { } readmitted ? readmitted : PlayerIds.FromInternal(internalId);
 
     /// <summary>Whether another player's client is online, that is, polling for events.</summary>
-    internal bool IsAnybodyElseHere(string playerId) => Events.IsAnybodyListening(queue => ChatRooms.GetListener(queue) != playerId);
+    internal bool IsAnotherPlayerOnline(string playerId) => Events.IsAnybodyListening(queue => ChatRooms.GetQueueOwner(queue) != playerId);
 
     /// <summary>Runs work on a player while holding their lock, then saves the changes and publishes their events.</summary>
     /// <param name="givenAt">When the player sent a command that is valid for one day only.</param>
@@ -143,7 +143,7 @@ public sealed class BackEndCore : IDisposable
                 Commit(player, request);
                 // A command sent just before midnight still counts, unless the player's next day has already begun. Only the work itself
                 // runs at the earlier time, so that a season that has just ended is not settled twice.
-                if (givenAt is { } given && given.Date == player.Record.MissionsDay && given.Date < request.Now.Date && request.Now - given < LongestWay)
+                if (givenAt is { } given && given.Date == player.Record.MissionsDay && given.Date < request.Now.Date && request.Now - given < MaxTransitTime)
                     player.Clock.Now = given;
                 var result = work(request);
                 Commit(player, request);
@@ -172,28 +172,28 @@ public sealed class BackEndCore : IDisposable
     {
         var (rooms, outcomes) = City.Read(city => (city.Rooms, city.Outcomes));
         if (rooms is null && outcomes is null) return;
-        Talk.ChangeSoon(Now, chat =>
+        ChatLog.ChangeAndSaveLater(Now, chat =>
         {
             foreach (var (room, messages) in rooms ?? []) chat.Rooms.TryAdd(room, messages);
         });
-        Settlements.ChangeSoon(Now, duels =>
+        UnsettledDuels.ChangeAndSaveLater(Now, duels =>
         {
             foreach (var (matchId, outcome) in outcomes ?? []) duels.Outcomes.TryAdd(matchId, outcome);
         });
         try
         {
-            Talk.Flush();
-            Settlements.Flush();
+            ChatLog.Flush();
+            UnsettledDuels.Flush();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error(e); // the disk may be full: the city's file keeps everything until the next start
             return;
         }
-        City.ChangeSoon(Now, city => { (city.Rooms, city.Outcomes) = (null, null); });
+        City.ChangeAndSaveLater(Now, city => { (city.Rooms, city.Outcomes) = (null, null); });
     }
 
-    private static (Answerer Invoker, object Call) Read(string function, ReadOnlyMemory<byte> payload)
+    private static (CallHandler Invoker, object Call) Read(string function, ReadOnlyMemory<byte> payload)
     {
         if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes; the limit is {MaxPayload}.");
         object? call;
@@ -205,7 +205,7 @@ public sealed class BackEndCore : IDisposable
         {
             throw new RefusedException($"The call cannot be read: {e.Message}");
         }
-        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var invoker) && BackEndFunction.Answers(function, call)
+        return call is not null && CallHandler.All.TryGetValue(call.GetType(), out var invoker) && BackEndFunction.Answers(function, call)
             ? (invoker, call)
             : throw new RefusedException($"The function {function} does not answer this type of call.");
     }
@@ -219,11 +219,11 @@ public sealed class BackEndCore : IDisposable
         try
         {
             _players.ForgetIdle();
-            Duels.Beat(Now); // first, because the others throw when the disk is full
-            Errands.Beat(Now);
-            Talk.Beat(Now);
-            Settlements.Beat(Now);
-            City.Beat(Now);
+            Duels.Tick(Now); // first, because the others throw when the disk is full
+            RetryQueue.Tick(Now);
+            ChatLog.Tick(Now);
+            UnsettledDuels.Tick(Now);
+            City.Tick(Now);
         }
         catch (Exception e)
         {

@@ -39,7 +39,7 @@ public sealed class BackEndSetup
     public bool ChecksRaces { get; init; }
 
     /// <summary>Whether the back end runs inside the player's game. Closing the game during a race then counts as leaving the race.</summary>
-    public bool EndsWithTheGame { get; init; }
+    public bool RunsInsideGame { get; init; }
 
     /// <summary>For development only: with them a client can give itself anything.</summary>
     public bool AllowsAdminCommands { get; init; }

@@ -9,7 +9,7 @@ internal static class CatchUp
 {
     public static void Run(PlayerRequest request)
     {
-        request.Core.Duels.Mend(request);
+        request.Core.Duels.SettleInterrupted(request);
         new SeasonEnd(request).RunIfDue();
         new Missions(request).RenewIfDue();
     }
@@ -17,20 +17,20 @@ internal static class CatchUp
     /// <summary>Finishes what a stop between saving the player's file and the city's has cut off. Runs on every load, not only when the game starts.</summary>
     public static void Compare(PlayerRequest request)
     {
-        request.Core.Clubs.TakeOpenFee(request);
-        Cards.Update(request);
+        request.Core.Clubs.ChargeMissingFee(request);
+        PlayerCards.Update(request);
     }
 
     /// <summary>Repairs what a crash has interrupted. Runs when the player starts the game, before they see anything.</summary>
-    public static void Mend(PlayerRequest request)
+    public static void RepairInterrupted(PlayerRequest request)
     {
         new LimitedPurchases(request).CountMissing();
-        ClubWorkshop.FreeEnded(request);
+        ClubWorkshop.FreeFinishedSlots(request);
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);
-        new LocalRaces(request).GiveBackUnbegun();
+        new LocalRaces(request).RefundUnstarted();
         request.Core.Duels.StopSearch(request); // the restarted client no longer knows of it
-        Cards.Update(request);
+        PlayerCards.Update(request);
     }
 
     /// <summary>Tops up a player without a car to the price of the first one. In older versions, it could be spent on other things first.</summary>

@@ -121,8 +121,8 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
                 return true;
             case AdminGrantOrvaneItemCommand grant:
                 if (!request.Balance.ExistCar(grant.ExternalId)) throw new RefusedException($"The balance has no car \"{grant.ExternalId}\".");
-                request.Game.AddCar(Dice.NewId(), 0, new CarState(grant.ExternalId, false, ""));
-                request.TellToReload();
+                request.Game.AddCar(RandomSource.NewId(), 0, new CarState(grant.ExternalId, false, ""));
+                request.ReloadClient();
                 return true;
             default:
                 return false;
@@ -146,7 +146,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         {
             Record.SessionId = session;
             new Missions(request).Count(SerializationData.Balance.Impl.MissionTriggerType.LaunchGame);
-            if (request.HasGame) CatchUp.Mend(request);
+            if (request.HasGame) CatchUp.RepairInterrupted(request);
         }
         // From the session id, the player's other clients learn that they were signed out.
         if (request.HasGame) request.Raise(new OrvaneStateUpdated(request.Game.OrvanePlayerState), envelope.CommandId, request.Context.SessionId);

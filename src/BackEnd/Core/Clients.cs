@@ -12,14 +12,14 @@ internal sealed class Clients
     private readonly ConcurrentDictionary<string, string> _playing = [];
 
     /// <summary>The client id of this process itself. It owns the files, so it may act for any player.</summary>
-    public string Owner { get; } = Dice.NewId();
+    public string Owner { get; } = RandomSource.NewId();
 
-    public void Introduce(string client, string playerId, string internalId)
+    public void Authorize(string client, string playerId, string internalId)
     {
         if (client.Length > 0) _internalIds[(client, playerId)] = internalId;
     }
 
-    public bool SpeaksFor(string client, string playerId) => client == Owner || _internalIds.ContainsKey((client, playerId));
+    public bool IsAuthorized(string client, string playerId) => client == Owner || _internalIds.ContainsKey((client, playerId));
 
     public void Play(string client, string playerId) => _playing[playerId] = client;
 

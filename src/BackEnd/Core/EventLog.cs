@@ -25,10 +25,10 @@ public sealed class EventLog(TimeProvider time)
 
     /// <param name="filter">Selects queues by name.</param>
     public bool IsAnybodyListening(Func<string, bool> filter) =>
-        _channels.Any(channel => filter(channel.Key) && channel.Value.Asked is { } asked && time.GetElapsedTime(asked) < OnlineTimeout);
+        _channels.Any(channel => filter(channel.Key) && channel.Value.LastPolled is { } asked && time.GetElapsedTime(asked) < OnlineTimeout);
 
     public bool IsListening(string queue, TimeSpan within) =>
-        _channels.TryGetValue(queue, out var channel) && channel.Asked is { } asked && time.GetElapsedTime(asked) <= within;
+        _channels.TryGetValue(queue, out var channel) && channel.LastPolled is { } asked && time.GetElapsedTime(asked) <= within;
 
     private Channel Open(string queue) => _channels.GetOrAdd(queue, _ => new Channel(time.GetUtcNow().Ticks));
 
@@ -41,7 +41,7 @@ public sealed class EventLog(TimeProvider time)
         public long Last { get; private set; } = first;
 
         /// <summary>The monotonic timestamp of the last poll; null if there was none.</summary>
-        public long? Asked { get; set; }
+        public long? LastPolled { get; set; }
 
         public void Append(string body)
         {

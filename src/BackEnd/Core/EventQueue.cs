@@ -41,7 +41,7 @@ internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : 
         lock (_handedOut)
         {
             var now = time.GetTimestamp();
-            channel.Asked = now;
+            channel.LastPolled = now;
             var (messages, signal) = channel.ReadAfter(_last);
             next = signal;
 

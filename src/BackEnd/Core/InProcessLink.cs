@@ -23,7 +23,7 @@ public class InProcessLink(BackEndCore core, bool isInline = false, string? clie
     public IFunctionInvoker Functions => this;
 
     /// <exception cref="UnauthorizedAccessException">The client has not signed in as the player whose queue it is.</exception>
-    public IMessageQueue OpenQueue(string name) => core.Clients.SpeaksFor(_client, ChatRooms.GetListener(name))
+    public IMessageQueue OpenQueue(string name) => core.Clients.IsAuthorized(_client, ChatRooms.GetQueueOwner(name))
         ? core.Events.Listen(name)
         : throw new UnauthorizedAccessException("The caller has not signed in as the owner of this queue.");
 

@@ -17,7 +17,7 @@ internal sealed class LimitedPurchases(PlayerRequest request)
         foreach (var key in request.Record.Purchases.Keys)
             for (; IsMissing(key); isChanged = true)
                 Counted.Add(key);
-        if (isChanged) request.TellToReload();
+        if (isChanged) request.ReloadClient();
     }
 
     public void Add(string key)

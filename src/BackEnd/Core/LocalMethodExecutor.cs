@@ -17,11 +17,11 @@ public sealed class LocalMethodExecutor(BackEndCore core, IMethodProvider method
     public Task<GameContext> FetchContext(string playerId, string[]? balanceUrls = null) => Task.FromResult(core.With(playerId, new CallContext(), request =>
     {
         if (!request.HasGame) NewGame.Begin(request);
-        return new GameContext(GetAsSerialized(request.Game.StateSnapshot), core.Setup.Balance, new CoreClock(core)) { IsQuiet = true };
+        return new GameContext(GetAsSerialized(request.Game.StateSnapshot), core.Setup.Balance, new CoreClock(core)) { SuppressEvents = true };
     }));
 
     /// <summary>Returns a copy as an answer would deliver it: it shares nothing with the original.</summary>
-    public static T GetAsSerialized<T>(T record) where T : class => Copies.Of(record);
+    public static T GetAsSerialized<T>(T record) where T : class => DeepCopy.Of(record);
 
     public Task<StakesStatusCallResult> GetStakesStatus(string playerId, string matchId) =>
         Task.FromResult(core.Duels.FindStakes(playerId, matchId) is { } stakes ? new StakesStatusCallResult(stakes) : StakesStatusCallResult.Fail("There is no such duel."));
@@ -32,7 +32,7 @@ public sealed class LocalMethodExecutor(BackEndCore core, IMethodProvider method
         while (core.Duels.FindStakes(playerId, matchId) is { } stakes)
         {
             if (stakes.PlayerIdTurn == playerId) return new StakesWaitStakeResult();
-            await Task.Delay(BackEndCore.Beat, core.Setup.Time, cancellation);
+            await Task.Delay(BackEndCore.TickInterval, core.Setup.Time, cancellation);
         }
         return StakesWaitStakeResult.Fail("There is no such duel.");
     }

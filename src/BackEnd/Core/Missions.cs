@@ -27,7 +27,7 @@ internal sealed class Missions(PlayerRequest request)
     public void RenewIfDue(bool isAskedFor = false)
     {
         // Also renews when a clock that was ahead is corrected; otherwise there would be no missions until that day.
-        if (request.Now.Date != Record.MissionsDay && (isAskedFor || (request.Now - BackEndCore.LongestWay).Date != Record.MissionsDay)) Renew();
+        if (request.Now.Date != Record.MissionsDay && (isAskedFor || (request.Now - BackEndCore.MaxTransitTime).Date != Record.MissionsDay)) Renew();
     }
 
     /// <summary>Assigns today's missions. Weekly and one-time missions stay while they are valid.</summary>
@@ -45,7 +45,7 @@ internal sealed class Missions(PlayerRequest request)
 
         if (state.ClaimedDailyRewards is []) return;
         state.ClaimedDailyRewards.Clear();
-        request.TellToReload();
+        request.ReloadClient();
     }
 
     /// <summary>Returns the counter value from which a mission's progress is measured. The launch that assigns a mission counts towards it.</summary>
@@ -55,7 +55,7 @@ internal sealed class Missions(PlayerRequest request)
     private IEnumerable<(MissionBalance Mission, DateTime End)> SelectFor(DateTime today)
     {
         var balance = request.Balance;
-        var hasDuels = Array.Find(balance.RaceModes, mode => mode.Mode == RaceMode.PvP) is { } duels && Locks.IsOpen(request.Game, duels.UnlockRequired);
+        var hasDuels = Array.Find(balance.RaceModes, mode => mode.Mode == RaceMode.PvP) is { } duels && Unlocks.IsUnlocked(request.Game, duels.UnlockRequired);
         return balance.Missions
             .Where(mission => mission.MissionType switch
             {

@@ -11,8 +11,8 @@ internal static class NewGame
         request.Record.Season = request.Core.Setup.City.Seasons.GetNumber(request.Now);
         SetCountry(request);
         new Missions(request).Renew();
-        Cards.Update(request);
-        request.TellToReload();
+        PlayerCards.Update(request);
+        request.ReloadClient();
     }
 
     /// <summary>Sets the country that leaderboards and rivals show. It never changes once set, because players travel.</summary>

@@ -57,7 +57,7 @@ public sealed class PlayerRequest
         command.GameTime = Now;
         if (command is InboxCommand message)
         {
-            message.Id ??= Dice.NewId();
+            message.Id ??= RandomSource.NewId();
             message.Sender ??= Sender;
             message.Time = Now;
         }
@@ -82,7 +82,7 @@ public sealed class PlayerRequest
     public void Raise(IAggregateEvent<GameAggregate> evt) => Apply(evt, Serializer.ToBinary(evt));
 
     /// <summary>Makes the client reload the state after a direct change, for which no command or event exists.</summary>
-    public void TellToReload() => Raise(new GameContextInitialized(null, null));
+    public void ReloadClient() => Raise(new GameContextInitialized(null, null));
 
     /// <param name="commandId">The id of the client's own command, which the client has already executed.</param>
     internal void Raise(IAggregateEvent<GameAggregate> evt, string? commandId, string? sessionId) => Apply(evt, Serializer.ToBinary(evt), commandId, sessionId);
@@ -119,7 +119,7 @@ public sealed class PlayerRequest
         Aggregate.Apply(evt);
         _events.Add(new AggregateEventEnvelop
         {
-            Id = Dice.NewId(),
+            Id = RandomSource.NewId(),
             AggregateAddress = PlayerId,
             SessionId = sessionId ?? "",
             SequenceNumber = ++_player.Version,

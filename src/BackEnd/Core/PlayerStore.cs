@@ -4,7 +4,7 @@ using Q2X.Server.Embedded;
 namespace QVX.BackEnd;
 
 /// <summary>Caches recently used players.</summary>
-internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, SteadyClock clock)
+internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, MonotonicClock clock)
 {
     private static readonly TimeSpan Idle = TimeSpan.FromMinutes(10);
 

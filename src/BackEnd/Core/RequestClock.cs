@@ -11,7 +11,7 @@ internal sealed class RequestClock : IServerTimeProvider
 }
 
 /// <summary>The machine's time, but never running backwards: when its clock is set back, a stopwatch continues from the latest time.</summary>
-internal sealed class SteadyClock(TimeProvider time)
+internal sealed class MonotonicClock(TimeProvider time)
 {
     private readonly Lock _lock = new();
     private DateTime _latest = DateTime.MinValue;

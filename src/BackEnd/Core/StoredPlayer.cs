@@ -48,7 +48,7 @@ internal sealed class StoredPlayer(string id)
 
     public void Begin(GameContext game)
     {
-        game.IsQuiet = true;
+        game.SuppressEvents = true;
         Game!.State = game;
     }
 

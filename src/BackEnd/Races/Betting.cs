@@ -25,7 +25,7 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
     public ItemAmount Bank => _bank;
     public ItemAmount Pending => _pending;
 
-    public bool IsOver(DateTime now) => !IsFinished && now > End + Grace;
+    public bool IsTurnExpired(DateTime now) => !IsFinished && now > End + Grace;
 
     public bool HasBet(string player) => Number > (player == _first ? 0 : 1);
 
@@ -33,7 +33,7 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
     public decimal GetLimit(ItemAmount stake) => purse.GetAmount(stake.Item) - (_bank.Item == stake.Item ? _bank.Amount / 2 : 0);
 
     /// <returns>Why the stake is refused; null if it is valid.</returns>
-    public string? FindObstacle(string player, ItemAmount stake)
+    public string? FindRefusalReason(string player, ItemAmount stake)
     {
         if (IsFinished || player != Turn) return "It is not the player's turn.";
         if (stake.Amount == 0) return null;

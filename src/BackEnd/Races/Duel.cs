@@ -18,24 +18,24 @@ internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance
     public RaceModeBalance Mode => mode;
     public TrackRotationBalance Strip => strip;
     public IReadOnlyList<DuelPlayer> Players { get; } = [first, second];
-    public IEnumerable<DuelPlayer> People => Players.Where(player => player.Driver is null);
+    public IEnumerable<DuelPlayer> HumanPlayers => Players.Where(player => player.Driver is null);
     public DuelPhase Phase { get; set; }
 
-    public required DateTime Made { get; init; }
+    public required DateTime CreatedAt { get; init; }
 
     /// <summary>Null in duels without stakes.</summary>
     public Betting? Betting { get; init; }
 
     /// <summary>When the AI driver bets next.</summary>
-    public DateTime? DriverActs { get; set; }
+    public DateTime? DriverActsAt { get; set; }
 
     public RaceAddress? Address { get; set; }
 
     /// <summary>When the players are sent the race server's address.</summary>
-    public DateTime AddressKnown { get; set; }
+    public DateTime SendAddressAt { get; set; }
 
     /// <summary>When the race server was started, as a stopwatch timestamp.</summary>
-    public long Started { get; set; }
+    public long ServerStartTimestamp { get; set; }
 
     public DuelPlayer? Find(string? playerId) => Players.FirstOrDefault(player => player.Id == playerId);
 

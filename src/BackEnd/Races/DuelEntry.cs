@@ -13,9 +13,9 @@ internal static class DuelEntry
     /// <summary>Returns the player's car; null if the player cannot enter such a duel with it now.</summary>
     public static CarStateObject? FindCar(PlayerRequest request, RaceModeBalance mode, string? carId)
     {
-        if (request.Record.Match is not null || !Locks.IsOpen(request.Game, mode.UnlockRequired)) return null;
+        if (request.Record.Match is not null || !Unlocks.IsUnlocked(request.Game, mode.UnlockRequired)) return null;
         var car = request.Game.PlayerContext.FindCarObjectById(carId);
-        if (car is null || car.State.IsLocked || car.State.DurabilityState.DurabilityPercentage <= 0 || new Jobs(request).Find(carId) is not null) return null;
+        if (car is null || car.State.IsLocked || car.State.DurabilityState.DurabilityPercentage <= 0 || new WorkshopJobs(request).Find(carId) is not null) return null;
         return request.Game.Inventory.ContainsItemAmount(GetPrice(request, mode, car)) ? car : null;
     }
 
@@ -46,10 +46,10 @@ internal static class DuelEntry
     }
 
     /// <summary>Refunds everything that a player has paid for a duel that did not take place. Idempotent.</summary>
-    public static void PayBack(PlayerRequest request, string matchId)
+    public static void Refund(PlayerRequest request, string matchId)
     {
         if (request.Record.Match is not { } match || match.MatchId != matchId) return;
-        if (!match.IsForStakes) new LocalRaces(request).GiveBack(match.Price, "duel");
+        if (!match.IsForStakes) new LocalRaces(request).Refund(match.Price, "duel");
         else
         {
             request.Run(new InboxReturnPlayerStakes(null, null));
@@ -60,12 +60,12 @@ internal static class DuelEntry
     }
 
     /// <summary>Refunds a player's half of the bank if they have paid it, for a duel that is settled without a bank. Idempotent.</summary>
-    public static void PayBackBank(PlayerRequest request, string matchId)
+    public static void RefundBank(PlayerRequest request, string matchId)
     {
         if (request.Record.Match is not { Phase: not MatchPhase.Entered } match || match.MatchId != matchId) return;
         RefundBankHalf(request);
         request.Game.PlayerState.StakesState.CurrentBank = []; // or the winner would get it
-        request.TellToReload();
+        request.ReloadClient();
         request.Record.Match = match with { Phase = MatchPhase.Entered };
         request.Save();
     }

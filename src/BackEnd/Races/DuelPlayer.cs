@@ -16,10 +16,10 @@ internal sealed class DuelPlayer
     public required ItemArray Purse { get; init; }
 
     /// <summary>The number of the last event of the duel that was sent to the player.</summary>
-    public long Told { get; set; }
+    public long LastEventNumber { get; set; }
 
     /// <summary>Whether the player's client has shown that it knows of the duel.</summary>
-    public bool HasHeard { get; set; }
+    public bool KnowsOfDuel { get; set; }
 
     public string Id => Seat.PlayerId;
 }

@@ -26,13 +26,13 @@ internal sealed partial class Duels
             if (duel is not null)
             {
                 _duels.Add(id, duel);
-                foreach (var player in duel.People) TellBeginning(duel, player); // before a tick can advance the duel
+                foreach (var player in duel.HumanPlayers) TellBeginning(duel, player); // before a tick can advance the duel
                 return;
             }
         }
         foreach (var playerId in playerIds)
         {
-            core.Errands.Insist(() => With(playerId, request => DuelEntry.PayBack(request, id)));
+            core.RetryQueue.Run(() => With(playerId, request => DuelEntry.Refund(request, id)));
             TellFailed(playerId, "The duel could not be set up.");
         }
     }
@@ -61,12 +61,12 @@ internal sealed partial class Duels
         }
         if (first is null || second is null) return null;
 
-        if (Chance.Of(id, "side") < .5) (first, second) = (second, first);
+        if (HashRandom.Of(id, "side") < .5) (first, second) = (second, first);
         return new Duel(id, search.Mode, ChooseStrip(id, search.Mode), first, second)
         {
-            Made = core.Now,
+            CreatedAt = core.Now,
             Betting = search.Mode.Mode == RaceMode.PvPAnte ? new Betting(first.Id, second.Id, GetPurse(first, second), Balance.Stakes!.EntryStake, core.Now) : null,
-            DriverActs = core.Now + TimeSpan.FromSeconds(4),
+            DriverActsAt = core.Now + TimeSpan.FromSeconds(4),
         };
     }
 
@@ -74,7 +74,7 @@ internal sealed partial class Duels
     private TrackRotationBalance ChooseStrip(string id, RaceModeBalance mode)
     {
         var fit = mode.Mode == RaceMode.PvPAnte ? Array.FindAll(Balance.TrackRotations, static strip => strip.Track is { Distance: Distance.Distance14, IsWet: false }) : [];
-        return fit is [] ? Balance.GetCurrentRotation(core.Now) : fit[(int)(fit.Length * Chance.Of(id, "strip"))];
+        return fit is [] ? Balance.GetCurrentRotation(core.Now) : fit[(int)(fit.Length * HashRandom.Of(id, "strip"))];
     }
 
     private DuelPlayer? InviteDriver(PlayerRequest request, string matchId, DuelSearch search)
@@ -110,18 +110,18 @@ internal sealed partial class Duels
     {
         try
         {
-            if (duel.People.Where(player => !CanPay(duel, player)).ToArray() is [var debtor])
+            if (duel.HumanPlayers.Where(player => !CanPay(duel, player)).ToArray() is [var debtor])
             {
                 Forfeit(duel, debtor);
                 Tell(duel, debtor, PvpStakesStatusEvent.Fail("The player can no longer pay the stake."));
                 return;
             }
-            if (!duel.People.All(player => ConfirmBank(duel, player))) throw new InvalidOperationException("A player can no longer pay the stake.");
+            if (!duel.HumanPlayers.All(player => ConfirmBank(duel, player))) throw new InvalidOperationException("A player can no longer pay the stake.");
             var track = duel.Strip.Track;
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
             var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("No race server is configured.")).Start(race, Finish);
-            lock (_lock) (duel.Address, duel.AddressKnown, duel.Started) = (address, core.Now + ServerStartTime, core.Setup.Time.GetTimestamp());
-            foreach (var player in duel.People) With(player.Id, request => Advance(request, MatchPhase.Racing));
+            lock (_lock) (duel.Address, duel.SendAddressAt, duel.ServerStartTimestamp) = (address, core.Now + ServerStartTime, core.Setup.Time.GetTimestamp());
+            foreach (var player in duel.HumanPlayers) With(player.Id, request => Advance(request, MatchPhase.Racing));
         }
         catch (Exception e)
         {

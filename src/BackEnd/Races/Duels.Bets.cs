@@ -14,7 +14,7 @@ internal sealed partial class Duels
     {
         if (envelope.AggregateAddress != PvpAggregate.GetAddress(command.MatchId)) throw new RefusedException("There is no such duel.");
         if (TryStake(request.PlayerId, command.MatchId, command.DesiredStake, envelope.CommandId) is { } obstacle) throw new RefusedException(obstacle);
-        request.Afterwards(() => Beat(core.Now));
+        request.Afterwards(() => Tick(core.Now));
     }
 
     /// <returns>Why the bet is refused; null if it is accepted.</returns>
@@ -24,7 +24,7 @@ internal sealed partial class Duels
         {
             if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: not DuelPhase.Over, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
                 return "There is no such duel.";
-            player.HasHeard = true;
+            player.KnowsOfDuel = true;
             if (betting.IsFinished)
             {
                 // The player's time ran out while the bet was on its way. A refusal would end the duel for their client, and the race begins.
@@ -34,7 +34,7 @@ internal sealed partial class Duels
 
             stake ??= ItemAmount.None;
             if (stake.Amount != 0) stake = new ItemAmount(Balance.GetItem(stake.ItemName), stake.Amount);
-            if (betting.FindObstacle(playerId, stake) is { } obstacle)
+            if (betting.FindRefusalReason(playerId, stake) is { } obstacle)
             {
                 Tell(duel, player, PvpStakesStatusEvent.Fail(obstacle), commandId);
                 return obstacle;
@@ -54,9 +54,9 @@ internal sealed partial class Duels
     /// <summary>Chooses an AI driver's bet, never more than both can pay. Skilled drivers bet more often.</summary>
     private ItemAmount ChooseStake(Duel duel, Driver driver, Betting betting)
     {
-        var (chance, courage) = (Chance.Of(duel.Id, betting.Number), .25 + .5 * driver.Skill);
+        var (chance, courage) = (HashRandom.Of(duel.Id, betting.Number), .25 + .5 * driver.Skill);
         var (soft, hard) = (Balance.ItemMapping.SoftCurrencyItem, Balance.ItemMapping.HardCurrencyItem);
-        var amount = Chance.Of(duel.Id, betting.Number, "amount");
+        var amount = HashRandom.Of(duel.Id, betting.Number, "amount");
         if (betting.Pending.Item is not { } item)
             return chance < courage ? Limit(new ItemAmount(soft, 100 + 10 * (int)(41 * amount))) : ItemAmount.None;
 
@@ -69,7 +69,7 @@ internal sealed partial class Duels
 
     private void TellBetting(Duel duel, DuelPlayer? asker = null, string? commandId = null)
     {
-        duel.DriverActs = core.Now + TimeSpan.FromSeconds(2 + 4 * core.Setup.Random.NextDouble());
-        foreach (var player in duel.People) Tell(duel, player, new PvpStakesStatusEvent(duel.Betting!.Show(player.Id)), player == asker ? commandId : null);
+        duel.DriverActsAt = core.Now + TimeSpan.FromSeconds(2 + 4 * core.Setup.Random.NextDouble());
+        foreach (var player in duel.HumanPlayers) Tell(duel, player, new PvpStakesStatusEvent(duel.Betting!.Show(player.Id)), player == asker ? commandId : null);
     }
 }

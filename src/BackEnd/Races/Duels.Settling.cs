@@ -17,7 +17,7 @@ internal sealed partial class Duels
     });
 
     /// <summary>Settles a duel that a player has left during the betting, and so lost.</summary>
-    private void Forfeit(Duel duel, DuelPlayer leaver) => core.Errands.Insist(() =>
+    private void Forfeit(Duel duel, DuelPlayer leaver) => core.RetryQueue.Run(() =>
     {
         if (duel.Betting is null)
         {
@@ -26,22 +26,22 @@ internal sealed partial class Duels
         }
 
         // Unless both players can pay, neither does: one who has paid before a retry gets a refund. A saved outcome is final.
-        if (!core.Settlements.Read(duels => duels.Outcomes.ContainsKey(duel.Id)) && !(duel.People.All(player => CanPay(duel, player)) && duel.People.All(player => ConfirmBank(duel, player))))
-            foreach (var player in duel.People) With(player.Id, request => DuelEntry.PayBackBank(request, duel.Id));
+        if (!core.UnsettledDuels.Read(duels => duels.Outcomes.ContainsKey(duel.Id)) && !(duel.HumanPlayers.All(player => CanPay(duel, player)) && duel.HumanPlayers.All(player => ConfirmBank(duel, player))))
+            foreach (var player in duel.HumanPlayers) With(player.Id, request => DuelEntry.RefundBank(request, duel.Id));
         SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });
-        foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
+        foreach (var player in duel.HumanPlayers.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
     });
 
     /// <summary>Cancels a duel and refunds its players. It stays registered until then, or they would count as having left it.</summary>
     private void CallOff(Duel duel)
     {
         lock (_lock) duel.Phase = DuelPhase.Over;
-        core.Errands.Insist(() =>
+        core.RetryQueue.Run(() =>
         {
-            foreach (var player in duel.People) With(player.Id, request => DuelEntry.PayBack(request, duel.Id));
+            foreach (var player in duel.HumanPlayers) With(player.Id, request => DuelEntry.Refund(request, duel.Id));
             Forget(duel);
         });
-        foreach (var player in duel.People) Tell(duel, player, PvpStakesStatusEvent.Fail("The duel was cancelled."));
+        foreach (var player in duel.HumanPlayers) Tell(duel, player, PvpStakesStatusEvent.Fail("The duel was cancelled."));
     }
 
     /// <summary>Settles a duel after its race.</summary>
@@ -54,18 +54,18 @@ internal sealed partial class Duels
             if (duel is null or { Phase: DuelPhase.Over }) return;
             duel.Phase = DuelPhase.Over;
         }
-        if (outcome.Result is { } result) core.Errands.Insist(() => SettleAll(duel, CreateOutcome(duel, result)));
+        if (outcome.Result is { } result) core.RetryQueue.Run(() => SettleAll(duel, CreateOutcome(duel, result)));
         else CallOff(duel);
     }
 
     private static StoredOutcome CreateOutcome(Duel duel, RaceResult? result) => new(duel.Describe(result), duel.Players.ToDictionary(player => player.Id, player => player.Details.EloRating),
-        duel.Betting?.Bank, [.. duel.People.Select(player => player.Id)], duel.Strip.Track.Distance == Distance.Distance14);
+        duel.Betting?.Bank, [.. duel.HumanPlayers.Select(player => player.Id)], duel.Strip.Track.Distance == Distance.Distance14);
 
     /// <summary>Settles a duel for all its players. The outcome is saved first, so that a crash between two payments loses none.</summary>
     private void SettleAll(Duel duel, StoredOutcome outcome)
     {
-        core.Settlements.Change(duels => duels.Outcomes.TryAdd(duel.Id, outcome)); // once: players who are settled are no longer listed in it
-        foreach (var player in duel.People) With(player.Id, request => Settle(request, duel.Id));
+        core.UnsettledDuels.Change(duels => duels.Outcomes.TryAdd(duel.Id, outcome)); // once: players who are settled are no longer listed in it
+        foreach (var player in duel.HumanPlayers) With(player.Id, request => Settle(request, duel.Id));
         Forget(duel);
     }
 
@@ -73,16 +73,16 @@ internal sealed partial class Duels
     /// Settles a duel that was interrupted when the back end stopped. The player gets a refund, unless they have closed their own game
     /// during a race against an AI driver: that counts as leaving it.
     /// </summary>
-    public void Mend(PlayerRequest request)
+    public void SettleInterrupted(PlayerRequest request)
     {
         if (request.Record.Match is not { } match || IsRunning(match.MatchId)) return;
-        if (core.Settlements.Read(duels => duels.Outcomes.ContainsKey(match.MatchId)))
+        if (core.UnsettledDuels.Read(duels => duels.Outcomes.ContainsKey(match.MatchId)))
         {
             Settle(request, match.MatchId);
             return;
         }
-        if (core.Setup.EndsWithTheGame && match is { Phase: MatchPhase.Racing, IsAmongPlayers: false }) Lose(request);
-        else DuelEntry.PayBack(request, match.MatchId);
+        if (core.Setup.RunsInsideGame && match is { Phase: MatchPhase.Racing, IsAmongPlayers: false }) Lose(request);
+        else DuelEntry.Refund(request, match.MatchId);
         request.Afterwards(() => Tell(request.PlayerId, match.MatchId, PvpStakesStatusEvent.Fail("The duel was interrupted."), 1, null));
     }
 
@@ -94,14 +94,14 @@ internal sealed partial class Duels
 
     private void Settle(PlayerRequest request, string matchId)
     {
-        if (request.Record.Match?.MatchId != matchId || core.Settlements.Read(duels => duels.Outcomes.GetValueOrDefault(matchId)) is not { } outcome) return;
+        if (request.Record.Match?.MatchId != matchId || core.UnsettledDuels.Read(duels => duels.Outcomes.GetValueOrDefault(matchId)) is not { } outcome) return;
 
         if (outcome.Leaver is not null) request.Run(new InboxAllocateStakes(outcome.Leaver != request.PlayerId, null, null));
         else SettleRace(request, outcome);
         request.Record.Match = null;
-        Cards.Update(request);
+        PlayerCards.Update(request);
         request.Save();
-        request.Afterwards(() => core.Settlements.ChangeSoon(core.Now, duels =>
+        request.Afterwards(() => core.UnsettledDuels.ChangeAndSaveLater(core.Now, duels =>
         {
             if (duels.Outcomes.TryGetValue(matchId, out var open) && open.Open.Remove(request.PlayerId) && open.Open is []) duels.Outcomes.Remove(matchId);
         }));

@@ -71,7 +71,7 @@ internal sealed partial class Duels(BackEndCore core)
             TellFailed(request.PlayerId, "The player cannot enter this kind of duel with this car now.");
             return;
         }
-        if (!forDriver && !core.IsAnybodyElseHere(request.PlayerId))
+        if (!forDriver && !core.IsAnotherPlayerOnline(request.PlayerId))
         {
             TellFailed(request.PlayerId, "No other player is online.");
             return;
@@ -79,7 +79,7 @@ internal sealed partial class Duels(BackEndCore core)
 
         var wait = forDriver ? TimeSpan.FromSeconds(2 + 2 * core.Setup.Random.NextDouble()) : PlayerSearchTimeout;
         lock (_lock) _searches.Add(new DuelSearch(request.PlayerId, car.Id, car.State.Balance.CarClass, mode, forDriver, request.Now, request.Now + wait));
-        request.Afterwards(() => Beat(core.Now));
+        request.Afterwards(() => Tick(core.Now));
     }
 
     /// <returns>Why the player cannot leave the search or duel; null if they have left.</returns>
@@ -105,22 +105,22 @@ internal sealed partial class Duels(BackEndCore core)
             _searches.RemoveAll(search => search.PlayerId == request.PlayerId);
             if (IsBeginning(request.PlayerId)) _leavers.Add(request.PlayerId);
             if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel || duel.Betting?.HasBet(request.PlayerId) == true) return;
-            if (!isSearching && core.Now >= duel.Made + DeliveryTime && duel.Find(request.PlayerId)!.HasHeard) return;
+            if (!isSearching && core.Now >= duel.CreatedAt + DeliveryTime && duel.Find(request.PlayerId)!.KnowsOfDuel) return;
             duel.Phase = DuelPhase.Over;
             request.Afterwards(() => CallOff(duel));
         }
     }
 
     /// <summary>Notes that a client knows of its duel: it then requests the opponent's car at once. A sent event proves nothing, as it may be lost.</summary>
-    public void NoteInterest(string client, string? carId)
+    public void NoteCarRequest(string client, string? carId)
     {
         lock (_lock)
             foreach (var duel in _duels.Values.Where(duel => duel.Players.Any(player => player.Seat.CarObjectId == carId)))
-                foreach (var player in duel.People.Where(player => player.Seat.CarObjectId != carId && core.Clients.IsPlaying(client, player.Id))) player.HasHeard = true;
+                foreach (var player in duel.HumanPlayers.Where(player => player.Seat.CarObjectId != carId && core.Clients.IsPlaying(client, player.Id))) player.KnowsOfDuel = true;
     }
 
     /// <summary>Advances all searches and duels.</summary>
-    public void Beat(DateTime now)
+    public void Tick(DateTime now)
     {
         var jobs = new List<Action>();
         lock (_lock)
@@ -191,7 +191,7 @@ internal sealed partial class Duels(BackEndCore core)
                 jobs.Add(() => TellFailed(search.PlayerId, "No opponent was found."));
                 continue;
             }
-            var id = Dice.NewId();
+            var id = RandomSource.NewId();
             string[] playerIds = other is null ? [search.PlayerId] : [search.PlayerId, other.PlayerId];
             _beginning.Add(id, playerIds);
             jobs.Add(() => Begin(id, playerIds, search, other));
@@ -203,19 +203,19 @@ internal sealed partial class Duels(BackEndCore core)
         if (duel.Phase == DuelPhase.Betting)
         {
             var betting = duel.Betting;
-            if (betting is { IsFinished: false } && duel.Find(betting.Turn) is { Driver: { } driver } && duel.DriverActs <= now)
+            if (betting is { IsFinished: false } && duel.Find(betting.Turn) is { Driver: { } driver } && duel.DriverActsAt <= now)
             {
                 betting.Stake(ChooseStake(duel, driver, betting), now);
                 TellBetting(duel);
             }
-            else if (betting?.IsOver(now) == true)
+            else if (betting?.IsTurnExpired(now) == true)
             {
                 betting.Stake(ItemAmount.None, now);
                 TellBetting(duel);
             }
-            if (!duel.People.All(static player => player.HasHeard))
+            if (!duel.HumanPlayers.All(static player => player.KnowsOfDuel))
             {
-                if (now < duel.Made + OfflineAfter) return;
+                if (now < duel.CreatedAt + OfflineAfter) return;
                 duel.Phase = DuelPhase.Over; // a player has closed the game while searching
                 jobs.Add(() => CallOff(duel));
             }
@@ -225,26 +225,26 @@ internal sealed partial class Duels(BackEndCore core)
                 jobs.Add(() => Start(duel));
             }
         }
-        else if (duel is { Phase: not DuelPhase.Over, Address: not null } && core.Setup.Time.GetElapsedTime(duel.Started) > RaceTimeout)
+        else if (duel is { Phase: not DuelPhase.Over, Address: not null } && core.Setup.Time.GetElapsedTime(duel.ServerStartTimestamp) > RaceTimeout)
         {
             duel.Phase = DuelPhase.Over;
             jobs.Add(() => CallOff(duel));
         }
-        else if (duel.Phase == DuelPhase.Starting && duel.Address is { } address && now >= duel.AddressKnown)
+        else if (duel.Phase == DuelPhase.Starting && duel.Address is { } address && now >= duel.SendAddressAt)
         {
             duel.Phase = DuelPhase.Racing;
-            foreach (var player in duel.People)
+            foreach (var player in duel.HumanPlayers)
                 Tell(duel, player, new PvpServerStartedEvent(address.Ip, address.Port.ToString(System.Globalization.CultureInfo.InvariantCulture), address.Keys[player.Id]));
         }
     }
 
-    private void Tell(Duel duel, DuelPlayer player, IAggregateEvent<PvpAggregate> evt, string? commandId = null) => Tell(player.Id, duel.Id, evt, ++player.Told, commandId);
+    private void Tell(Duel duel, DuelPlayer player, IAggregateEvent<PvpAggregate> evt, string? commandId = null) => Tell(player.Id, duel.Id, evt, ++player.LastEventNumber, commandId);
 
     private void TellFailed(string playerId, string reason) => Tell(playerId, "", PvpInitializedEvent.Failed([], reason), 1, null);
 
     private void Tell(string playerId, string matchId, IAggregateEvent<PvpAggregate> evt, long number, string? commandId) => core.Events.Append(playerId, new AggregateEventEnvelop
     {
-        Id = Dice.NewId(),
+        Id = RandomSource.NewId(),
         AggregateAddress = PvpAggregate.GetAddress(matchId),
         SessionId = "",
         SequenceNumber = number,

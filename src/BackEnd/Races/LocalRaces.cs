@@ -21,14 +21,14 @@ internal sealed class LocalRaces(PlayerRequest request)
     public string? Start(RaceDetails? details)
     {
         if (details is null || FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
-        if (new Jobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
+        if (new WorkshopJobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
         if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
-        GiveBackUnbegun();
+        RefundUnstarted();
         if (!Pay(mode, car)) return null;
 
-        var id = Dice.NewId();
+        var id = RandomSource.NewId();
         CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
-        var band = mode.Mode == RaceMode.Divisions ? Ladder.Find(request.Game, car.Id)?.Band.Name : null;
+        var band = mode.Mode == RaceMode.Divisions ? DivisionStanding.Find(request.Game, car.Id)?.Band.Name : null;
         Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band);
         request.Save();
         return id;
@@ -37,17 +37,17 @@ internal sealed class LocalRaces(PlayerRequest request)
     /// <summary>Cancels a race that the player has left before driving, or whose scene could not be loaded.</summary>
     public void CallOff(string? raceId)
     {
-        if (Record.OpenRace?.Details.RaceId == raceId) GiveBackUnbegun();
+        if (Record.OpenRace?.Details.RaceId == raceId) RefundUnstarted();
     }
 
     /// <summary>Cancels the open race and refunds its ticket if the player has not driven in it, for example because the game crashed.</summary>
-    public void GiveBackUnbegun()
+    public void RefundUnstarted()
     {
         if (Record.OpenRace is not { HasBegun: false } race) return;
         Record.OpenRace = null;
         request.Save();
         if (FindCar(race.Details) is not { } car || FindMode(race.Details) is not { } mode) return;
-        GiveBack(RaceHelper.GetRaceCost(car.State.Balance, mode), "race");
+        Refund(RaceHelper.GetRaceCost(car.State.Balance, mode), "race");
     }
 
     /// <summary>Marks the race as begun: from now on its ticket is not refunded, however the race ends.</summary>
@@ -59,7 +59,7 @@ internal sealed class LocalRaces(PlayerRequest request)
     }
 
     /// <summary>Validates a race by a replay, once: otherwise a modified client could try inputs and cancel every run that loses.</summary>
-    public ValidateRaceCallResult DriveAgain(OpenRace race, RaceValidationDetails details)
+    public ValidateRaceCallResult ValidateByReplay(OpenRace race, RaceValidationDetails details)
     {
         if (race.Replay is { } known) return known;
         var (player, opponent) = new RaceReplay(request, details).Run(race);
@@ -93,21 +93,21 @@ internal sealed class LocalRaces(PlayerRequest request)
     }
 
     /// <summary>Refunds a price. May exceed the storage limit, which applies only to tickets that regenerate.</summary>
-    public void GiveBack(ItemAmount price, string sender)
+    public void Refund(ItemAmount price, string sender)
     {
         if (request.Balance.GetItem(price.ItemName) is not { } ticket) return;
         var before = request.Game.Inventory.GetAmount(ticket);
         request.Run(new InboxAddItemsCommand([price], null, sender));
         if (before + price.Amount - request.Game.Inventory.GetAmount(ticket) is not (> 0 and var cut)) return;
         request.Game.Inventory.AddItemWithOverflow(new ItemAmount(ticket, cut), ItemSourceType.Inbox, sender);
-        request.TellToReload();
+        request.ReloadClient();
     }
 
     private void Settle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
     {
         var game = request.Game;
         if (race.Campaign is { } campaign && campaign != game.PlayerState.CampaignProgress.CurrentRace) throw new RefusedException("The player has since chosen another race.");
-        var standing = race.Details.RaceMode == RaceMode.Divisions ? Ladder.Find(game, race.Details.Players![0].CarObjectId) : null;
+        var standing = race.Details.RaceMode == RaceMode.Divisions ? DivisionStanding.Find(game, race.Details.Players![0].CarObjectId) : null;
 
         var result = new RaceResult(race.Details.RaceId, isWon ? request.PlayerId : "", [own]);
         var isMember = request.Core.Clubs.FindTagOf(request.PlayerId) is not null;
@@ -118,7 +118,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         Record.OpenRace = null;
         Record.SettledRace = new SettledRace(race.Details.RaceId!, isWon, race.Campaign, IsFinished: false);
         if (isWon) CountVictory();
-        Cards.Update(request);
+        PlayerCards.Update(request);
         request.Save();
     }
 
@@ -135,7 +135,7 @@ internal sealed class LocalRaces(PlayerRequest request)
 
     private RaceModeBalance? FindMode(RaceDetails details) =>
         Array.Find(request.Balance.RaceModes, mode => mode.Name == details.RaceBalanceName) is { IsOnline: false } mode
-            && mode.Mode == details.RaceMode && Locks.IsOpen(request.Game, mode.UnlockRequired) ? mode : null;
+            && mode.Mode == details.RaceMode && Unlocks.IsUnlocked(request.Game, mode.UnlockRequired) ? mode : null;
 
     private bool RequiresReplay => request.Core.Setup.ChecksRaces || request.Balance.FeatureSwitch is { RaceValidation: true };
 

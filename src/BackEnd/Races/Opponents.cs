@@ -22,7 +22,7 @@ internal sealed class Opponents(BackEndCore core)
     {
         var drivers = core.Setup.City.Drivers.Where(driver => driver.CarClass == carClass).ToArray();
         return drivers.Where(driver => !lastRivals.Contains(driver.Name)).DefaultIfEmpty(drivers.FirstOrDefault())
-            .MinBy(driver => driver is null ? 0 : Math.Abs(1200 * driver.Skill - rating + 300 * (Chance.Of(matchId, driver.Name) - .5)));
+            .MinBy(driver => driver is null ? 0 : Math.Abs(1200 * driver.Skill - rating + 300 * (HashRandom.Of(matchId, driver.Name) - .5)));
     }
 
     /// <summary>Creates the driver's car, with as many upgrades as the player's. Its quality matches the driver's skill.</summary>
@@ -46,7 +46,7 @@ internal sealed class Opponents(BackEndCore core)
         var (best, distance) = (1ul, double.MaxValue);
         for (var attempt = 0; attempt < 2000 && distance > Tolerance; attempt++)
         {
-            var seed = 1 + (ulong)(Chance.Of(matchId, attempt) * long.MaxValue);
+            var seed = 1 + (ulong)(HashRandom.Of(matchId, attempt) * long.MaxValue);
             var draws = new Rand(seed, 0);
             var farthest = Enumerable.Range(0, Draws).Max(_ => Math.Abs(draws.NextFloat() - skill));
             if (farthest < distance) (best, distance) = (seed, farthest);

@@ -31,8 +31,8 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
         };
         var own = Build(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false), track);
         var inputs = details.PlayerRaceDetails;
-        var player = DragRaceLogic.RunRace(own, track, inputs with { Burnout = track.IsBurnout ? BurnoutReplay.Limit(own, inputs) : 0 });
-        return (player, RaceRival.Drive(Build(rival, upgrades, track), track, upgrades, seed));
+        var player = DragRaceLogic.RunRace(own, track, inputs with { Burnout = track.IsBurnout ? BurnoutReplay.LimitGrip(own, inputs) : 0 });
+        return (player, RaceRival.SimulateFinishTime(Build(rival, upgrades, track), track, upgrades, seed));
     }
 
     private CommonCar Build(CarBalance car, RaceCarUpgradeParams upgrades, TrackSettings track) =>
@@ -50,7 +50,7 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
     private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetBot(OpenRace race, string? carId, CarState own, ulong seed)
     {
         // The stored subdivision counts: if a season has ended since, the player is in another one.
-        var band = Array.Find(Balance.Subdivisions, band => band.Name == race.Band) ?? Ladder.Find(request.Game, carId)?.Band
+        var band = Array.Find(Balance.Subdivisions, band => band.Name == race.Band) ?? DivisionStanding.Find(request.Game, carId)?.Band
             ?? throw new RefusedException("No division season is running.");
         var (bot, upgrades) = RaceRival.DrawBot(Balance, own, band, seed);
         return (GetTrack(band.RaceTrack, HasBurnout(race)), bot, upgrades);

@@ -28,5 +28,5 @@ public sealed class DataWrapper(List<StateObject?> objects) : IStoredFile
     public List<CarStateObject> Cars => [.. Objects.OfType<CarStateObject>()];
 
     /// <summary>Whether the file belongs to the named player. Cars without a player are invalid: the next save would lose them.</summary>
-    public bool IsWhole(string name) => Objects is not null && (Player is { } player ? player.Id == name : Cars is []);
+    public bool IsValid(string name) => Objects is not null && (Player is { } player ? player.Id == name : Cars is []);
 }

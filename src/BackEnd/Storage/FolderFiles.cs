@@ -17,7 +17,7 @@ public sealed class FolderFiles(DataFolder folder) : IStateFiles
     {
         if (!folder.Exists(name)) return;
         RenameDirectory(newName);
-        SafeFile.Replace(folder.PathOf(name), folder.PathOf(newName));
+        AtomicFile.Replace(folder.PathOf(name), folder.PathOf(newName));
     }
 
     private void RenameDirectory(string name)

@@ -7,7 +7,7 @@ public interface IStoredFile
     int? Format { get; set; }
 
     /// <summary>Whether the file is complete and belongs under this name.</summary>
-    bool IsWhole(string name);
+    bool IsValid(string name);
 }
 
 /// <summary>Records that stand in files only.</summary>

@@ -135,7 +135,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         try
         {
             var stored = DataSerializer.Instance.Deserialize<T>(new MemoryStream(Unseal(content).ToArray(), writable: false));
-            return stored?.IsWhole(name) == true ? stored : throw new InvalidDataException("the contents do not belong to this file");
+            return stored?.IsValid(name) == true ? stored : throw new InvalidDataException("the contents do not belong to this file");
         }
         catch (Exception e)
         {

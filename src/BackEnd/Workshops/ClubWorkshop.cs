@@ -18,7 +18,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
     {
         get
         {
-            var ready = GetPlaces().GetReady(_now).ToArray();
+            var ready = GetPlaces().WhereReady(_now).ToArray();
             return new(ready.GetMaxUpgradeLevel(_metadata, _balance.ClubSettings!), _balance.ClubSettings!.DefaultCustomizeTime,
                 type => ready.GetModifiers(type, _metadata, _balance.ClubNftWorkshopsSettings));
         }
@@ -29,10 +29,10 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
     public List<WorkshopSlot> GetSlots()
     {
         var settings = _balance.ClubSettings!;
-        var places = GetPlaces().GetReady(_now).ToArray();
+        var places = GetPlaces().WhereReady(_now).ToArray();
         var own = new[] { settings.DefaultWorkshopUpgradeSlots, settings.DefaultWorkshopMaintenanceSlots, settings.DefaultWorkshopCustomizeSlots };
         var held = _core.City.Read(city => Stored(city)?.CarSlots.ToArray() ?? []);
-        return WorkshopSlots.Lay(WorkshopType.ClubWorkshop, held.Follow(request), _now,
+        return WorkshopSlots.Build(WorkshopType.ClubWorkshop, held.MatchWithJobs(request), _now,
             Types.Zip(own, (type, count) => (type, count + places.Sum(place => _metadata[place.ItemId!].GetSlotsCount(type)))));
     }
 
@@ -49,12 +49,12 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
     /// Frees the player's slots whose jobs have ended. Other members see the stored slots, so these must not outlast their jobs. Saved
     /// at once, or a crash would restore them.
     /// </summary>
-    public static void FreeEnded(PlayerRequest request)
+    public static void FreeFinishedSlots(PlayerRequest request)
     {
         if (!request.Core.City.Read(city => city.Clubs.Values.Any(HoldsCar))) return; // most jobs run at home, and the city's file is large
         request.Core.City.Change(city =>
         {
-            foreach (var club in city.Clubs.Values.Where(HoldsCar)) club.CarSlots = club.CarSlots.Follow(request);
+            foreach (var club in city.Clubs.Values.Where(HoldsCar)) club.CarSlots = club.CarSlots.MatchWithJobs(request);
             return true;
         });
 
@@ -69,7 +69,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
     {
         var count = _balance.ClubSettings!.DefaultNftWorkshopSlotsCount;
         var held = _core.City.Read(city => Stored(city)?.GetInstalled(_now).ToArray() ?? []);
-        var first = _core.Setup.City.Clubs.FirstOrDefault(club => club.Tag == tag) is { } own ? (int)(4 * Chance.Of(tag)) : 0;
+        var first = _core.Setup.City.Clubs.FirstOrDefault(club => club.Tag == tag) is { } own ? (int)(4 * HashRandom.Of(tag)) : 0;
         return
         [
             .. Enumerable.Range(1, count).Select(number =>
@@ -110,7 +110,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
     private NftWorkshopSlot CreateInitialWorkshop(string id, int number)
     {
         var workshops = _core.Setup.City.Tokens.Where(token => token.ItemClass == "Workshop").ToArray();
-        var (token, start) = (workshops[(int)(workshops.Length * Chance.Of(tag, number))], _core.Setup.City.Seasons.GetStart(1));
+        var (token, start) = (workshops[(int)(workshops.Length * HashRandom.Of(tag, number))], _core.Setup.City.Seasons.GetStart(1));
         return new(id, $"{tag}-{number}", _core.Setup.City.Clubs.First(club => club.Tag == tag).Leader, token.Name, start, start, start);
     }
 }

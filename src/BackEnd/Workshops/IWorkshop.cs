@@ -23,7 +23,7 @@ internal static class WorkshopSlots
     /// Builds the list of a workshop's slots, with the stored data of those in use. Their ids never change. A slot that the workshop
     /// has lost stays until its job ends.
     /// </summary>
-    public static List<WorkshopSlot> Lay(WorkshopType type, IReadOnlyList<WorkshopSlot> held, DateTime now, params IEnumerable<(WorkshopSlotType Type, int Count)> counts) =>
+    public static List<WorkshopSlot> Build(WorkshopType type, IReadOnlyList<WorkshopSlot> held, DateTime now, params IEnumerable<(WorkshopSlotType Type, int Count)> counts) =>
     [
         .. counts.SelectMany(kind => Enumerable.Range(1, kind.Count).Select(number =>
         {
@@ -36,7 +36,7 @@ internal static class WorkshopSlots
     /// Matches the player's slots with the jobs of their cars: a slot is held only while its car's job runs, whatever the slot says. A
     /// job that ends later than the slot was reserved for is the car's next one, and has a slot of its own.
     /// </summary>
-    public static List<WorkshopSlot> Follow(this IEnumerable<WorkshopSlot> held, PlayerRequest request) =>
+    public static List<WorkshopSlot> MatchWithJobs(this IEnumerable<WorkshopSlot> held, PlayerRequest request) =>
     [
         .. from slot in held
            let end = slot.InstallerId == request.PlayerId ? request.Game.PlayerContext.FindCarObjectById(slot.HolderId)?.State.GetJobEnd(slot.SlotType) : slot.HoldUntil

@@ -35,7 +35,7 @@ public sealed class TrafficLightSettings
 
     /// <summary>With a random green, each read returns a new value.</summary>
     public int TicksBetweenYellowAndGreen => ToTicks(IsRandomGreen
-        ? float.Lerp(MinDurationBetweenYellowAndGreenSec, MaxDurationBetweenYellowAndGreenSec, Dice.Shared.NextSingle())
+        ? float.Lerp(MinDurationBetweenYellowAndGreenSec, MaxDurationBetweenYellowAndGreenSec, RandomSource.Shared.NextSingle())
         : DurationBetweenYellowAndGreenSec);
 
     public void Init(RaceFeatureSettings settings)

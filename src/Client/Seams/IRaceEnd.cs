@@ -15,7 +15,7 @@ public sealed record RaceOutcome(RaceEndEssentials Race, IReadOnlyDictionary<Rew
     public bool IsFalseStart { get; init; }
 
     /// <summary>Whether the back end knows of the race; false when it could not be reached.</summary>
-    public bool IsCounted { get; init; } = true;
+    public bool IsReported { get; init; } = true;
 
     /// <summary>Whether the duel was cancelled, without a winner and without payment.</summary>
     public bool IsCalledOff { get; init; }
@@ -44,5 +44,5 @@ public sealed class NoRaceEnd : IRaceEnd
 
 public static partial class Services
 {
-    public static IRaceEnd RaceEnd => GetOrTwin<IRaceEnd, NoRaceEnd>();
+    public static IRaceEnd RaceEnd => GetOrCreate<IRaceEnd, NoRaceEnd>();
 }

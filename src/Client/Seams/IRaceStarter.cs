@@ -40,5 +40,5 @@ public sealed class NoRaces : IRaceStarter
 
 public static partial class Services
 {
-    public static IRaceStarter Races => GetOrTwin<IRaceStarter, NoRaces>();
+    public static IRaceStarter Races => GetOrCreate<IRaceStarter, NoRaces>();
 }

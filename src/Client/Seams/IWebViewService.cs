@@ -67,5 +67,5 @@ public sealed class WebViewService : IWebViewService
 
 public static partial class Services
 {
-    public static IWebViewService WebView => GetOrTwin<IWebViewService, WebViewService>();
+    public static IWebViewService WebView => GetOrCreate<IWebViewService, WebViewService>();
 }

@@ -16,22 +16,22 @@ public sealed class RaceEvents
     public event Action<RaceEndEssentials>? RaceEnd;
 
     /// <summary>The current race, from the start of its intro until its scene is unloaded.</summary>
-    public IRunningRace? Running
+    public IRunningRace? RunningRace
     {
         get;
         set
         {
             if (field == value) return;
             field = value;
-            RunningChanged?.Invoke();
+            RunningRaceChanged?.Invoke();
         }
     }
 
-    public event Action? RunningChanged;
+    public event Action? RunningRaceChanged;
 
-    public void TellJoined(RaceSettings race) => RaceJoined?.Invoke(race);
-    public void TellStarted(string raceId, string raceLocation, RaceSettings race) => RaceStarted?.Invoke(raceId, raceLocation, race);
-    public void TellEnd(RaceEndEssentials race) => RaceEnd?.Invoke(race);
+    public void RaiseRaceJoined(RaceSettings race) => RaceJoined?.Invoke(race);
+    public void RaiseRaceStarted(string raceId, string raceLocation, RaceSettings race) => RaceStarted?.Invoke(raceId, raceLocation, race);
+    public void RaiseRaceEnd(RaceEndEssentials race) => RaceEnd?.Invoke(race);
 }
 
 /// <summary>What code outside the race scene can see of the current race.</summary>
@@ -65,5 +65,5 @@ public interface IRunningRace
 
 public static partial class Services
 {
-    public static RaceEvents RaceEvents => GetOrTwin<RaceEvents, RaceEvents>();
+    public static RaceEvents RaceEvents => GetOrCreate<RaceEvents, RaceEvents>();
 }

@@ -27,7 +27,7 @@ public static partial class Services
     internal static T? Find<T>() where T : class => (T?)All.Members.GetValueOrDefault(typeof(T));
 
     /// <summary>Returns a service. If none is registered yet, creates and registers the default implementation.</summary>
-    internal static T GetOrTwin<T, TTwin>() where T : class where TTwin : class, T, new()
+    internal static T GetOrCreate<T, TTwin>() where T : class where TTwin : class, T, new()
     {
         if (Find<T>() is { } present) return present;
         T created = new TTwin();
@@ -36,7 +36,7 @@ public static partial class Services
     }
 
     /// <summary>Returns a service, loading it on first use.</summary>
-    internal static T FindOrLoad<T>(Func<T> load) where T : class
+    internal static T GetOrLoad<T>(Func<T> load) where T : class
     {
         if (Find<T>() is { } present) return present;
         var loaded = load();

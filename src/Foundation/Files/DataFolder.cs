@@ -22,7 +22,7 @@ public sealed class DataFolder
         .Select(file => System.IO.Path.GetFileName(file)!).Where(name => !name.EndsWith(".new", StringComparison.Ordinal));
 
     /// <summary>Returns a subfolder and creates it if it does not exist.</summary>
-    public DataFolder Inside(string name) => new(PathOf(name));
+    public DataFolder GetSubfolder(string name) => new(PathOf(name));
 
     public bool Exists(string name) => File.Exists(PathOf(name));
 
@@ -41,12 +41,12 @@ public sealed class DataFolder
     /// <summary>Returns null if the file does not exist.</summary>
     public byte[]? Read(string name)
     {
-        try { return SafeFile.Read(PathOf(name)); }
+        try { return AtomicFile.Read(PathOf(name)); }
         catch (FileNotFoundException) { return null; }
     }
 
     /// <summary>Replaces the whole file.</summary>
-    public void Write(string name, ReadOnlySpan<byte> content) => SafeFile.Write(PathOf(name), content);
+    public void Write(string name, ReadOnlySpan<byte> content) => AtomicFile.Write(PathOf(name), content);
 
     /// <summary>Does nothing if the file does not exist.</summary>
     public void Delete(string name) => File.Delete(PathOf(name));

@@ -14,14 +14,14 @@ public static class DataLock
     /// <summary>Takes the lock and deletes temporary files that killed processes have left in the folder.</summary>
     /// <returns>Null if another process holds the lock.</returns>
     /// <exception cref="UnauthorizedAccessException">The folder belongs to another user.</exception>
-    public static IDisposable? TryTake(DataFolder folder)
+    public static IDisposable? TryAcquire(DataFolder folder)
     {
         for (var begun = Stopwatch.GetTimestamp(); ; Thread.Sleep(50))
         {
             try
             {
                 var lockFile = new FileStream(folder.PathOf("lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-                SafeFile.DeleteDrafts(folder.Path);
+                AtomicFile.DeleteTempFiles(folder.Path);
                 return lockFile;
             }
             catch (IOException) when (Stopwatch.GetElapsedTime(begun) < Timeout) { }

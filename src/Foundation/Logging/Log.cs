@@ -18,9 +18,9 @@ public static class Log
     public static event Action<LogMessage>? Written;
 
     /// <summary>
-    /// Whether debug messages are logged. If not, the text of <see cref="Debug(DetailText, object?, string)"/> is not even built.
+    /// Whether debug messages are logged. If not, the text of <see cref="Debug(DebugInterpolatedStringHandler, object?, string)"/> is not even built.
     /// </summary>
-    public static bool TellsDetails { get; set; }
+    public static bool IsDebugEnabled { get; set; }
 
     public static IReadOnlyList<ILogPrinter> Printers => _printers;
 
@@ -32,20 +32,20 @@ public static class Log
         ImmutableInterlocked.Update(ref _printers, static printers => printers.Clear());
 
     /// <summary>Logs a step that is only of interest when looking for an error.</summary>
-    public static void Debug(DetailText message, object? properties = null, [CallerFilePath] string file = "")
+    public static void Debug(DebugInterpolatedStringHandler message, object? properties = null, [CallerFilePath] string file = "")
     {
-        if (TellsDetails) Write(LogKind.Debug, message.Take(), properties, file);
+        if (IsDebugEnabled) Write(LogKind.Debug, message.ToStringAndClear(), properties, file);
     }
 
     public static void Debug(string message, object? properties = null, [CallerFilePath] string file = "")
     {
-        if (TellsDetails) Write(LogKind.Debug, message, properties, file);
+        if (IsDebugEnabled) Write(LogKind.Debug, message, properties, file);
     }
 
     /// <typeparam name="T">The type whose full name is logged as the module.</typeparam>
     public static void Debug<T>(string message, object? properties = null)
     {
-        if (TellsDetails) Write(new(LogKind.Debug, message, "") { Module = typeof(T).FullName ?? typeof(T).Name, Context = properties });
+        if (IsDebugEnabled) Write(new(LogKind.Debug, message, "") { Module = typeof(T).FullName ?? typeof(T).Name, Context = properties });
     }
 
     /// <summary>Logs a notable event. A whole session should produce only a few of them.</summary>
@@ -74,7 +74,7 @@ public static class Log
     /// Calls every handler, even if others fail. A message that a handler logs
     /// itself goes to all other handlers, but not back to it.
     /// </summary>
-    public static void Tell(Action<LogMessage>? handlers, LogMessage message)
+    public static void InvokeHandlers(Action<LogMessage>? handlers, LogMessage message)
     {
         if (handlers is null) return;
         var busy = _busyHandlers ??= [];
@@ -97,7 +97,7 @@ public static class Log
     private static void Write(LogMessage message)
     {
         foreach (var printer in _printers) printer.Write(message);
-        Tell(Written, message);
+        InvokeHandlers(Written, message);
     }
 
     private static string GetModule(string file) => Path.GetFileNameWithoutExtension(file);

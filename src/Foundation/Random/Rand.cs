@@ -44,7 +44,7 @@ public sealed class Rand
 
     public static ulong GenerateState(ulong value) => unchecked(value * Multiplier + SeedOffset);
 
-    public void Reset() => Reset(Dice.Shared.NextInt64());
+    public void Reset() => Reset(RandomSource.Shared.NextInt64());
     public void Reset(int state) => Reset((long)state);
     public void Reset(long state) => Reset(GenerateState((ulong)state), 0);
     public void Reset(ulong state, ulong sequence) => Reset((long)state, (long)sequence);

@@ -12,7 +12,7 @@ internal static class GameTypes
     /// Names of all assemblies that reference this one. Loading third-party libraries
     /// only to rule them out would add 0.3 s to the start.
     /// </summary>
-    public static readonly IReadOnlySet<string> Rooms =
+    public static readonly IReadOnlySet<string> AssemblyNames =
         new HashSet<string> { "Physics", "Rules", "Race", "Remote", "BackEnd", "Vantra", "World", "Ui", "Client", "Screens", "Game" };
 
     private static readonly Assembly Foundation = typeof(GameTypes).Assembly;
@@ -32,7 +32,7 @@ internal static class GameTypes
             if (!references.Any(reference => reference.Name == Foundation.GetName().Name)) continue;
 
             found.TryAdd(assembly.GetName().Name!, assembly);
-            foreach (var reference in references.Where(reference => Rooms.Contains(reference.Name!)))
+            foreach (var reference in references.Where(reference => AssemblyNames.Contains(reference.Name!)))
                 open.Push(Assembly.Load(reference));
         }
         return found.Values;

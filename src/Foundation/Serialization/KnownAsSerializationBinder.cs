@@ -13,7 +13,7 @@ namespace QVX.Serialization;
 public sealed class KnownAsSerializationBinder : ISerializationBinder
 {
     private readonly Dictionary<(string Module, string Name), Type> _knownAs = [];
-    private readonly ComposedTypes _composed = new();
+    private readonly ConstructedTypes _composed = new();
     private readonly ConcurrentDictionary<Type, (string Module, string Name)> _writtenNames = [];
 
     /// <param name="scanAssemblies">

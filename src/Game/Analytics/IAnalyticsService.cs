@@ -39,6 +39,6 @@ public static class AnalyticsOfServices
 {
     extension(Services)
     {
-        public static IAnalyticsService Analytics => Services.GetOrTwin<IAnalyticsService, AnalyticsService>();
+        public static IAnalyticsService Analytics => Services.GetOrCreate<IAnalyticsService, AnalyticsService>();
     }
 }

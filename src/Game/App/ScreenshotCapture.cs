@@ -19,7 +19,7 @@ public sealed class ScreenshotCapture : Component
     public void CaptureScreenshot() => StartRoutine(Capture());
 
     [BeforeFirstWake]
-    private static void Begin() => Scenes.Kept.Add(new SceneObject("screenshots") { new ScreenshotCapture() });
+    private static void Begin() => Scenes.Persistent.Add(new SceneObject("screenshots") { new ScreenshotCapture() });
 
     protected override void Update()
     {

@@ -4,7 +4,7 @@ namespace Vyro.Internal;
 
 public sealed partial class AcceleratorSystem
 {
-    internal void PassState<T>(ref T visitor) where T : struct, IStatePass
+    internal void VisitState<T>(ref T visitor) where T : struct, IStateVisitor
     {
         Fix64 value = Value, pedal = PedalInput;
         visitor.Owner("accel");

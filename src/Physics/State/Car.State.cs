@@ -39,7 +39,7 @@ public sealed partial class Car
     {
         RequireComplete(fromStates, 0);
         RequireComplete(toStates, 0);
-        var visitor = new StateBlender(fromStates, toStates, lerp);
+        var visitor = new StateInterpolator(fromStates, toStates, lerp);
         VisitState(ref visitor);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class Car
             throw new ArgumentException($"The state of a car has {STATE_SIZE} entries, but {state.Count - idx} were given.");
     }
 
-    private void VisitState<T>(ref T visitor) where T : struct, IStatePass
+    private void VisitState<T>(ref T visitor) where T : struct, IStateVisitor
     {
         visitor.Owner("car");
         long flags = PackFlags();
@@ -82,8 +82,8 @@ public sealed partial class Car
         visitor.Entry("m_wEngine", ref m_wEngine);
         visitor.Entry("m_steerAng", ref m_steerAng);
         visitor.Entry("m_load", ref m_load);
-        Engine.Accelerator.PassState(ref visitor);
-        Engine.Turbo.PassState(ref visitor);
+        Engine.Accelerator.VisitState(ref visitor);
+        Engine.Turbo.VisitState(ref visitor);
 
         visitor.Owner("car");
         visitor.Gear("m_targetGear", ref m_targetGear);
@@ -96,9 +96,9 @@ public sealed partial class Car
         for (int i = 0; i < MAX_WHEELS; i++)
         {
             visitor.Owner(s_wheelNames[i]);
-            m_wheels[i].PassState(ref visitor);
+            m_wheels[i].VisitState(ref visitor);
         }
-        m_body.PassState(ref visitor);
+        m_body.VisitState(ref visitor);
     }
 
     private long PackFlags()

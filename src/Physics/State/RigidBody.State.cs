@@ -4,7 +4,7 @@ namespace Vyro.Internal;
 
 public sealed partial class RigidBody
 {
-    internal void PassState<T>(ref T visitor) where T : struct, IStatePass
+    internal void VisitState<T>(ref T visitor) where T : struct, IStateVisitor
     {
         visitor.Owner("body");
         visitor.Exact("_alignToHorizonRestriction", ref _alignToHorizonRestriction);

@@ -6,7 +6,7 @@ namespace Vyro.Internal;
 /// Visits all values of a car's state, in the order that client, server and replay share. Each part
 /// of the car lists its entries once; the visitor decides what happens to them.
 /// </summary>
-internal interface IStatePass
+internal interface IStateVisitor
 {
     /// <summary>Whether the visitor changes the car, so that values that depend on an entry have to be updated.</summary>
     bool Restores { get; }
@@ -26,7 +26,7 @@ internal interface IStatePass
 }
 
 /// <summary>Writes the state out as raw values.</summary>
-internal readonly struct StateWriter(ICollection<long> state) : IStatePass
+internal readonly struct StateWriter(ICollection<long> state) : IStateVisitor
 {
     public bool Restores => false;
 
@@ -38,7 +38,7 @@ internal readonly struct StateWriter(ICollection<long> state) : IStatePass
 }
 
 /// <summary>Restores a state.</summary>
-internal struct StateReader(IReadOnlyList<long> state, int index) : IStatePass
+internal struct StateReader(IReadOnlyList<long> state, int index) : IStateVisitor
 {
     public int Index { get; private set; } = index;
     public readonly bool Restores => true;
@@ -51,7 +51,7 @@ internal struct StateReader(IReadOnlyList<long> state, int index) : IStatePass
 }
 
 /// <summary>Interpolates between two states.</summary>
-internal struct StateBlender(IReadOnlyList<long> from, IReadOnlyList<long> to, float lerp) : IStatePass
+internal struct StateInterpolator(IReadOnlyList<long> from, IReadOnlyList<long> to, float lerp) : IStateVisitor
 {
     private readonly Fix64 _lerp = (Fix64)lerp;
     private int _index;
@@ -66,7 +66,7 @@ internal struct StateBlender(IReadOnlyList<long> from, IReadOnlyList<long> to, f
 }
 
 /// <summary>Lists the names of the entries.</summary>
-internal struct StateNames(ICollection<string> names) : IStatePass
+internal struct StateNames(ICollection<string> names) : IStateVisitor
 {
     private string _owner = "";
 

@@ -6,7 +6,7 @@ namespace Vyro.Internal;
 /// </summary>
 public sealed partial class Wheel
 {
-    internal void PassState<T>(ref T visitor) where T : struct, IStatePass
+    internal void VisitState<T>(ref T visitor) where T : struct, IStateVisitor
     {
         visitor.Entry("curRadius", ref m_radius);
         visitor.Entry("curSpringLen", ref CurSpringLen);

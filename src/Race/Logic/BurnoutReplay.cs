@@ -24,7 +24,7 @@ public static class BurnoutReplay
     /// The grip gained with the hottest tyres. More would hardly make the cars
     /// faster, and the last seconds of a burnout would be useless.
     /// </summary>
-    public const float MostGrip = .2f;
+    public const float MaxGrip = .2f;
 
     /// <summary>Players who tap the pedal get a wider zone and slightly more grip.</summary>
     public const float TapZone = 2, TapGrip = 1.05f;
@@ -41,7 +41,7 @@ public static class BurnoutReplay
     /// <summary>Limits the grip that a client claims to what the recorded throttle can have earned.</summary>
     /// <param name="car">A car on the start line. It is in the same state again afterwards.</param>
     /// <param name="throttle">Raw values, one for each of the <see cref="Ticks"/>.</param>
-    public static Fix64 Limit(CommonCar car, long[] throttle, Fix64 claimed)
+    public static Fix64 LimitGrip(CommonCar car, long[] throttle, Fix64 claimed)
     {
         if (claimed <= Fix64.Zero) return Fix64.Zero;
         // Only the client knows whether its player taps the pedal or holds it. Each simulation takes a tenth of
@@ -52,12 +52,12 @@ public static class BurnoutReplay
         float GetMaxGrip(bool isTapped)
         {
             var heat = GetHeat(car, tick => throttle[tick], isTapped);
-            return heat > 0 ? MostGrip * Math.Min(1, heat + Leeway) : 0;
+            return heat > 0 ? MaxGrip * Math.Min(1, heat + Leeway) : 0;
         }
     }
 
     /// <summary>Limits the grip that is claimed in a recorded race.</summary>
-    public static long Limit(CommonCar car, CarRaceDetails race)
+    public static long LimitGrip(CommonCar car, CarRaceDetails race)
     {
         var throttle = new long[Ticks];
         var first = -(Ticks + RaceTiming.MoveToStartTicks + RaceTiming.StartTicks);
@@ -65,7 +65,7 @@ public static class BurnoutReplay
         {
             if (sample.Tick >= first && sample.Tick < first + Ticks) throttle[sample.Tick - first] = InputLimits.Pedal(sample.RawAcceleratorValue);
         }
-        return Limit(car, throttle, Fix64.FromRaw(race.Burnout)).RawValue;
+        return LimitGrip(car, throttle, Fix64.FromRaw(race.Burnout)).RawValue;
     }
 
     /// <summary>Returns the heat of the tyres after the burnout, from 0 to 1.</summary>

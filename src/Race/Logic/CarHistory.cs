@@ -26,24 +26,24 @@ internal sealed class CarHistory
     /// <summary>Replaces the recorded state of a tick. Does nothing if there is none.</summary>
     public void Replace(long tick, CarState state)
     {
-        if (At(tick) is not null) Slot(tick).CarState = state;
+        if (GetState(tick) is not null) Slot(tick).CarState = state;
     }
 
     /// <summary>Returns the state at a tick; null if it was not recorded or is too old.</summary>
-    public CarState? At(long tick)
+    public CarState? GetState(long tick)
     {
         if (tick < 0 || tick > _lastTick) return null;
         ref var recorded = ref Slot(tick);
         return recorded.FixedTick == tick ? recorded.CarState : null;
     }
 
-    public void RememberControl(long tick, CarControl control)
+    public void RecordControl(long tick, CarControl control)
     {
         if (control != CarControl.Unknown) _controls.Add((tick, control));
     }
 
     /// <summary>Applies the recorded controls of a tick again, except for the launch: no car is simulated again from before its launch.</summary>
-    public void RepeatControls(long tick, CommonCar car)
+    public void ReplayControls(long tick, CommonCar car)
     {
         foreach (var (due, control) in _controls)
         {

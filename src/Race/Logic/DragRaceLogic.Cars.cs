@@ -58,7 +58,7 @@ public sealed partial class DragRaceLogic
     /// <summary>Applies a control. Unknown controls do nothing and return true.</summary>
     public bool ApplyControl(CommonCar car, CarControl control, long tick)
     {
-        Entry(car).History.RememberControl(tick, control);
+        Entry(car).History.RecordControl(tick, control);
         return control switch
         {
             CarControl.GearUp => GearUp(car),

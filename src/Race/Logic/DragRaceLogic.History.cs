@@ -20,7 +20,7 @@ public sealed partial class DragRaceLogic
     }
 
     /// <summary>Returns null for a tick that was not recorded or is too old.</summary>
-    public CarState? GetCarState(long tick, int carIndex) => History(carIndex)?.At(tick);
+    public CarState? GetCarState(long tick, int carIndex) => History(carIndex)?.GetState(tick);
 
     public CarServerState? GetLastCarServerState(int carIndex) => History(carIndex)?.Last;
 
@@ -28,7 +28,7 @@ public sealed partial class DragRaceLogic
 
     public void ResetCarToInitialState(CommonCar car)
     {
-        if (Entry(car).History.At(0) is { } initial) initial.Apply(car);
+        if (Entry(car).History.GetState(0) is { } initial) initial.Apply(car);
         car.PhysCar.GetRigidBody().ClearFinish();
         car.ApplyCarDesc();
     }
@@ -43,7 +43,7 @@ public sealed partial class DragRaceLogic
     public bool ResimulationState(int carIndex, CarState carState, long fixedTick, long currentTick, CarControl overrideControl)
     {
         // A snapshot does not contain a launch that came after it, so the car would stay on the line.
-        if (History(carIndex)?.At(fixedTick) is not { } stored || fixedTick < _entries[carIndex].LaunchedTick)
+        if (History(carIndex)?.GetState(fixedTick) is not { } stored || fixedTick < _entries[carIndex].LaunchedTick)
         {
             Log.Debug($"Client can't find states tick: {fixedTick}!");
             return false;
@@ -61,7 +61,7 @@ public sealed partial class DragRaceLogic
         {
             KeepFullThrottle(car);
             Simulator.Instance.Update(car);
-            history.RepeatControls(tick, car);
+            history.ReplayControls(tick, car);
             history.Replace(tick, CarState.Create(car));
         }
         return true;

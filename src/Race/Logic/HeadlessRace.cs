@@ -40,7 +40,7 @@ public sealed class HeadlessRace
     }
 
     /// <summary>Simulates some ticks ahead and restores the cars from a snapshot. This must not affect the rest of the race.</summary>
-    public HeadlessRace Detour(int ticks)
+    public HeadlessRace SimulateAndRestore(int ticks)
     {
         var saved = Logic.Cars.Select(CarState.Create).ToList();
         for (int i = 1; i <= ticks; i++) Logic.CarsSimulation(Tick + i);

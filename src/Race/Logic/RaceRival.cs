@@ -35,7 +35,7 @@ public static class RaceRival
     }
 
     /// <returns>The finish time in seconds; 0 for a car that does not finish.</returns>
-    public static float Drive(CommonCar car, TrackSettings track, RaceCarUpgradeParams upgrades, ulong seed)
+    public static float SimulateFinishTime(CommonCar car, TrackSettings track, RaceCarUpgradeParams upgrades, ulong seed)
     {
         var logic = DragRaceLogic.CreateRaceForCar(car, enableAI: true, track.Distance, track.IsBurnout, track.IsWetAsphalt);
         logic.DriverAi = new VariedDriverAi(seed);

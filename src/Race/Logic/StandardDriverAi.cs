@@ -35,6 +35,6 @@ public sealed class StandardDriverAi : DriverAi
 
     /// <summary>Not deterministic: the server draws the value and sends it to the clients.</summary>
 #pragma warning disable RS0030
-    public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0.5f * (0.7f + 0.3f * Dice.Shared.NextSingle());
+    public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0.5f * (0.7f + 0.3f * RandomSource.Shared.NextSingle());
 #pragma warning restore RS0030
 }

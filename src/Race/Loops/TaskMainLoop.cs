@@ -60,7 +60,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         Prepare(net, updater);
         _task = Task.Run(async () =>
         {
-            while (Pass()) await Task.Delay(TimeSpan.FromMilliseconds(Pause()), _clock).ConfigureAwait(false);
+            while (RunOnce()) await Task.Delay(TimeSpan.FromMilliseconds(Pause()), _clock).ConfigureAwait(false);
         });
     }
 
@@ -80,7 +80,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
     }
 
     /// <summary>Runs one pass: delivers all calls that are due. Returns false if the loop has ended.</summary>
-    public bool Pass()
+    public bool RunOnce()
     {
         if (_shouldStop || _net is { IsRunning: false }) return false;
         if (_watchStart is null)

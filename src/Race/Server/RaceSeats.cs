@@ -21,10 +21,10 @@ public sealed class RaceSeats
 
     public bool IsTaken(int carIndex) => _peers.ContainsValue(carIndex);
 
-    public void Sit(IRacePeer peer, int carIndex) => _peers.Add(peer, carIndex);
+    public void Assign(IRacePeer peer, int carIndex) => _peers.Add(peer, carIndex);
 
     /// <summary>Returns null for a peer that was not admitted. Its messages must be ignored.</summary>
-    public int? CarOf(IRacePeer peer) => _peers.TryGetValue(peer, out int carIndex) ? carIndex : null;
+    public int? FindCarIndex(IRacePeer peer) => _peers.TryGetValue(peer, out int carIndex) ? carIndex : null;
 
     public void SetReady(IRacePeer peer)
     {
@@ -32,7 +32,7 @@ public sealed class RaceSeats
     }
 
     /// <summary>Frees the car, so that the player can reconnect.</summary>
-    public void Leave(IRacePeer peer)
+    public void RemovePeer(IRacePeer peer)
     {
         _peers.Remove(peer);
         _ready.Remove(peer);

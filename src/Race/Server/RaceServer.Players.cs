@@ -15,7 +15,7 @@ public sealed partial class RaceServer
 
     private const int MaxQueuedControls = 100;
 
-    private readonly BurnoutWitness[] _burnouts = [new(), new()];
+    private readonly BurnoutValidator[] _burnouts = [new(), new()];
 
     private void SubscribeToPlayers()
     {
@@ -35,7 +35,7 @@ public sealed partial class RaceServer
             packet = LimitPedal(packet, carIndex);
             // Clients are ahead of the server, so their burnout starts earlier.
             if (Updater is { RaceIsLaunched: true, DragRace: { HasBurnout: true } race })
-                _burnouts[carIndex].Hear(packet.Value, Updater.LastFixedTick - race.PrepareTick + RaceTiming.ClientOffsetTicks);
+                _burnouts[carIndex].RecordThrottle(packet.Value, Updater.LastFixedTick - race.PrepareTick + RaceTiming.ClientOffsetTicks);
             SendToOthers(peer, packet, DeliveryMethod.Unreliable);
         });
     }
@@ -43,7 +43,7 @@ public sealed partial class RaceServer
     private void SubscribeToDriver<T>(Action<T, int, IRacePeer> handler) where T : IPacket<T>, new() =>
         _server.Subscribe<T>((packet, peer) =>
         {
-            if (Updater.Seats.CarOf(peer) is { } carIndex) handler(packet, carIndex, peer);
+            if (Updater.Seats.FindCarIndex(peer) is { } carIndex) handler(packet, carIndex, peer);
         });
 
     private void Authenticate(AuthPacket packet, IRacePeer peer)
@@ -51,20 +51,20 @@ public sealed partial class RaceServer
         Log.Debug($"Client request authentication '{packet.Id}', peer: {peer.Id}");
         bool isAdmitted = Admit(packet.Id ?? "", peer);
         _server.SendPacket(peer, packet with { Result = isAdmitted }, DeliveryMethod.ReliableOrdered);
-        if (!isAdmitted) _server.DisconnectAfterFarewell(peer);
+        if (!isAdmitted) _server.DisconnectAfterDelivery(peer);
     }
 
     private bool Admit(string id, IRacePeer peer)
     {
         var seats = Updater.Seats;
-        int carIndex = _raceIsStarted && _server.IsKeyOf(peer, id) ? seats.GetCarIndex(id) : -1;
+        int carIndex = _raceIsStarted && _server.IsKeyValidFor(peer, id) ? seats.GetCarIndex(id) : -1;
         // Bots have ids as well, but no client may drive their cars.
         if (carIndex < 0 || Updater.DragRace.CarsAI.Contains(Updater.DragRace.Cars[carIndex]))
         {
             Log.Debug($"Can't find player id: {id} for peer: {peer.Id}");
             return false;
         }
-        if (seats.CarOf(peer) is not null || seats.IsTaken(carIndex))
+        if (seats.FindCarIndex(peer) is not null || seats.IsTaken(carIndex))
         {
             Log.Debug($"Player id: {id}, peer: {peer.Id} already added!");
             return false;
@@ -76,7 +76,7 @@ public sealed partial class RaceServer
         }
 
         Log.Debug($"Add player id: {id}, peer: {peer.Id} for car index: {carIndex}!");
-        seats.Sit(peer, carIndex);
+        seats.Assign(peer, carIndex);
         var race = DescribeRace(carIndex);
         Log.Debug($"Send race distance: {race.Distance} and cars count: {race.Cars.Length}");
         _server.SendPacket(peer, race, DeliveryMethod.ReliableOrdered);
@@ -120,7 +120,7 @@ public sealed partial class RaceServer
         Log.Debug($"Add car burnout index: {carIndex}, value: {packet.Value} server tick: {Updater.LastFixedTick}");
         var (race, car) = (Updater.DragRace, Updater.DragRace.GetCar(carIndex)!);
         var isInTime = race.HasBurnout && Updater.RaceIsLaunched && !race.IsMovedToStart(Updater.LastFixedTick);
-        if (isInTime && _burnouts[carIndex].Judge(car, packet.Value) is { } judged) race.ApplyBurnout(car, judged);
+        if (isInTime && _burnouts[carIndex].ValidateGrip(car, packet.Value) is { } judged) race.ApplyBurnout(car, judged);
 
         var grip = race.GetRaceStats(car).Burnout;
         // Not sequenced, because then only the latest packet is guaranteed to arrive, and the grip of both cars is sent at the same time.

@@ -34,7 +34,7 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         _server.OnDisconnected += (peer, reason, _) =>
         {
             Log.Debug($"Player disconnected, peer: {peer.Id}, reason: {reason}");
-            Updater.Seats.Leave(peer);
+            Updater.Seats.RemovePeer(peer);
         };
         SubscribeToPlayers();
 

@@ -31,7 +31,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     /// <param name="isClientPolled">Whether a client works without threads as well. It must then be polled continuously.</param>
     public LiteNetHost(bool isClientPolled = false)
     {
-        LibraryComplaints.CountOnly();
+        UnreadableDatagramCounter.Install();
         _isClientPolled = isClientPolled;
         _manager = new NetManager(this)
         {
@@ -56,7 +56,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
 
     public IReadOnlyCollection<IRacePeer> Peers => _peers;
 
-    public string Statistics => $"{_manager.Statistics}, unreadable: {LibraryComplaints.Count}";
+    public string Statistics => $"{_manager.Statistics}, unreadable: {UnreadableDatagramCounter.Count}";
 
     public void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly)
     {

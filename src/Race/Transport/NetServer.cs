@@ -24,7 +24,7 @@ public sealed class NetServer : NetCommon
     public void BindKey(string key, string playerId) => _playerByKey[key] = playerId;
 
     /// <summary>Whether the peer's key is valid for the player. The shared key is valid for all players without a personal one.</summary>
-    public bool IsKeyOf(IRacePeer peer, string playerId) =>
+    public bool IsKeyValidFor(IRacePeer peer, string playerId) =>
         _playerByKey.TryGetValue(peer.Key, out string? owner) ? owner == playerId : !_playerByKey.ContainsValue(playerId);
 
     /// <summary>Does nothing if the server is already running.</summary>
@@ -45,7 +45,7 @@ public sealed class NetServer : NetCommon
     }
 
     /// <summary>Disconnects a peer after its pending messages have had time to arrive.</summary>
-    public void DisconnectAfterFarewell(IRacePeer peer) => _disconnecting.Add((peer, Clock.GetTimestamp()));
+    public void DisconnectAfterDelivery(IRacePeer peer) => _disconnecting.Add((peer, Clock.GetTimestamp()));
 
     public override void PollEvents()
     {

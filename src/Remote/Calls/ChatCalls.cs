@@ -53,7 +53,7 @@ public sealed record GetChatMessagesCallResult
 }
 
 [Record]
-public sealed record SendMessageToChatCall : ICall<EmptyCallResult>, IChangingCall, IServicesCall
+public sealed record SendMessageToChatCall : ICall<EmptyCallResult>, INonIdempotentCall, IServicesCall
 {
     public string? PlayerId { get; set; }
     public string? ChatRoomId { get; set; }

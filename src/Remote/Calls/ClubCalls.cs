@@ -30,7 +30,7 @@ public sealed record SearchClubCall(string? ClubName, string? ClubTag) : ICall<S
 public sealed record SearchClubCallResult(List<ClubDetails>? ClubDetails);
 
 [Record]
-public sealed record CreateClubCall(ClubDetails? ClubDetails) : ICall<CreateClubCallResult>, IChangingCall;
+public sealed record CreateClubCall(ClubDetails? ClubDetails) : ICall<CreateClubCallResult>, INonIdempotentCall;
 
 /// <param name="ClubDetails">Null if no club was made.</param>
 [Record]
@@ -44,21 +44,21 @@ public sealed record UpdateClubCall(ClubDetails? ClubDetails) : ICall<UpdateClub
 public sealed record UpdateClubCallResult(ClubDetails? ClubDetails);
 
 [Record]
-public sealed record JoinClubCall(string? ClubId) : ICall<JoinClubCallResult>, IChangingCall;
+public sealed record JoinClubCall(string? ClubId) : ICall<JoinClubCallResult>, INonIdempotentCall;
 
 /// <param name="ClubDetails">Null if the player was not let in.</param>
 [Record]
 public sealed record JoinClubCallResult(ClubDetails? ClubDetails, ClubMemberDetails? ClubMemberDetails);
 
 [Record]
-public sealed record LeaveClubCall : ICall<LeaveClubCallResult>, IChangingCall;
+public sealed record LeaveClubCall : ICall<LeaveClubCallResult>, INonIdempotentCall;
 
 [Record]
 public sealed record LeaveClubCallResult(bool Success, ClubMemberDetails? ClubMemberDetails);
 
 /// <summary>Asked by the club's owner.</summary>
 [Record]
-public sealed record KickFromClubCall(string? KickedPlayerId) : ICall<KickFromClubCallResult>, IChangingCall;
+public sealed record KickFromClubCall(string? KickedPlayerId) : ICall<KickFromClubCallResult>, INonIdempotentCall;
 
 [Record]
 public sealed record KickFromClubCallResult(bool Success);

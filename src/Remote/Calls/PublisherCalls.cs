@@ -15,7 +15,7 @@ public sealed record CodeChallengeOrvaneAccountCallResult(string? CodeChallenge)
 
 /// <summary>Links the account that the code was given for.</summary>
 [Record]
-public sealed class VerifyCodeAuthOrvaneAccountCall(string? authCode) : ICall<VerifyCodeAuthOrvaneAccountCallResult>, IChangingCall
+public sealed class VerifyCodeAuthOrvaneAccountCall(string? authCode) : ICall<VerifyCodeAuthOrvaneAccountCallResult>, INonIdempotentCall
 {
     public string? AuthCode { get; set; } = authCode;
 }
@@ -47,7 +47,7 @@ public sealed record SyncOrvaneAccountCall : ICall<OrvaneAccount>;
 
 /// <summary>Unlinks the account.</summary>
 [Record]
-public sealed record LogoutOrvaneAccountCall : ICall<LogoutOrvaneAccountCallResult>, IChangingCall;
+public sealed record LogoutOrvaneAccountCall : ICall<LogoutOrvaneAccountCallResult>, INonIdempotentCall;
 
 [Record]
 public sealed class LogoutOrvaneAccountCallResult

@@ -28,7 +28,7 @@ namespace QVX.Cloud.Shared.Remote.Calls
 
     /// <summary>Pays for a race on this device and opens it.</summary>
     [Record]
-    public sealed record StartLocalRaceCall(RaceDetails? RaceDetails) : ICall<StartLocalRaceCallResult>, IChangingCall;
+    public sealed record StartLocalRaceCall(RaceDetails? RaceDetails) : ICall<StartLocalRaceCallResult>, INonIdempotentCall;
 
     [Record]
     public sealed record StartLocalRaceCallResult(bool Success, string? RaceId, DateTime StartTime);

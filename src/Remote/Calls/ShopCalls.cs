@@ -14,7 +14,7 @@ public sealed record GetDailyShopCall(string? ShopName) : ICall<GetShopCallResul
 /// <summary>Replaces the deals of the day early, for a price.</summary>
 /// <param name="Price">The highest price to charge: the one shown. It may change on the way, if a new day begins. Null accepts any price.</param>
 [Record]
-public sealed record RefreshDailyShopCall(string? ShopName, decimal? Price = null) : ICall<GetShopCallResult>, IChangingCall;
+public sealed record RefreshDailyShopCall(string? ShopName, decimal? Price = null) : ICall<GetShopCallResult>, INonIdempotentCall;
 
 [Record]
 public sealed record GetShopCallResult(OrvaneShopState? Shop, bool IsError);
@@ -30,4 +30,4 @@ public sealed record GetShopBundleByExternalIdCall(string? ExternalBundleId) : I
 public sealed record GetShopDropTableByIdCall(string? DropTableId) : ICall<GetShopDropTableByIdResponse>;
 
 [Record]
-public sealed record CreateShopOrderCall(OrvaneShopOrder? ShopOrder) : ICall<FinalizeOrderResult>, IChangingCall;
+public sealed record CreateShopOrderCall(OrvaneShopOrder? ShopOrder) : ICall<FinalizeOrderResult>, INonIdempotentCall;

@@ -22,7 +22,7 @@ namespace QVX.Cloud.Shared.Workshop.Call
     /// <param name="SeenCost">The factor on the usual price that the player was shown: a job that costs more by now does not begin.</param>
     [Record]
     public sealed record StartCarUpgradeCall(string? CarObjectId, string? UpgradeId, WorkshopType WorkshopType, float? SeenCost = null)
-        : ICall<StartCarUpgradeCallResult>, IChangingCall;
+        : ICall<StartCarUpgradeCallResult>, INonIdempotentCall;
 
     [Record]
     public sealed record StartCarUpgradeCallResult(WorkshopSlotPlaceResult PlaceResult, IReadOnlyCollection<WorkshopSlot> Slots)
@@ -31,7 +31,7 @@ namespace QVX.Cloud.Shared.Workshop.Call
     /// <inheritdoc cref="StartCarUpgradeCall"/>
     [Record]
     public sealed record StartCarCustomizeCall(string? CarObjectId, Customize Customization, WorkshopType WorkshopType, float? SeenCost = null)
-        : ICall<StartCarCustomizeCallResult>, IChangingCall;
+        : ICall<StartCarCustomizeCallResult>, INonIdempotentCall;
 
     [Record]
     public sealed record StartCarCustomizeCallResult(WorkshopSlotPlaceResult PlaceResult, IReadOnlyCollection<WorkshopSlot> Slots)
@@ -40,7 +40,7 @@ namespace QVX.Cloud.Shared.Workshop.Call
     /// <inheritdoc cref="StartCarUpgradeCall"/>
     [Record]
     public sealed record StartCarMaintenanceCall(string? CarObjectId, MaintenanceType MaintenanceType, WorkshopType WorkshopType, float? SeenCost = null)
-        : ICall<StartCarMaintenanceCallResult>, IChangingCall;
+        : ICall<StartCarMaintenanceCallResult>, INonIdempotentCall;
 
     [Record]
     public sealed record StartCarMaintenanceCallResult(WorkshopSlotPlaceResult PlaceResult, IReadOnlyCollection<WorkshopSlot> Slots)
@@ -53,7 +53,7 @@ namespace QVX.Cloud.Shared.Calls.Orvane
     /// <param name="WorkshopId">The owned instance.</param>
     /// <param name="ItemId">The kind of token, by which its metadata is found.</param>
     [Record]
-    public sealed record InstallNftWorkshopCall(string? WorkshopId, string? ItemId) : ICall<InstallNftWorkshopCallResult>, IChangingCall;
+    public sealed record InstallNftWorkshopCall(string? WorkshopId, string? ItemId) : ICall<InstallNftWorkshopCallResult>, INonIdempotentCall;
 
     [Record]
     public sealed record InstallNftWorkshopCallResult(IReadOnlyCollection<NftWorkshopSlot> Slots, NftWorkshopInstallResult InstallResult);
@@ -61,7 +61,7 @@ namespace QVX.Cloud.Shared.Calls.Orvane
     /// <summary>Takes a workshop token out of the club's workshop.</summary>
     /// <param name="SlotHolderId">The owned instance.</param>
     [Record]
-    public sealed record EraseNftWorkshopCall(string? SlotHolderId, string? WorkshopOwnerId) : ICall<EraseNftWorkshopCallResult>, IChangingCall;
+    public sealed record EraseNftWorkshopCall(string? SlotHolderId, string? WorkshopOwnerId) : ICall<EraseNftWorkshopCallResult>, INonIdempotentCall;
 
     [Record]
     public sealed record EraseNftWorkshopCallResult(IReadOnlyCollection<NftWorkshopSlot> Slots, NftWorkshopEraseResult InstallResult);
@@ -75,5 +75,5 @@ namespace Server.Remote.Calls
     [Record]
     public sealed record TimersSkipCall(
         string? CarObjectId, DebugTimerType TimerType, WorkshopType WorkshopType, string? SlotId, DateTime HoldUntil, float Duration)
-        : ICall<EmptyCallResult>, IChangingCall;
+        : ICall<EmptyCallResult>, INonIdempotentCall;
 }

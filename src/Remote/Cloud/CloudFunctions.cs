@@ -18,7 +18,7 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
     private TimeSpan _offset;
 
     /// <summary>Only race results are idempotent in the cloud: it ignores the ids of other calls.</summary>
-    public bool KnowsAgain(object? call) => call is ApplyLocalRaceResultCall;
+    public bool IsIdempotent(object? call) => call is ApplyLocalRaceResultCall;
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {

@@ -14,11 +14,11 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null, Local
     public EntryPoint EntryPoint => entryPoint;
     public Version AppVersion => entryPoint.Version;
     public IReadOnlyList<string> RaceServerRegions => entryPoint.AvailableRaceServerRegions;
-    public bool CallsOffRaces => false;
-    public bool TellsLastEvent => false;
+    public bool RefundsUnstartedRaces => false;
+    public bool ReportsLastEvent => false;
     public Uri SignInPage { get; } = new(OrvaneIdentityAuth.OAuthUrl);
     public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint, beside: beside);
-    public TimeSpan TimeLimit => beside is null ? IBackEndLink.UsualTimeLimit : LocalLambdaClient.TimeLimit;
+    public TimeSpan TimeLimit => beside is null ? IBackEndLink.DefaultTimeLimit : LocalLambdaClient.TimeLimit;
 
     /// <param name="name">A player's id, or the address of a queue that the back end has named itself.</param>
     public IMessageQueue OpenQueue(string name) =>

@@ -36,7 +36,7 @@ public static class BackEndFunction
     /// Whether a call is idempotent: it carries an id by which the back end recognises a retry, so it can be sent again after a
     /// broken connection.
     /// </summary>
-    public static bool KnowsAgain(object? call) =>
+    public static bool IsIdempotent(object? call) =>
         call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ApplyLocalRaceResultCall
             or CreateShopOrderCall { ShopOrder.OrderId: not null };
 }

@@ -13,20 +13,20 @@ public interface IBackEndLink
     bool ChecksRaces => false;
 
     /// <summary>Whether the back end refunds races on the device that never began. It must be told when one begins.</summary>
-    bool CallsOffRaces => true;
+    bool RefundsUnstartedRaces => true;
 
     /// <summary>Whether answers name the player's last event, and are held back until it has arrived. If not, a call's effects show a little later.</summary>
-    bool TellsLastEvent => true;
+    bool ReportsLastEvent => true;
 
     /// <summary>The page where players sign in with their accounts at the publisher; null when the back end has none.</summary>
     Uri? SignInPage => null;
 
     IFunctionInvoker Functions { get; }
 
-    static readonly TimeSpan UsualTimeLimit = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan DefaultTimeLimit = TimeSpan.FromSeconds(30);
 
     /// <summary>After which a call counts as lost.</summary>
-    TimeSpan TimeLimit => UsualTimeLimit;
+    TimeSpan TimeLimit => DefaultTimeLimit;
 
     /// <summary>Opens a queue of events from the back end. A player's queue is named by the player's id.</summary>
     IMessageQueue OpenQueue(string name);
@@ -36,7 +36,7 @@ public interface IBackEndLink
 public interface IFunctionInvoker
 {
     /// <summary>Whether the call is idempotent: executed once, however often it is sent.</summary>
-    bool KnowsAgain(object? call) => BackEndFunction.KnowsAgain(call);
+    bool IsIdempotent(object? call) => BackEndFunction.IsIdempotent(call);
 
     /// <param name="function">One of <see cref="BackEndFunction"/>.</param>
     /// <param name="context">JSON text that says who calls, see <see cref="CallContext"/>.</param>

@@ -13,4 +13,4 @@ public interface IServicesCall;
 /// A call that is not idempotent by itself, such as one that charges a price. If its answer was lost, it is retried only with a back
 /// end that recognises it by an id.
 /// </summary>
-public interface IChangingCall;
+public interface INonIdempotentCall;

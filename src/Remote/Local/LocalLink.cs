@@ -28,7 +28,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     public string Content => _about.Content;
 
     /// <summary>Returns the <see cref="Content"/> hash of a balance package.</summary>
-    public static string GetMark(ReadOnlySpan<byte> balance) => Convert.ToHexString(SHA256.HashData(balance));
+    public static string ComputeContentHash(ReadOnlySpan<byte> balance) => Convert.ToHexString(SHA256.HashData(balance));
 
     /// <summary>The server that the environment names; null for none.</summary>
     public static Uri? ServerAddress => Environment.GetEnvironmentVariable(AddressVariable) is { Length: > 0 } address ? Check(address) : null;
@@ -40,7 +40,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
         time ??= TimeProvider.System;
         try
         {
-            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation).WaitAsync(IBackEndLink.UsualTimeLimit, time, cancellation), server, time);
+            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation).WaitAsync(IBackEndLink.DefaultTimeLimit, time, cancellation), server, time);
         }
         catch
         {
@@ -72,7 +72,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
         /// <summary>Sends a request, with a timeout: a connection that dies unnoticed, for example while this machine sleeps, never answers.</summary>
         private async Task<T> Ask<T>(string function, LocalQueueRequest request, CancellationToken cancellation)
         {
-            using var timeout = new CancellationTokenSource(IBackEndLink.UsualTimeLimit, time);
+            using var timeout = new CancellationTokenSource(IBackEndLink.DefaultTimeLimit, time);
             using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, timeout.Token);
             return await client.Ask<T>(function, request, either.Token);
         }

@@ -5,7 +5,7 @@ using QVX.Cloud.Shared.Remote.Serializer;
 namespace QVX.Cloud.Shared.Remote;
 
 /// <summary>Whether a call is retried after a broken connection. A call that was never received is always retried.</summary>
-public enum Repetition
+public enum RetryPolicy
 {
     /// <summary>The back end may have executed the call already, and would execute it twice.</summary>
     Never,
@@ -21,7 +21,7 @@ public enum Repetition
 public interface ITransport
 {
     /// <returns>The answer of a function that succeeded.</returns>
-    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition retryPolicy);
+    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, RetryPolicy retryPolicy);
 }
 
 public abstract class LambdaTransportBase(RemoteConnection connection, string functionName) : ITransport
@@ -31,7 +31,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
 
     protected abstract CallContext ClientContext { get; }
 
-    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition retryPolicy)
+    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, RetryPolicy retryPolicy)
     {
         try
         {
@@ -52,7 +52,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         }
     }
 
-    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, Repetition retryPolicy)
+    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, RetryPolicy retryPolicy)
     {
         for (var attempt = 0; ; attempt++)
         {
@@ -72,11 +72,11 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         }
     }
 
-    private static int GetMaxRetries(HttpRequestException error, Repetition retryPolicy) => error.HttpRequestError switch
+    private static int GetMaxRetries(HttpRequestException error, RetryPolicy retryPolicy) => error.HttpRequestError switch
     {
         HttpRequestError.ConnectionError => RetryDelays.Length, // the call was never received
-        _ when retryPolicy == Repetition.Always => RetryDelays.Length,
-        _ when retryPolicy == Repetition.Never => 0,
+        _ when retryPolicy == RetryPolicy.Always => RetryDelays.Length,
+        _ when retryPolicy == RetryPolicy.Never => 0,
         HttpRequestError.ResponseEnded => 1, // the other side closed an idle connection just when it was used
         _ when error.InnerException?.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset } => 1, // closed before reading the call
         _ => 0,

@@ -14,7 +14,7 @@ public sealed class RemoteConnection(IFunctionInvoker functions)
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>A call that takes longer has failed, so that the calls queued behind it can continue.</summary>
-    public TimeSpan TimeLimit { get; init; } = IBackEndLink.UsualTimeLimit;
+    public TimeSpan TimeLimit { get; init; } = IBackEndLink.DefaultTimeLimit;
 
     public string SessionId { get; init; } = SessionInfo.SessionId;
 
@@ -31,7 +31,7 @@ public sealed class RemoteConnection(IFunctionInvoker functions)
     /// Waits until the client has applied the player's events up to a number. Answers are held back until then, so that the caller
     /// sees the effects of the call.
     /// </summary>
-    public Func<long, Task> EventsTaken { get; set; } = _ => Task.CompletedTask;
+    public Func<long, Task> WaitForEvents { get; set; } = _ => Task.CompletedTask;
 
     /// <summary>Signs in again, once for all calls that fail at the same time.</summary>
     /// <returns>Whether the call can be retried.</returns>

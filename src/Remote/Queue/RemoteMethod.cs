@@ -20,9 +20,9 @@ public sealed class RemoteMethod(RemoteConnection connection, ITransport transpo
     {
         // Before the call is queued, since the caller may change the record afterwards.
         var payload = _serializer.SerializeAsArray(call);
-        var retryPolicy = connection.Functions.KnowsAgain(call) ? Repetition.Always
-            : call is IChangingCall or AggregateCommandEnvelop ? Repetition.Never
-            : Repetition.Once;
+        var retryPolicy = connection.Functions.IsIdempotent(call) ? RetryPolicy.Always
+            : call is INonIdempotentCall or AggregateCommandEnvelop ? RetryPolicy.Never
+            : RetryPolicy.Once;
         var (result, lastEvent) = await connection.Queue.Enqueue(async () =>
         {
             var answer = await transport.Call(payload, retryPolicy);
@@ -30,7 +30,7 @@ public sealed class RemoteMethod(RemoteConnection connection, ITransport transpo
         });
 
         // A whole state already contains the events before it.
-        if (lastEvent is { } number && result is not AggregateStateSnapshot) await connection.EventsTaken(number);
+        if (lastEvent is { } number && result is not AggregateStateSnapshot) await connection.WaitForEvents(number);
         return result;
     }
 

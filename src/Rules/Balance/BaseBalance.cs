@@ -24,7 +24,7 @@ public abstract class BaseBalance : IBalance
     }
 
     /// <summary>Reads the record's own members from <see cref="Fields"/>, each from the column of its name.</summary>
-    protected virtual void Import() => Columns.Import(this);
+    protected virtual void Import() => ColumnReader.Import(this);
 
     public int CompareTo(IBalance? other) =>
         ReferenceEquals(other, this) ? 0 : other is null ? 1 : string.CompareOrdinal(Name, other.Name);

@@ -59,7 +59,7 @@ public sealed class Entrance : UiComponent
     /// <summary>Removes the keyboard focus from a part that is being hidden.</summary>
     private void ClearFocus()
     {
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         for (var place = keys.Selected?.Object; place is not null; place = place.Parent)
             if (place == Object) keys.Select(null);
     }

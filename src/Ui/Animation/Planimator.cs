@@ -141,7 +141,7 @@ public sealed class Planimator : Component
         (_currentState, _currentAnimAction) = (index, AnimAction.Idle);
         for (var i = 0; i < _mixer.InputCount; i++) _mixer.SetWeight(i, i == index ? 1 : 0);
         _mixer.SetTime(index, Current.EvaluateFrame(timeSec));
-        _mixer.ShowOnce();
+        _mixer.PoseOnce();
     }
 
     public void SampleSec(float timeSec)

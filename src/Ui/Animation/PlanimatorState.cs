@@ -60,7 +60,7 @@ public sealed class PlanimatorState
     public bool CustomRange => _clip is not null && (RangeStart, RangeEnd, RangeDuration) != (0, FrameCount, _clip.Length);
 
     /// <summary>Time step of the state in this frame.</summary>
-    public float DeltaTime => GameTime.StepOfMovement(IgnoreTimeScale, LongFrame, StepOfLongFrame);
+    public float DeltaTime => GameTime.AnimationStep(IgnoreTimeScale, LongFrame, StepOfLongFrame);
 
     /// <summary>Returns the reversed state with another duration, for example to create "Hide" from "Show".</summary>
     public PlanimatorState Reversed(string name, float seconds) => new()

@@ -8,18 +8,18 @@ public static class KeyHint
 {
     /// <summary>Keys that switch between the tiles of a row. 32 high, for the space above the row.</summary>
     /// <param name="step">Called with -1 or 1.</param>
-    public static SceneObject Neighbours(float x, float y, Action<int> step)
+    public static SceneObject PreviousNext(float x, float y, Action<int> step)
     {
         return new("keys") { Place.OnScreen(x, y, 200, 32), new Row { Spacing = 8 }, KeyFor("previous", "Q", Key.Q, PadButton.LeftShoulder, -1), KeyFor("next", "E", Key.E, PadButton.RightShoulder, 1) };
 
         SceneObject KeyFor(string name, string text, Key key, PadButton button, int by) => new(name)
         {
-            new KeyLabel { Text = text, PadButton = button }, Unnamed(key, button, () => step(by)),
+            new KeyLabel { Text = text, PadButton = button }, HiddenHotkey(key, button, () => step(by)),
         };
     }
 
     /// <summary>Adds keys without a label, for places where players try them anyway.</summary>
-    public static SceneObject Unnamed(Key key, PadButton button, Action press) => new($"{key}")
+    public static SceneObject HiddenHotkey(Key key, PadButton button, Action press) => new($"{key}")
     {
         Place.At(0, 0, 0, 0), new Button { Role = Style.Bare, IsSkippedByKeys = true }.AddClick(press), new Hotkey { Key = key, PadButton = button },
     };
@@ -33,7 +33,7 @@ public static class KeyHint
     };
 
     /// <summary>Builds a label at the right end of a button that the key also presses.</summary>
-    public static SceneObject Inside(string key, PadButton button) => new("key")
+    public static SceneObject InsideButton(string key, PadButton button) => new("key")
     {
         Place.At(12, 0, 32, 32, Align.MiddleRight), new KeyLabel { Text = key, PadButton = button },
     };

@@ -28,7 +28,7 @@ public static class ListRows
     }
 
     /// <summary>A value that is copied when the row is pressed. 104 high.</summary>
-    public static SceneObject Copied(RectTransform place, Sprite icon, string key, Label value, Button button)
+    public static SceneObject Copyable(RectTransform place, Sprite icon, string key, Label value, Button button)
     {
         button.Role = Style.Row;
         value.Role = Style.Detail;

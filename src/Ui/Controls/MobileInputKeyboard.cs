@@ -24,7 +24,7 @@ public sealed class MobileInputKeyboard : UiComponent
 
     private void Configure(InputField field)
     {
-        (field.Content, field.HasManyLines, field.Limit) = (TypeKeyboard, Multiline, CharacterLimit);
+        (field.Content, field.IsMultiline, field.Limit) = (TypeKeyboard, Multiline, CharacterLimit);
         field.Placeholder = TextPlaceholder.Length > 0 ? TextPlaceholder.Localize() : "";
     }
 }

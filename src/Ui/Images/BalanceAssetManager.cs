@@ -53,7 +53,7 @@ public static class BalanceAssetManager
     }
 
     /// <summary>Loads the pictures of all cards in the background and keeps them, so that no card appears empty.</summary>
-    public static async Task LoadListAsync()
+    public static async Task PreloadCardPicturesAsync()
     {
         var cache = GameLoop.Current.Part<Preloaded>();
         if (cache.List is not null || Serializer.DeserializeFromBson<BalanceAssetData>(await Vantra.Assets.LoadAsync<byte[]>(ListPath)) is not { } data) return;

@@ -87,7 +87,7 @@ public static class ImageExtensions
     }
 
     /// <summary>Whether this was the latest request for the image.</summary>
-    internal static bool IsLastAskedFor(RawImage image, string source) => Requests.GetOrCreateValue(image).Source as string == source;
+    internal static bool IsLatestRequest(RawImage image, string source) => Requests.GetOrCreateValue(image).Source as string == source;
 
     internal static async Task Fill(RawImage? image, string? source, Func<Task<object?>> load, bool leaveDefault)
     {

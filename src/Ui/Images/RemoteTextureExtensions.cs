@@ -21,7 +21,7 @@ public static class RemoteTextureExtensions
             return;
         }
         await ImageExtensions.Fill(image, imageUrl, () => LoadFromAnywhere(imageUrl, image.Lifetime), leaveDefault: true);
-        if (!image.Exists() || !ImageExtensions.IsLastAskedFor(image, imageUrl)) return; // a newer request is pending
+        if (!image.Exists() || !ImageExtensions.IsLatestRequest(image, imageUrl)) return; // a newer request is pending
         loader.SetActiveSafety(false);
         image.Object.SetActive(true);
     }

@@ -12,7 +12,7 @@ public static class ScrollList
     /// <summary>Builds a list that fades out at its end while there are more rows.</summary>
     /// <param name="layout">Arranges the rows, for example as a column, a grid or a virtualized list.</param>
     public static SceneObject Build(string name, RectTransform place, LayoutGroup layout, params ReadOnlySpan<SceneObject> rows) =>
-        Build(name, place, new Mask { Room = 24, SoftEnd = 96 }, layout, rows);
+        Build(name, place, new Mask { Room = 24, FadeLength = 96 }, layout, rows);
 
     /// <param name="mask">Clips the list at its ends.</param>
     public static SceneObject Build(string name, RectTransform place, Mask mask, LayoutGroup layout, params ReadOnlySpan<SceneObject> rows)

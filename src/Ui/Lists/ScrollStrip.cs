@@ -16,7 +16,7 @@ public static class ScrollStrip
         return new("strip")
         {
             place,
-            new Mask { Room = 48, SoftEnd = 96 },
+            new Mask { Room = 48, FadeLength = 96 },
             new ScrollView { Content = content, IsHorizontal = true, IsVertical = false },
             row,
         };

@@ -49,5 +49,5 @@ internal static class BalanceIcons
     [Address("Icons/Modes/Free")] private static Sprite Free => Icon.Car;
 
     private static Sprite Points(string carClass, int index) =>
-        new NamedSprite($"Icon_Division{carClass}", Icon.Medal) { Tint = Ladders.CarClass(index) };
+        new NamedSprite($"Icon_Division{carClass}", Icon.Medal) { Tint = TierColors.CarClass(index) };
 }

@@ -17,6 +17,6 @@ internal static class RankIcons
     [Address("Icons/Ranks/Hero")] private static Sprite Hero => Medal("Hero", 4);
     [Address("Icons/Ranks/HeroUp")] private static Sprite HeroUp => Cup("HeroUp", 4);
 
-    private static NamedSprite Medal(string name, int rank) => new(name, Icon.Rank) { Tint = Ladders.Division(rank) };
-    private static NamedSprite Cup(string name, int rank) => new(name, Icon.Trophy) { Tint = Ladders.Division(rank) };
+    private static NamedSprite Medal(string name, int rank) => new(name, Icon.Rank) { Tint = TierColors.Division(rank) };
+    private static NamedSprite Cup(string name, int rank) => new(name, Icon.Trophy) { Tint = TierColors.Division(rank) };
 }

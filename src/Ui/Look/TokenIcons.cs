@@ -26,6 +26,6 @@ internal static class TokenIcons
     [Address("Legendary/Maintenance")] private static Sprite LegendaryMaintenance => Workshop(4);
     [Address("Legendary/Customization")] private static Sprite LegendaryCustomization => Workshop(4);
 
-    private static NamedSprite Plug(int marks) => new("plug", Icon.Plug) { Tint = Ladders.Rarity(marks) };
-    private static NamedSprite Workshop(int marks) => new("workshop", Icon.Workshop) { Tint = Ladders.Rarity(marks) };
+    private static NamedSprite Plug(int marks) => new("plug", Icon.Plug) { Tint = TierColors.Rarity(marks) };
+    private static NamedSprite Workshop(int marks) => new("workshop", Icon.Workshop) { Tint = TierColors.Rarity(marks) };
 }

@@ -33,7 +33,7 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.MainButton);
+        UserInterface.Current.Select(View!.MainButton);
     }
 
     [Address("Screens/ConfirmPopup")]

@@ -25,7 +25,7 @@ public static class PopupFrame
 
     public static SceneObject Build(SceneObject root, float width, params ReadOnlySpan<SceneObject> content)
     {
-        root.AddBlurredGround();
+        root.AddBlurredBackground();
         var box = new SceneObject("box")
         {
             Place.Middle(width, 0),

@@ -29,7 +29,7 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
 
     protected override void OnWake()
     {
-        _field.Sent += _ => Done();
+        _field.Submitted += _ => Done();
         _doneButton.SetAction(Done);
         _closeButton.SetAction(() => Close().Forget());
     }
@@ -37,7 +37,7 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
     private async Task OpenAndFocus()
     {
         await Open();
-        if (Screens.CurrentScreen == this) _field.Use();
+        if (Screens.CurrentScreen == this) _field.Focus();
     }
 
     private void Done()

@@ -80,25 +80,25 @@ public abstract partial class BaseScreen : UiComponent
     }
 
     /// <summary>Remembers the focused control for the way back, but not while a pointer is used: Enter would then press an unmarked control.</summary>
-    internal void KeepWay()
+    internal void SaveFocusForReturn()
     {
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         var selected = _selection ?? keys.Selected;
         _lastFocus = keys.ShowsFocus && selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
     }
 
     /// <summary>Focuses the control that the player used last, after coming back to this screen.</summary>
-    internal void TakeWay()
+    internal void RestoreFocusOnReturn()
     {
-        if (_lastFocus.Exists() && _lastFocus.Object.ActiveInHierarchy && _lastFocus.IsUsable) Interface.Current.Select(_lastFocus);
+        if (_lastFocus.Exists() && _lastFocus.Object.ActiveInHierarchy && _lastFocus.IsUsable) UserInterface.Current.Select(_lastFocus);
         _lastFocus = null;
     }
 
     /// <summary>Remembers the selected control until the popup above is closed.</summary>
-    internal void KeepSelection(Control selected) => _selection = selected;
+    internal void SaveSelection(Control selected) => _selection = selected;
 
     /// <returns>Null when the control can no longer be used.</returns>
-    internal Control? TakeSelection()
+    internal Control? TakeSavedSelection()
     {
         var saved = _selection;
         _selection = null;

@@ -14,10 +14,10 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     private double _shownSince;
 
     private Localized _tip = null!;
-    private Photograph _background = null!;
+    private CroppedPicture _background = null!;
 
     /// <summary>Completes when the player has had time to read the tip, or at once when none is shown.</summary>
-    public static async Task WhenRead()
+    public static async Task WaitForReadingTime()
     {
         while (Screens.IsInStack<LoadingScreen>() && GameTime.UnscaledNow < Screen._shownSince + ReadingSeconds) await Frame.Next();
     }
@@ -26,7 +26,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     {
         _shownSince = GameTime.UnscaledNow;
         _tip.Set(LoadingTips.GetRandomKey());
-        _background.Address = $"Pictures/Loading/{Chance.Shared.Below(PictureCount) + 1}";
+        _background.Address = $"Pictures/Loading/{VisualRandom.Shared.Below(PictureCount) + 1}";
     }
 
     [Address("Screens/LoadingScreen")]
@@ -35,7 +35,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     private SceneObject Build()
     {
         _tip = new Localized();
-        _background = new Photograph { Address = "Pictures/Loading/1" };
+        _background = new CroppedPicture { Address = "Pictures/Loading/1" };
         return Motion.Screen(new("Loading")
         {
             this,
@@ -47,7 +47,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
             },
             new SceneObject("caption") { Place.OnScreen(64, 776, 800, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_loading_tip") },
             new SceneObject("tip") { Place.OnScreen(64, 816, 1240, 176, Align.BottomLeft), new Label { Role = TipText, Wraps = true, Align = Align.TopLeft }, _tip },
-            new SceneObject("waiting") { Place.OnScreen(1736, 944, 120, 48), new Waiting() },
+            new SceneObject("waiting") { Place.OnScreen(1736, 944, 120, 48), new LoadingIndicator() },
         });
     }
 }
@@ -63,7 +63,7 @@ public static class LoadingTips
     {
         var isFirst = !AppData.Preferences.Has(FirstPreference);
         if (isFirst) AppData.Preferences.Set(FirstPreference, 1);
-        return $"lbl_tip_{(isFirst ? 0 : Chance.Shared.Below(Count)) + 1}";
+        return $"lbl_tip_{(isFirst ? 0 : VisualRandom.Shared.Below(Count)) + 1}";
     }
 
     public static string GetRandomHint() => Locales.Localize(GetRandomKey());

@@ -32,6 +32,6 @@ public sealed partial class Screens : IBlurStack
         }
         // Until its fade-in ends, the screens behind it are still drawn directly.
         var isCovered = State.BlurIndex >= 0 && State.Active[State.BlurIndex] is { IsActive: true, Planimator: not { Playing: true } };
-        Interface.Current.Layers = isCovered ? Layers.Mask(_blurLayer) : ~0u;
+        UserInterface.Current.Layers = isCovered ? Layers.Mask(_blurLayer) : ~0u;
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class Screens
             (rect.OffsetMin, rect.OffsetMax) = (new(0, 0), new(0, 0));
         }
         if (screen.Options.DontCreateInTheStack)
-            Scenes.Kept.Add(new SceneObject($"{root.Name} canvas") { new Canvas { Order = OverAllCanvases }, root });
+            Scenes.Persistent.Add(new SceneObject($"{root.Name} canvas") { new Canvas { Order = OverAllCanvases }, root });
         else
             Object.Add(root);
     }

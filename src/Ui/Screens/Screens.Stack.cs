@@ -61,7 +61,7 @@ public sealed partial class Screens
     }
 
     /// <summary>Inserts a hidden screen below the top one, so that going back from a shortcut leads to it.</summary>
-    public static void PutUnderTop<T>() where T : BaseScreen
+    public static void InsertBelowTop<T>() where T : BaseScreen
     {
         if (IsInStack<T>()) return;
         State.Active.Insert(Count - 1, Get<T>());
@@ -115,7 +115,7 @@ public sealed partial class Screens
         {
             if (State.Active.Remove(screen))
                 await WaitUnlessSceneChanges(HideAndRelease(screen), !screen.Options.DontHideInTheStack && GetVisibleScreens().Exists(ChangesScene));
-            if (await ActivateLastScreen(true) is { } back && !screen.Options.OpenAsPopup) back.TakeWay();
+            if (await ActivateLastScreen(true) is { } back && !screen.Options.OpenAsPopup) back.RestoreFocusOnReturn();
         }
         finally
         {
@@ -145,7 +145,7 @@ public sealed partial class Screens
         await Task.WhenAll(shown);
     }
 
-    private static bool ChangesScene(BaseScreen next) => next.Options.AdditiveScene.Length > 0 && !IsSceneSeen(next.Options.AdditiveScene);
+    private static bool ChangesScene(BaseScreen next) => next.Options.AdditiveScene.Length > 0 && !IsSceneShown(next.Options.AdditiveScene);
 
     /// <summary>Waits for the old screen to close, unless the 3D scene changes: the transition then starts at once to cover the old one.</summary>
     private static Task WaitUnlessSceneChanges(Task leaving, bool changesScene)
@@ -159,7 +159,7 @@ public sealed partial class Screens
     private static async Task HideVisible()
     {
         State.Hiding = GetVisibleScreens().FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack);
-        foreach (var screen in State.Hiding) screen.KeepWay();
+        foreach (var screen in State.Hiding) screen.SaveFocusForReturn();
         try
         {
             await Task.WhenAll(State.Hiding.Select(static screen => screen.SetActive(false)));
@@ -179,7 +179,7 @@ public sealed partial class Screens
     private static Task HideBelow(BaseScreen cover)
     {
         var below = State.Active[..Math.Max(State.Active.IndexOf(cover), 0)].FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack && !screen.IsHiding);
-        foreach (var screen in below) screen.KeepWay();
+        foreach (var screen in below) screen.SaveFocusForReturn();
         return Task.WhenAll(below.Select(static screen => screen.SetActive(false)));
     }
 

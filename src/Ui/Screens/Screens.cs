@@ -68,7 +68,7 @@ public sealed partial class Screens : UiComponent
     }
 
     /// <summary>Whether a 3D scene is already shown, so that no transition is needed.</summary>
-    public static Func<string, bool> IsSceneSeen
+    public static Func<string, bool> IsSceneShown
     {
         get => State.IsSceneShown;
         set => State.IsSceneShown = value;
@@ -81,7 +81,7 @@ public sealed partial class Screens : UiComponent
     [BeforeFirstWake]
     public static void Initialization()
     {
-        if (Assets.Load<SceneObject>(TemplateAddress) is { } template) Scenes.Kept.Add(template.Copy());
+        if (Assets.Load<SceneObject>(TemplateAddress) is { } template) Scenes.Persistent.Add(template.Copy());
         else Log.Error("Can't find Screens script!");
     }
 
@@ -100,15 +100,15 @@ public sealed partial class Screens : UiComponent
     {
         Instance._canvas.TakesPointer = enabled;
         CurrentScreen?.EnableInput(enabled);
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         if (enabled)
         {
-            if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSelection());
+            if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSavedSelection());
             if (keys.Selected is null) keys.SelectMain();
             return;
         }
         // Otherwise Enter would press a button on the screen below.
-        if (keys.Selected?.Object.GetAbove<BaseScreen>() is { } screen) screen.KeepSelection(keys.Selected);
+        if (keys.Selected?.Object.GetAbove<BaseScreen>() is { } screen) screen.SaveSelection(keys.Selected);
         keys.Select(null);
     }
 
@@ -137,7 +137,7 @@ public sealed partial class Screens : UiComponent
         ScreenBlurController.Stack = this;
         _canvas = Object.Get<Canvas>()!;
         _toPreload = new(PreloadedScreens);
-        Interface.Current.DragThreshold = MathF.Max(DragPixels, MathF.Truncate(Window.Dpi * DragPixels / DragDpi));
+        UserInterface.Current.DragThreshold = MathF.Max(DragPixels, MathF.Truncate(Window.Dpi * DragPixels / DragDpi));
     }
 
     protected override void Update()

@@ -7,7 +7,7 @@ namespace QVX.UI;
 public sealed class SplashScreen : BaseScreen<SplashScreen>
 {
     /// <summary>The blurred street. Also drawn during the start, before there are screens.</summary>
-    public const string Ground = "Pictures/Street";
+    public const string BackgroundAddress = "Pictures/Street";
 
     private readonly Label _applicationVersionLabel = new() { Role = Style.Note, Color = Style.QuietText };
     private readonly Label _playerIdLabel = new() { Role = Style.Note, Color = Style.QuietText, Align = Align.MiddleRight };
@@ -28,9 +28,9 @@ public sealed class SplashScreen : BaseScreen<SplashScreen>
         this,
         new UiGroup(),
         new Planimator { States = { Motion.State(ShowAnimation), Motion.State("", Motion.Fade("")).Reversed(HideAnimation, .3f) } },
-        new SceneObject("street") { Place.Fill(), new Photograph { Address = Ground } },
+        new SceneObject("street") { Place.Fill(), new CroppedPicture { Address = BackgroundAddress } },
         GameTitle.Build(),
-        new SceneObject("waiting") { Place.OnScreen(70, 608, 120, 48), new Waiting() },
+        new SceneObject("waiting") { Place.OnScreen(70, 608, 120, 48), new LoadingIndicator() },
         new SceneObject("version") { Place.OnScreen(64, 992, 300, 24), _applicationVersionLabel },
         new SceneObject("player") { Place.OnScreen(1256, 992, 600, 24), _playerIdLabel },
     };

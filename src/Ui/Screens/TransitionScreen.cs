@@ -18,6 +18,6 @@ public sealed class TransitionScreen : BaseScreen<TransitionScreen>
         new UiGroup(),
         new Planimator { States = { Motion.State(ShowAnimation, Motion.Fade("", seconds: ShowSeconds)), Motion.State("", Motion.Fade("")).Reversed(HideAnimation, HideSeconds) } },
         new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night) } },
-        new SceneObject("waiting") { Place.Middle(120, 48), new Waiting { Delay = .6f } },
+        new SceneObject("waiting") { Place.Middle(120, 48), new LoadingIndicator { Delay = .6f } },
     };
 }

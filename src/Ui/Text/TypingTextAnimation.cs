@@ -92,7 +92,7 @@ public sealed class TypingTextAnimation : UiComponent
     {
         var text = string.Create(length, 0, static (characters, _) =>
         {
-            foreach (ref var character in characters) character = RandomChars[Chance.Shared.Below(RandomChars.Length)];
+            foreach (ref var character in characters) character = RandomChars[VisualRandom.Shared.Below(RandomChars.Length)];
         });
         return $"<color={hexColor}>{text}</color>";
     }

@@ -48,14 +48,14 @@ public sealed class ClipMixer
         get;
         set
         {
-            RestsOnceShown = false;
+            StopsAfterPose = false;
             if (field == value) return;
             field = value;
-            if (value) GameLoop.Current.Part<ClipStage>().Add(this);
+            if (value) GameLoop.Current.Part<ClipMixerRunner>().Add(this);
         }
     }
 
-    internal bool RestsOnceShown { get; private set; }
+    internal bool StopsAfterPose { get; private set; }
 
     public float MixerWeight
     {
@@ -94,10 +94,10 @@ public sealed class ClipMixer
     }
 
     /// <summary>Writes the pose once, in the next animation stage.</summary>
-    public void ShowOnce()
+    public void PoseOnce()
     {
         Running = true;
-        RestsOnceShown = true;
+        StopsAfterPose = true;
     }
 
     /// <summary>Writes the pose immediately, over values that code has set since.</summary>

@@ -24,7 +24,7 @@ public sealed class AddressAttribute(string address) : Attribute
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class AddressFamilyAttribute(string prefix) : Attribute
 {
-    public string Beginning => prefix;
+    public string Prefix => prefix;
 }
 
 /// <summary>

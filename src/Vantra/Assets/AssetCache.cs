@@ -31,21 +31,21 @@ internal sealed class AssetCache
     /// Counts a picture against the limit of this frame, and returns false when there is no room for it. Uploads to the
     /// graphics card take time, so a list fills over a few frames instead of blocking one.
     /// </summary>
-    public bool TakesPicture()
+    public bool TryTakePictureSlot()
     {
         if (_frame.Number != Frame.Number) _frame = (Frame.Number, 0);
         return ++_frame.Pictures <= PicturesAFrame;
     }
 
     /// <summary>Turns all references into weak ones, so that unused assets can be collected.</summary>
-    public void Loosen()
+    public void HoldWeakly()
     {
         foreach (var (key, asset) in _assets) _loose[key] = new(asset);
         _assets.Clear();
     }
 
     /// <summary>Holds the assets that still exist by strong references again.</summary>
-    public void Tighten()
+    public void HoldStrongly()
     {
         foreach (var (key, reference) in _loose)
             if (reference.Target is { } asset) _assets.TryAdd(key, asset);

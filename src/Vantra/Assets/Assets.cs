@@ -60,7 +60,7 @@ public static class Assets
             object? picture = kind == typeof(Texture2D) ? await Texture2D.DecodeAsync(bytes, mipmaps: true)
                 : kind == typeof(Picture) ? await Task.Run(() => Picture.Decode(Path.GetFileNameWithoutExtension(path), bytes))
                 : null;
-            while (picture is not null && !cache.TakesPicture()) await Task.Yield();
+            while (picture is not null && !cache.TryTakePictureSlot()) await Task.Yield();
             return As(type, address, cache.GetOrMake((address, kind), () => picture ?? Read(path, bytes, type)));
         }
         catch (IOException e)
@@ -77,9 +77,9 @@ public static class Assets
     public static async Task ReleaseUnused()
     {
         var cache = Cache;
-        cache.Loosen();
+        cache.HoldWeakly();
         await Task.Run(static () => GC.Collect());
-        cache.Tighten();
+        cache.HoldStrongly();
     }
 
     private static Type KindOf(string path, Type wanted) =>

@@ -58,7 +58,7 @@ public static class Catalogue
     {
         if (member is MethodInfo hook && hook.IsDefined(typeof(BeforeFirstWakeAttribute)))
             Hooks.Add(hook.CreateDelegate<Action>());
-        if (member is MethodInfo family && member.GetCustomAttribute<AddressFamilyAttribute>() is { Beginning: var beginning })
+        if (member is MethodInfo family && member.GetCustomAttribute<AddressFamilyAttribute>() is { Prefix: var beginning })
             Families.Add((beginning, family.CreateDelegate<Func<string, SceneObject?>>()));
         if (member.GetCustomAttribute<AddressAttribute>() is not { Address: var address }) return;
 

@@ -4,13 +4,13 @@ namespace Vantra;
 
 /// <summary>
 /// Emits particles: smoke, flames, spray, rain. It runs in game time and stands still with it. Particles live in
-/// the world: unless <see cref="Carried"/> is set, they stay behind when the object moves on. Their size does
+/// the world: unless <see cref="InheritedMovement"/> is set, they stay behind when the object moves on. Their size does
 /// not follow the object's scale.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, 200)] // after the object that carries it has moved
 public sealed class ParticleSystem : Component
 {
-    private readonly Chance _chance = new(7);
+    private readonly VisualRandom _chance = new(7);
     private Particle[] _particles = [];
     private InstanceBuffer? _buffer;
     private MeshRenderer? _renderer;
@@ -40,9 +40,9 @@ public sealed class ParticleSystem : Component
     [Authored] public int Burst { get; set; }
     [Authored] public int MaxParticles { get; set; } = 200;
 
-    [Authored] public Spread StartLifetime { get; set; } = 1;
-    [Authored] public Spread StartSpeed { get; set; } = 1;
-    [Authored] public Spread StartSize { get; set; } = .1f;
+    [Authored] public RandomRange StartLifetime { get; set; } = 1;
+    [Authored] public RandomRange StartSpeed { get; set; } = 1;
+    [Authored] public RandomRange StartSize { get; set; } = .1f;
     [Authored] public Color StartColor { get; set; } = Color.White;
 
     /// <summary>Factors on the authored values, which may change while the system runs.</summary>
@@ -65,10 +65,10 @@ public sealed class ParticleSystem : Component
     [Authored] public float Drag { get; set; }
 
     /// <summary>Share of the object's own movement that particles follow: with 1, a flame stays at its torch.</summary>
-    [Authored] public float Carried { get; set; }
+    [Authored] public float InheritedMovement { get; set; }
 
     /// <summary>Degrees per second.</summary>
-    [Authored] public Spread Spin { get; set; } = 0;
+    [Authored] public RandomRange Spin { get; set; } = 0;
 
     /// <summary>Factors over the life of each particle, from 0 to 1.</summary>
     [Authored(Optional = true)] public Curve? SizeOverLife { get; set; }
@@ -112,7 +112,7 @@ public sealed class ParticleSystem : Component
         var movement = Transform.Position - _lastPosition;
         _lastPosition = Transform.Position;
         if (!IsPlaying || delta <= 0) return;
-        Age(delta, movement * Carried);
+        Age(delta, movement * InheritedMovement);
         if (_isEmitting) Emit(delta, movement);
         if (!_isEmitting && ParticleCount == 0) IsPlaying = false;
         Show();
@@ -176,7 +176,7 @@ public sealed class ParticleSystem : Component
         {
             // Spread over the movement of this frame; fast emitters would otherwise leave clusters.
             var share = (i + _chance.Next()) / count;
-            _particles[ParticleCount++] = Create(movement * ((share - 1) * (1 - Carried)), delta * (1 - share));
+            _particles[ParticleCount++] = Create(movement * ((share - 1) * (1 - InheritedMovement)), delta * (1 - share));
         }
     }
 

@@ -133,10 +133,10 @@ public sealed class Camera : Component
         var world = Graphics.World;
         var (outer, outerTarget) = (world.CurrentCamera, world.Target);
         world.CurrentCamera = this;
-        if (!world.Eyes.Contains(this)) world.Eyes.Add(this);
+        if (!world.RecordedCameras.Contains(this)) world.RecordedCameras.Add(this);
         _drawsInto = target;
         var frustum = new Frustum(View, Projection);
-        world.Announce(this, frustum);
+        world.NotifyRenderers(this, frustum);
 
         Graphics.Target = ActiveTarget;
         if (Clear == CameraClear.Color) Graphics.Clear(Background);

@@ -14,10 +14,10 @@ internal sealed record DecodedPicture(int Width, int Height, byte[] Pixels, byte
         var row = bitmap.RowBytes;
         var pixels = new byte[rows.Length];
         for (var at = 0; at < rows.Length; at += row) rows.Slice(at, row).CopyTo(pixels.AsSpan(rows.Length - row - at));
-        return new(bitmap.Width, bitmap.Height, pixels, mipmaps ? [.. Halves(pixels, bitmap.Width, bitmap.Height)] : []);
+        return new(bitmap.Width, bitmap.Height, pixels, mipmaps ? [.. CreateMipmaps(pixels, bitmap.Width, bitmap.Height)] : []);
     }
 
-    public static IEnumerable<byte[]> Halves(byte[] pixels, int width, int height)
+    public static IEnumerable<byte[]> CreateMipmaps(byte[] pixels, int width, int height)
     {
         while (width > 1 || height > 1)
         {

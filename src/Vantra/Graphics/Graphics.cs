@@ -51,7 +51,7 @@ public static class Graphics
     /// Requests that this frame is drawn, or the next one if this one is being drawn already. A page that stands still is drawn
     /// only a few times a second; call this when something begins to move there without a renderer and must not wait for that.
     /// </summary>
-    public static void AskForPicture() => World.IsPictureWanted = true;
+    public static void RequestRedraw() => World.IsRedrawRequested = true;
 
     internal static RenderWorld World => GameLoop.Current.Part<RenderWorld>();
 
@@ -59,7 +59,7 @@ public static class Graphics
     public static void Attach(GL? gl) => World.Attach(gl);
 
     /// <summary>Resets the state of the context. Must be called after another library has drawn in it.</summary>
-    public static void ForgetState() => World.Device?.ForgetState();
+    public static void ResetState() => World.Device?.ResetState();
 
     /// <summary>Switches a global keyword, which applies to every material in addition to its own.</summary>
     public static void SetKeyword(string keyword, bool enabled) => World.Keywords.Set(keyword, enabled);

@@ -34,7 +34,7 @@ internal sealed class GraphicsDevice(GL gl)
     public bool IsLost { get; set; }
 
     /// <summary>Resets the state after another library has drawn in this context.</summary>
-    public void ForgetState()
+    public void ResetState()
     {
         _state = null;
         Gl.Disable(EnableCap.ScissorTest);

@@ -14,7 +14,7 @@ public sealed class InstanceBuffer : DeviceObject
     private Instance[] _instances = [];
     private uint _buffer;
     private bool _changed;
-    private WrittenLook _hash;
+    private CachedHash _hash;
 
     public InstanceBuffer(params ReadOnlySpan<Instance> instances) => Set(instances);
 
@@ -30,18 +30,18 @@ public sealed class InstanceBuffer : DeviceObject
         // Grows by at least half, since smoke adds a few instances in every frame.
         if (_instances.Length < count) _instances = new Instance[Math.Max(count, _instances.Length * 3 / 2)];
         (Count, _changed) = (count, true);
-        _hash.NoteWriting();
+        _hash.MarkWritten();
         return _instances.AsSpan(0, count);
     }
 
-    internal void AddTo(ref Look hash) => _hash.AddTo(ref hash, Instances);
+    internal void AddTo(ref PictureHash hash) => _hash.AddTo(ref hash, Instances);
 
     /// <summary>Adds the instances to the bound vertex array; returns false when there are none.</summary>
     internal unsafe bool Connect(GraphicsDevice device)
     {
         if (Count == 0 || !this.Exists()) return false;
         var gl = device.Gl;
-        if (Meet(device))
+        if (AttachTo(device))
         {
             _buffer = gl.GenBuffer();
             _changed = true;

@@ -49,7 +49,7 @@ public sealed class Material : EngineObject
     /// <summary>Changes with everything that would change a picture.</summary>
     internal int Version => HashCode.Combine(Values.Version, _keywords.Bits, Shader);
 
-    internal void AddTo(ref Look hash)
+    internal void AddTo(ref PictureHash hash)
     {
         hash.Add(Shader);
         hash.Add(_keywords.Bits);

@@ -28,7 +28,7 @@ public sealed class Mesh : DeviceObject
     private bool _indicesChanged;
     private bool _keepsData = true;
     private uint _array, _indexBuffer;
-    private WrittenLook _positionHash, _colorHash;
+    private CachedHash _positionHash, _colorHash;
 
     public Mesh(string name = "") => Name = name;
 
@@ -85,7 +85,7 @@ public sealed class Mesh : DeviceObject
     /// Adds positions and colours to the hash that shows whether the picture has changed. A mesh that animates only texture coordinates
     /// or normals, which none does so far, must add those as well: otherwise it is redrawn only about five times a second.
     /// </summary>
-    internal void AddTo(ref Look hash)
+    internal void AddTo(ref PictureHash hash)
     {
         _positionHash.AddTo(ref hash, Positions);
         _colorHash.AddTo(ref hash, Colors);
@@ -115,13 +115,13 @@ public sealed class Mesh : DeviceObject
     private void Set<T>(int stream, ReadOnlySpan<T> values) where T : unmanaged
     {
         _streams[stream].Set(MemoryMarshal.AsBytes(values));
-        (stream == 0 ? ref _positionHash : ref _colorHash).NoteWriting();
+        (stream == 0 ? ref _positionHash : ref _colorHash).MarkWritten();
     }
 
     private unsafe void Prepare(GraphicsDevice device)
     {
         var gl = device.Gl;
-        if (Meet(device))
+        if (AttachTo(device))
         {
             _array = gl.GenVertexArray();
             _indexBuffer = gl.GenBuffer();

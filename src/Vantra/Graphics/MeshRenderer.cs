@@ -66,8 +66,8 @@ public class MeshRenderer : Component
 
     internal bool AsksBeforeRendering => WillRender is not null;
 
-    /// <returns>Whether one of its values changes slowly; see <see cref="PropertySet.SetQuietly"/>.</returns>
-    internal bool AddTo(ref Look hash)
+    /// <returns>Whether one of its values changes slowly; see <see cref="PropertySet.SetSlowlyChanging"/>.</returns>
+    internal bool AddTo(ref PictureHash hash)
     {
         hash.AddNumbers(Transform.LocalToWorld);
         hash.Add(Object.Layer);

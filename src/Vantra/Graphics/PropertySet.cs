@@ -10,7 +10,7 @@ public class PropertySet
 {
     private PropertyValue?[] _values = [];
 
-    /// <summary>Grows with every change, except those by <see cref="SetQuietly"/>.</summary>
+    /// <summary>Grows with every change, except those by <see cref="SetSlowlyChanging"/>.</summary>
     internal int Version { get; private set; }
 
     public void Set(PropertyId id, float value) => Set(id, new Vector4(value, 0, 0, 0));
@@ -33,7 +33,7 @@ public class PropertySet
     /// Sets a value that changes so slowly that a few pictures a second are enough. While nothing else moves, the
     /// window draws no more than those.
     /// </summary>
-    public void SetQuietly(PropertyId id, float value)
+    public void SetSlowlyChanging(PropertyId id, float value)
     {
         Entry(id).IsSlow = true;
         Set(id, value);
@@ -118,7 +118,7 @@ public class PropertySet
 
     /// <summary>Adds the current values to a hash. A value that was changed and changed back makes no difference.</summary>
     /// <returns>Whether one of them changes slowly.</returns>
-    internal bool AddTo(ref Look hash)
+    internal bool AddTo(ref PictureHash hash)
     {
         var isSlow = false;
         for (var i = 0; i < _values.Length; i++)
@@ -173,7 +173,7 @@ internal sealed class PropertyValue
         _ => true,
     };
 
-    public void AddTo(ref Look hash)
+    public void AddTo(ref PictureHash hash)
     {
         if (Kind == PropertyKind.Texture) hash.Add(Texture);
         else if (Kind == PropertyKind.Vector) hash.AddNumbers([Vector.X, Vector.Y, Vector.Z, Vector.W]);

@@ -67,7 +67,7 @@ public sealed class RenderTarget : Texture
 
     private unsafe void Create(GraphicsDevice device)
     {
-        if (!Meet(device)) return;
+        if (!AttachTo(device)) return;
         var gl = device.Gl;
         ForgetParameters();
         var (width, height) = ((uint)Width, (uint)Height);

@@ -13,7 +13,7 @@ internal sealed class RenderWorld : IDisposable
 
     private readonly List<FrameDraw> _frameDraws = [];
     private bool _notesDraws;
-    private Look _drawn;
+    private PictureHash _drawn;
     private readonly DrawList _list = new();
     private readonly SoftPass _soft;
     private bool _beginsPass;
@@ -36,11 +36,11 @@ internal sealed class RenderWorld : IDisposable
     /// <summary>The enabled cameras, in their order.</summary>
     public List<Camera> Cameras { get; } = [];
 
-    /// <summary>All cameras that have drawn since <see cref="NoteDraws"/>, also by a direct call.</summary>
-    public List<Camera> Eyes { get; } = [];
+    /// <summary>All cameras that have drawn since <see cref="BeginRecording"/>, also by a direct call.</summary>
+    public List<Camera> RecordedCameras { get; } = [];
 
-    /// <summary>Whether this frame must be drawn; see <see cref="Graphics.AskForPicture"/>.</summary>
-    public bool IsPictureWanted { get; set; }
+    /// <summary>Whether this frame must be drawn; see <see cref="Graphics.RequestRedraw"/>.</summary>
+    public bool IsRedrawRequested { get; set; }
 
     public Camera? CurrentCamera { get; set; }
     public Action<Camera>? CameraRendered { get; set; }
@@ -58,7 +58,7 @@ internal sealed class RenderWorld : IDisposable
         Device = gl is null ? null : new(gl);
         Globals.Set("_Anisotropy", Device?.MostAnisotropy ?? 1);
         SetTargets(null, null);
-        Device?.ForgetState();
+        Device?.ResetState();
     }
 
     public void SetTargets(RenderTarget? first, RenderTarget? second)
@@ -70,14 +70,14 @@ internal sealed class RenderWorld : IDisposable
 
     /// <summary>Starts to record what is drawn.</summary>
     /// <param name="recordsContent">Whether the content is recorded as well, and not only the cameras.</param>
-    public void NoteDraws(bool recordsContent)
+    public void BeginRecording(bool recordsContent)
     {
-        Eyes.Clear();
+        RecordedCameras.Clear();
         (_notesDraws, _drawn) = (recordsContent, default);
     }
 
     /// <summary>Ends the recording, and returns a hash of everything that was drawn.</summary>
-    public int EndNotes()
+    public int EndRecording()
     {
         _notesDraws = false;
         Globals.AddTo(ref _drawn);
@@ -111,7 +111,7 @@ internal sealed class RenderWorld : IDisposable
     }
 
     /// <summary>Notifies renderers before a camera's pass. Their handlers may draw with other cameras.</summary>
-    public void Announce(Camera camera, in Frustum frustum)
+    public void NotifyRenderers(Camera camera, in Frustum frustum)
     {
         for (var i = 0; i < Renderers.Count; i++)
         {

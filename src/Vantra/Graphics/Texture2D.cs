@@ -58,7 +58,7 @@ public sealed class Texture2D : Texture
     /// Computes the mipmaps from the pixels, on any thread. Otherwise the device does, which takes far
     /// longer with a software renderer.
     /// </summary>
-    public void MakeMipmaps() => _smaller = [.. DecodedPicture.Halves(_pixels, Width, Height)];
+    public void MakeMipmaps() => _smaller = [.. DecodedPicture.CreateMipmaps(_pixels, Width, Height)];
 
     public byte[] EncodePng()
     {
@@ -100,7 +100,7 @@ public sealed class Texture2D : Texture
     private protected override unsafe uint Prepare(GraphicsDevice device)
     {
         var gl = device.Gl;
-        if (Meet(device))
+        if (AttachTo(device))
         {
             _handle = gl.GenTexture();
             _changed = true;

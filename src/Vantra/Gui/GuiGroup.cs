@@ -32,7 +32,7 @@ internal sealed class GuiGroup(bool isRow, Padding padding = default) : GuiEntry
     public T? Next<T>() where T : GuiEntry => _next < _entries.Count && _entries[_next++] is T entry ? entry : null;
 
     /// <summary>Computes the size of the group once all its entries are known.</summary>
-    public void Settle()
+    public void ComputeSize()
     {
         (Size, StretchesHeight) = (Measure(), _entries.Exists(static entry => entry.StretchesHeight));
         foreach (var option in Options) option.Apply(this);

@@ -203,7 +203,7 @@ public static class GuiLayout
         public void Dispose()
         {
             _pass.Groups.Pop();
-            if (_pass.IsMeasuring) _group?.Settle();
+            if (_pass.IsMeasuring) _group?.ComputeSize();
             else if (_group is null)
             {
                 _pass.Clips.Pop();

@@ -76,7 +76,7 @@ public sealed class GuiPass
     public void Draw(SKCanvas canvas)
     {
         if (Drawing is null && _shown.Count == 0) return;
-        Graphics.AskForPicture();
+        Graphics.RequestRedraw();
         _painter.Begin(canvas, 1);
         foreach (var drawer in Delegate.EnumerateInvocationList(Drawing)) GameLoop.Run(drawer);
         (_shown, _drawn) = (_drawn, _shown); // a window that covers another one must be known before the other is drawn

@@ -34,7 +34,7 @@ public static class Input
     public static bool BackWentDown => WentDown(Key.Escape) || WentDown(PadButton.East);
 
     /// <summary>Hides keys and gamepad buttons from all other code in this frame, because a text field uses them.</summary>
-    internal static void TakeKeys()
+    internal static void MuteKeys()
     {
         State.Keys.Mute();
         State.Pads.Buttons.Mute();

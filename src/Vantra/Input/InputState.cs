@@ -21,8 +21,8 @@ internal sealed class InputState
     public Vector2 PointerPosition { get; private set; }
     public Vector2 PointerDelta { get; private set; }
     public Vector2 Wheel { get; private set; }
-    public Switches Keys { get; } = new(Enum.GetValues<Key>().Length);
-    public Switches Buttons { get; } = new(3);
+    public ButtonStates Keys { get; } = new(Enum.GetValues<Key>().Length);
+    public ButtonStates Buttons { get; } = new(3);
     public Pads Pads { get; } = new();
     public Axes Axes { get; } = new();
 
@@ -137,7 +137,7 @@ internal sealed class InputState
 }
 
 /// <summary>Keys or buttons: which are held, and which changed in this frame.</summary>
-internal sealed class Switches(int count)
+internal sealed class ButtonStates(int count)
 {
     private readonly bool[] _held = new bool[count], _down = new bool[count], _up = new bool[count];
     private bool _isMuted;

@@ -12,7 +12,7 @@ internal sealed class Pads
     /// <summary>In the order of connection. Every name contains "Xbox" or "Gamepad", whatever the maker calls the device.</summary>
     public IReadOnlyList<string> Names => _names;
 
-    public Switches Buttons { get; } = new(Enum.GetValues<PadButton>().Length);
+    public ButtonStates Buttons { get; } = new(Enum.GetValues<PadButton>().Length);
 
     /// <summary>0 inside the dead zone, rising from its edge.</summary>
     public float this[PadAxis axis]

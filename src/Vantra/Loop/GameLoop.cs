@@ -25,7 +25,7 @@ public sealed class GameLoop : IDisposable
         Log.Written += static message =>
         {
             Console.Error.WriteLine(message.Kind is LogKind.Exception ? $"{message}" : message.Line);
-            if (IsGameThread) Log.Tell(Current._logHandlers, message);
+            if (IsGameThread) Log.InvokeHandlers(Current._logHandlers, message);
         };
         TaskErrors.LogUnobserved();
     }
@@ -33,23 +33,23 @@ public sealed class GameLoop : IDisposable
     public GameLoop()
     {
         _context = new();
-        GoOn();
+        Resume();
         Array.Fill(_hooks, []);
         Waits = new(this);
         Routines = new(this);
-        Destruction = new(Clock);
+        DestroyQueue = new(Clock);
         Lifecycle = new(this);
         Input = new(Clock);
 
         Register(FrameStage.Input, 0, Input.BeginFrame);
         Register(FrameStage.Input, 1, () => Window.Take(Input.Events));
-        Register(FrameStage.Input, 2, new PointerArrow(this).Update);
+        Register(FrameStage.Input, 2, new PointerVisibility(this).Update);
         Register(FrameStage.Routines, -10, () => Routines.Run(isEndOfFrame: false));
         Register(FrameStage.Routines, 0, () => Waits.Resume(isEndOfFrame: false));
         Register(FrameStage.Routines, 10, _context.RunPosted);
         Register(FrameStage.EndOfFrame, -10, () => Routines.Run(isEndOfFrame: true));
         Register(FrameStage.EndOfFrame, 0, () => Waits.Resume(isEndOfFrame: true));
-        Register(FrameStage.EndOfFrame, int.MaxValue, Destruction.Run);
+        Register(FrameStage.EndOfFrame, int.MaxValue, DestroyQueue.Run);
     }
 
     /// <summary>The game of this thread.</summary>
@@ -87,7 +87,7 @@ public sealed class GameLoop : IDisposable
     internal FrameClock Clock { get; } = new();
     internal Waits Waits { get; }
     internal RoutineRunner Routines { get; }
-    internal Destruction Destruction { get; }
+    internal DestroyQueue DestroyQueue { get; }
     internal Lifecycle Lifecycle { get; }
     internal SceneState Scenes { get; } = new();
     internal InputState Input { get; }
@@ -120,15 +120,15 @@ public sealed class GameLoop : IDisposable
     /// <summary>Queues an action for the routines stage of a coming frame. Thread-safe.</summary>
     public void Post(Action action) => _context.Post(static action => ((Action)action!)(), action);
 
-    /// <summary>Releases the thread for another game, until <see cref="GoOn"/>.</summary>
-    public void Rest()
+    /// <summary>Releases the thread for another game, until <see cref="Resume"/>.</summary>
+    public void Suspend()
     {
         SynchronizationContext.SetSynchronizationContext(_outerContext);
         CultureInfo.CurrentCulture = DesktopCulture;
         _current = null;
     }
 
-    public void GoOn()
+    public void Resume()
     {
         if (_current != null) throw new InvalidOperationException("A game is already running on this thread.");
         _current = this;

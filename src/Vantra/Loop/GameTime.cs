@@ -20,7 +20,7 @@ public static class GameTime
     /// hardly moves, so that the player still sees it. If the previous frame was long as well, the animation advances by up to
     /// <paramref name="longFrame"/>, or a screen would take half a minute to open on a slow machine.
     /// </summary>
-    public static float StepOfMovement(bool ignoresScale, float longFrame, float stepOfHitch)
+    public static float AnimationStep(bool ignoresScale, float longFrame, float stepOfHitch)
     {
         var step = ignoresScale ? UnscaledDelta : Delta;
         if (UnscaledDelta < longFrame) return step;

@@ -17,7 +17,7 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
         while (SDL_PollEvent(&e))
         {
             if (Translate(e) is { } input) Input.Feed(input);
-            if (e.Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED) Graphics.AskForPicture(); // another window covered this one and erased its picture
+            if (e.Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED) Graphics.RequestRedraw(); // another window covered this one and erased its picture
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class GameHost : IDisposable
     private readonly NativeWindow _window;
     private readonly DesktopEvents _events;
     private readonly InterfaceSurface _interface;
-    private readonly WindowMemory _memory;
+    private readonly WindowPlaceSaver _memory;
     private readonly bool _isOffscreen;
     private bool _hasSplash;
 
@@ -24,19 +24,19 @@ public sealed class GameHost : IDisposable
     public GameHost(string title, int width, int height, (int Width, int Height)? slow = null, bool offscreen = false, Action<GameHost>? opened = null)
     {
         _isOffscreen = offscreen;
-        var left = offscreen ? null : WindowMemory.Left;
+        var left = offscreen ? null : WindowPlaceSaver.Left;
         _window = new(title, width, height, offscreen, left);
         _memory = new(_window);
         Loop = new();
         Device.Read(_window.Gl);
-        if (Device.DrawsInSoftware) ProcessMemory.Keep();
+        if (Device.DrawsInSoftware) ProcessMemory.RetainFreedMemory();
         if (!offscreen)
         {
             Loop.Desktop = new NativeDesktop(_window);
             if (left is null && Device.DrawsInSoftware && slow is { } size) _window.Resize(size.Width, size.Height);
             Vantra.Window.Restore();
             _window.Show();
-            if (left is null) _memory.Keep(); // the player may maximise it immediately
+            if (left is null) _memory.Save(); // the player may maximise it immediately
             opened?.Invoke(this);
         }
         (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
@@ -58,17 +58,17 @@ public sealed class GameHost : IDisposable
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         var pacer = new FramePacer(_window);
-        var skipper = new StillPicture(Loop);
+        var skipper = new IdleFrameSkipper(Loop);
         var isShown = true;
         while (!Loop.Window.IsQuitting)
         {
             var seconds = pacer.Next(Window.FrameRateLimit, isShown);
             _events.Pump();
-            _memory.Follow(seconds);
-            isShown = Loop.Step(seconds, () => !ShowsSplash() && skipper.IsPictureDue());
+            _memory.Update(seconds);
+            isShown = Loop.Step(seconds, () => !ShowsSplash() && skipper.ShouldDraw());
             if (isShown) _window.Present();
         }
-        _memory.Keep();
+        _memory.Save();
 
         void Quit(PosixSignalContext signal)
         {
@@ -80,12 +80,12 @@ public sealed class GameHost : IDisposable
     /// <summary>Sets the icon for the desktop's lists of windows, on systems where the program's file has none.</summary>
     public void ShowIcon(SKImage icon) => _window.ShowIcon(icon);
 
-    /// <summary>Reads a picture for <see cref="ShowStill"/>, on another thread.</summary>
-    public static Task<SKBitmap?> ReadStill(string address) =>
+    /// <summary>Reads a picture for <see cref="ShowSplash"/>, on another thread.</summary>
+    public static Task<SKBitmap?> ReadSplash(string address) =>
         Task.Run(() => Assets.ReadFile(address) is { } file ? PictureFile.Decode(file) : null);
 
     /// <summary>Shows a splash screen: fills the newly opened window with the middle of a picture until the game has something to show.</summary>
-    public void ShowStill(SKBitmap picture)
+    public void ShowSplash(SKBitmap picture)
     {
         _window.Sync();
         _window.Present(); // some drivers apply the new size only then
@@ -94,7 +94,7 @@ public sealed class GameHost : IDisposable
         _hasSplash = true;
     }
 
-    private bool ShowsSplash() => _hasSplash = _hasSplash && Graphics.World.Cameras.Count == 0 && Loop.Part<Interface>().IsEmpty;
+    private bool ShowsSplash() => _hasSplash = _hasSplash && Graphics.World.Cameras.Count == 0 && Loop.Part<UserInterface>().IsEmpty;
 
     /// <summary>Runs one frame of a given length and shows it.</summary>
     /// <param name="draws">Whether the frame is drawn; false for moments that are not shown.</param>
@@ -114,7 +114,7 @@ public sealed class GameHost : IDisposable
         var pixels = new byte[row * height];
         _window.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         _window.Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
-        Graphics.ForgetState();
+        Graphics.ResetState();
         // OpenGL begins with the lowest row, pictures with the highest.
         for (var y = 0; y < height; y++)
             pixels.AsSpan((height - 1 - y) * row, row).CopyTo(new Span<byte>((byte*)picture.GetPixels() + y * row, row));

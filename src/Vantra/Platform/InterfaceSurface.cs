@@ -11,7 +11,7 @@ internal sealed class InterfaceSurface : IDisposable
 
     private readonly GRContext _context;
     private SKSurface? _surface;
-    private readonly WarmUp _warmUp = new();
+    private readonly ShaderWarmUp _warmUp = new();
     private (int Width, int Height) _size;
 
     public InterfaceSurface()
@@ -20,10 +20,10 @@ internal sealed class InterfaceSurface : IDisposable
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
-        Graphics.ForgetState(); // otherwise samplers that Skia has bound would affect what the cameras draw before the first interface
+        Graphics.ResetState(); // otherwise samplers that Skia has bound would affect what the cameras draw before the first interface
         GameLoop.Current.Register(FrameStage.BeforeRender, int.MinValue, WarmUpNext);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
-        Interface.Current.DrawsInto = DrawInto;
+        UserInterface.Current.DrawsInto = DrawInto;
     }
 
     public void Dispose()
@@ -35,20 +35,20 @@ internal sealed class InterfaceSurface : IDisposable
     private void Draw()
     {
         _context.ResetContext(); // the cameras have changed the OpenGL state that Skia caches
-        Interface.Current.Draw(Surface().Canvas, _context);
+        UserInterface.Current.Draw(Surface().Canvas, _context);
         GuiPass.Current.Draw(Surface().Canvas);
         _context.Flush();
-        Graphics.ForgetState();
+        Graphics.ResetState();
     }
 
     /// <summary>Continues the warm-up, before the cameras draw over it. The first picture does not wait for it.</summary>
     private void WarmUpNext()
     {
-        if (_surface is null || _warmUp.IsDone || Interface.Current.Canvases is not [var canvas, ..]) return;
+        if (_surface is null || _warmUp.IsDone || UserInterface.Current.Canvases is not [var canvas, ..]) return;
         _context.ResetContext();
         _warmUp.DrawNext(_surface.Canvas, canvas.Scale, _context);
-        Graphics.AskForPicture();
-        Graphics.ForgetState();
+        Graphics.RequestRedraw();
+        Graphics.ResetState();
     }
 
     private void DrawInto(RenderTarget picture, uint layers)
@@ -60,9 +60,9 @@ internal sealed class InterfaceSurface : IDisposable
         using var target = new GRBackendRenderTarget(picture.Width, picture.Height, 0, 0, new GRGlFramebufferInfo(frame, rgba8));
         using var surface = SKSurface.Create(_context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         surface.Canvas.Clear(SKColors.Transparent);
-        Interface.Current.Draw(surface.Canvas, _context, layers);
+        UserInterface.Current.Draw(surface.Canvas, _context, layers);
         _context.Flush();
-        Graphics.ForgetState();
+        Graphics.ResetState();
     }
 
     private SKSurface Surface()

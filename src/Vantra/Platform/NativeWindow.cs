@@ -79,7 +79,7 @@ public sealed unsafe class NativeWindow : IDisposable
     }
 
     /// <summary>Shows why there is no window: a player who started the program by a click sees no console.</summary>
-    public static void Complain(string title, string reason) =>
+    public static void ShowError(string title, string reason) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
 
     public void Show() => SDL_ShowWindow(_window);

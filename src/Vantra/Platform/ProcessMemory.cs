@@ -11,7 +11,7 @@ internal static class ProcessMemory
     private const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3; // malloc.h
     private const int Megabyte = 1 << 20;
 
-    public static void Keep()
+    public static void RetainFreedMemory()
     {
         if (!OperatingSystem.IsLinux()) return;
         try

@@ -119,7 +119,7 @@ public abstract class Component : EngineObject
     public T? Get<T>() where T : class => Object.Get<T>();
 
     /// <summary>Wakes, enables or disables the component as the flags of component and object require.</summary>
-    internal void Settle()
+    internal void UpdateLifecycle()
     {
         if (IsBeingDestroyed) return; // destroyed by another component that woke earlier
         if (!HasWoken && Object.ActiveInHierarchy) Wake();

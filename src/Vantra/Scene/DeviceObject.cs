@@ -12,7 +12,7 @@ public abstract class DeviceObject : EngineObject
     private protected GraphicsDevice? Device => _device is { IsLost: false } ? _device : null;
 
     /// <returns>Whether the device is new to the object, and so has none of its data yet.</returns>
-    private protected bool Meet(GraphicsDevice device)
+    private protected bool AttachTo(GraphicsDevice device)
     {
         if (_device == device) return false;
         _device = device;

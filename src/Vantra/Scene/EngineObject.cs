@@ -32,7 +32,7 @@ public abstract class EngineObject
     }
 
     /// <summary>Destroys the object at the end of this frame, or of the frame that reaches the delay in game time.</summary>
-    public void Destroy(double seconds = 0) => GameLoop.Current.Destruction.Add(this, seconds);
+    public void Destroy(double seconds = 0) => GameLoop.Current.DestroyQueue.Add(this, seconds);
 
     /// <summary>Called while the object still exists.</summary>
     protected virtual void OnDestroying() { }

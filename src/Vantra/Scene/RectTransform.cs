@@ -42,12 +42,12 @@ public sealed class RectTransform : Transform
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set => OwnSize = value;
+        set => ExplicitSize = value;
     }
 
     /// <summary>The size that a template or code has set, as opposed to a layout.</summary>
     [Authored]
-    internal Vector2 OwnSize
+    internal Vector2 ExplicitSize
     {
         get;
         set
@@ -139,7 +139,7 @@ public sealed class RectTransform : Transform
     /// <summary>Marks the layer that shows this rectangle to be drawn again.</summary>
     internal void MarkPaint()
     {
-        Interface.Changes++;
+        UserInterface.Changes++;
         for (var rect = this; rect != null; rect = rect.ParentRect)
         {
             if (rect.Layer is not { } layer) continue;
@@ -181,7 +181,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>Returns the rectangle in canvas units from the upper left corner of the canvas, y down.</summary>
-    internal SKRect BoxIn(SKRect parent)
+    internal SKRect GetBox(SKRect parent)
     {
         var size = new Vector2(parent.Width, parent.Height);
         var min = size * AnchorMin + OffsetMin;
@@ -190,10 +190,10 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>Whether it is rotated or scaled; most are not.</summary>
-    internal bool IsTurned => LocalRotation != Quaternion.Identity || LocalScale != Vector3.One;
+    internal bool IsRotatedOrScaled => LocalRotation != Quaternion.Identity || LocalScale != Vector3.One;
 
     /// <summary>Returns the rotation and scale about the pivot, for points on the canvas with y down.</summary>
-    internal SKMatrix TurnIn(SKRect box)
+    internal SKMatrix GetMatrix(SKRect box)
     {
         var turn = Matrix4x4.CreateScale(LocalScale) * Matrix4x4.CreateFromQuaternion(LocalRotation);
         var (x, y) = (box.Left + box.Width * _pivot.X, box.Bottom - box.Height * _pivot.Y);

@@ -39,20 +39,20 @@ public sealed class Scene
 
     internal static void Wake(ReadOnlySpan<SceneObject> roots)
     {
-        foreach (var root in roots) root.Settle();
+        foreach (var root in roots) root.UpdateLifecycle();
     }
 
     /// <summary>
     /// Whether the scene is being unloaded. An object that is still added, such as a last puff of smoke, stays
     /// asleep: nothing would ever remove it.
     /// </summary>
-    internal bool IsLeaving { get; private set; }
+    internal bool IsUnloading { get; private set; }
 
     internal void Forget(SceneObject root) => _roots.Remove(root);
 
     internal void Unload()
     {
-        IsLeaving = true;
+        IsUnloading = true;
         while (_roots.Find(static root => !root.IsBeingDestroyed) is { } root) root.DestroyNow();
     }
 }

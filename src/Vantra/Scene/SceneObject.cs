@@ -81,7 +81,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
         }
         _components.Add(component);
         component.OnAdded();
-        component.Settle();
+        component.UpdateLifecycle();
     }
 
     /// <summary>Adds a child, which keeps its local pose.</summary>
@@ -145,7 +145,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
         if (_activeSelf == active) return;
         _activeSelf = active;
         Transform.Parent?.OnChildrenChanged();
-        if (UpdateActiveFlags()) Settle();
+        if (UpdateActiveFlags()) UpdateLifecycle();
     }
 
     /// <summary>
@@ -155,7 +155,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
     /// </summary>
     public SceneObject Copy() => new TreeCopy().Of(this);
 
-    /// <summary>Makes the object a root of a scene and sets its flags; <see cref="Settle"/> then calls its components.</summary>
+    /// <summary>Makes the object a root of a scene and sets its flags; <see cref="UpdateLifecycle"/> then calls its components.</summary>
     internal void EnterScene(Scene scene)
     {
         _scene = scene;
@@ -172,7 +172,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
         }
         if (Parent != null) LeaveScene();
         if (Parent is { Transform: RectTransform }) EnsureRectTransform();
-        if (UpdateActiveFlags()) Settle();
+        if (UpdateActiveFlags()) UpdateLifecycle();
     }
 
     /// <summary>Gives a plain group of interface objects a rectangle that fills its parent; without one, its children would be hidden.</summary>
@@ -214,7 +214,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
 
     private bool UpdateActiveFlags()
     {
-        var active = _activeSelf && (Parent is { } parent ? parent.ActiveInHierarchy : _scene is { IsLeaving: false });
+        var active = _activeSelf && (Parent is { } parent ? parent.ActiveInHierarchy : _scene is { IsUnloading: false });
         if (ActiveInHierarchy == active) return false;
         SetActiveFlags(active);
         return true;
@@ -232,10 +232,10 @@ public sealed class SceneObject : EngineObject, IEnumerable
     /// Wakes, enables or disables the components as the flags require, parents before their children. Callbacks may change the
     /// tree meanwhile, so the flags are read again at every step.
     /// </summary>
-    internal void Settle()
+    internal void UpdateLifecycle()
     {
-        foreach (var component in _components.ToArray()) component.Settle();
+        foreach (var component in _components.ToArray()) component.UpdateLifecycle();
         foreach (var child in Transform.Children.ToArray())
-            if (child.Object._activeSelf) child.Object.Settle();
+            if (child.Object._activeSelf) child.Object.UpdateLifecycle();
     }
 }

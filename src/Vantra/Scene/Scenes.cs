@@ -7,7 +7,7 @@ public static class Scenes
     public static Scene Active => State.Active;
 
     /// <summary>Holds roots that stay when another scene is loaded: <c>Scenes.Persistent.Add(music)</c>.</summary>
-    public static Scene Kept => State.Kept;
+    public static Scene Persistent => State.Persistent;
 
     /// <summary>The active scene, those loaded in addition, and the persistent one.</summary>
     public static IReadOnlyList<Scene> Loaded => State.Loaded;
@@ -36,7 +36,7 @@ public static class Scenes
         var scene = new Scene(name);
         if (!inAddition)
         {
-            foreach (var old in state.Loaded.Where(old => old != state.Kept).ToArray())
+            foreach (var old in state.Loaded.Where(old => old != state.Persistent).ToArray())
             {
                 state.Loaded.Remove(old);
                 old.Unload();
@@ -94,10 +94,10 @@ public static class Scenes
 
 internal sealed class SceneState
 {
-    public SceneState() => Loaded = [Active, Kept];
+    public SceneState() => Loaded = [Active, Persistent];
 
     public Scene Active { get; set; } = new("");
-    public Scene Kept { get; } = new("kept");
+    public Scene Persistent { get; } = new("kept");
     public List<Scene> Loaded { get; }
     public int LatestLoad { get; set; }
     public int Running { get; set; }

@@ -52,7 +52,7 @@ public static class AppData
     }
 
     /// <summary>Uses a folder for the game of this thread alone.</summary>
-    public static void UseHere(string path) => GameLoop.Current.Part<OwnData>().Data = OpenAt(path);
+    public static void UseForThisGame(string path) => GameLoop.Current.Part<OwnData>().Data = OpenAt(path);
 
     private sealed class OwnData
     {

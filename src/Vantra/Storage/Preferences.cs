@@ -49,8 +49,8 @@ public sealed class Preferences
             if (!_isChanged) return;
             try
             {
-                if (File.Exists(_path)) SafeFile.Replace(_path, _path + Last);
-                SafeFile.Write(_path, AddChecksum(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
+                if (File.Exists(_path)) AtomicFile.Replace(_path, _path + Last);
+                AtomicFile.Write(_path, AddChecksum(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
                 _isChanged = false;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -81,7 +81,7 @@ public sealed class Preferences
     {
         try
         {
-            return File.Exists(path) ? Read(SafeFile.Read(path)) : null;
+            return File.Exists(path) ? Read(AtomicFile.Read(path)) : null;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {

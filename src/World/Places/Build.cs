@@ -15,7 +15,7 @@ internal static class Build
     };
 
     /// <summary>A surface that only ray tests against the road find. It is never drawn, because the planar reflection would show it.</summary>
-    public static SceneObject RoadBelow()
+    public static SceneObject InvisibleRoad()
     {
         var ground = new SceneObject("ground") { new MeshRenderer { Mesh = Shapes.Floor, Enabled = false } };
         ground.Layer = Layers.Define("Road");

@@ -22,8 +22,8 @@ public static class GarageWorld
         Graphics.Globals.Set("_Nose", Nose);
         return new("garage")
         {
-            new Surroundings { IsIndoors = true },
-            PlaceLamps.Create(),
+            new LocationShaderSettings { IsIndoors = true },
+            LocationLights.Create(),
             Floor(),
             Boxes("walls", [.. Walls(), .. Shutters(), .. Frames(), .. GateSteel(), .. Cabinets()]),
             Row("panes", Shapes.Panel, new("World/Pane"), Panes()),
@@ -37,7 +37,7 @@ public static class GarageWorld
         {
             new MeshRenderer { Mesh = Shapes.Floor, Material = new("World/Floor") },
             new PlanarReflection { OffsetY = 0, InGarage = true },
-            RoadBelow(),
+            InvisibleRoad(),
         };
         floor.Transform.LocalPosition = new(-3, 0, 0);
         floor.Transform.LocalScale = new(11, 1, 16);

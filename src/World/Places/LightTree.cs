@@ -23,7 +23,7 @@ public sealed class LightTree : Component
     private const float X = 4.4f, Top = 2.55f, Step = .36f, Radius = .085f;
 
     /// <summary>Metres by which the post must sink until nothing of it is above the road.</summary>
-    public const float Deepest = Top + .4f;
+    public const float MaxSinkDepth = Top + .4f;
 
     // Colours of lit lamps. A strong second channel would make them pale: ambers would turn yellow, and the green white.
     private static readonly Color Amber = new(4, .17f, .004f), White = new(1.2f, 1.03f, .72f), Green = new(.03f, 3.5f, .07f), Red = new(4, .03f, .03f);
@@ -32,7 +32,7 @@ public sealed class LightTree : Component
     private readonly InstanceBuffer _post = new(), _lamps = new();
 
     /// <summary>Metres by which the post has sunk into the road, to make way for a camera that follows the cars.</summary>
-    public float Sunk
+    public float SinkDepth
     {
         get;
         set
@@ -72,8 +72,8 @@ public sealed class LightTree : Component
     private void Refresh()
     {
         _post.Set([
-            Build.Box(new(X, .45f - Sunk, 0), new(.10f, .45f, .10f), StripPlan.Steel),
-            Build.Box(new(X + .06f, 1.85f - Sunk, 0), new(.09f, 1f, .21f), StripPlan.Steel),
+            Build.Box(new(X, .45f - SinkDepth, 0), new(.10f, .45f, .10f), StripPlan.Steel),
+            Build.Box(new(X + .06f, 1.85f - SinkDepth, 0), new(.09f, 1f, .21f), StripPlan.Steel),
         ]);
         Span<Instance> lamps = stackalloc Instance[_lit.Length];
         for (var i = 0; i < _lit.Length; i++)
@@ -81,7 +81,7 @@ public sealed class LightTree : Component
             var (row, lane) = (i / 2, i % 2);
             var color = (StartLamp)row switch { StartLamp.Green => Green, StartLamp.Red => Red, StartLamp.PreStage or StartLamp.Stage => White, _ => Amber };
             var (y, radius) = (StartLamp)row switch { StartLamp.PreStage => (Top + .26f, .035f), StartLamp.Stage => (Top + .16f, .035f), _ => (Top - row * Step, Radius) };
-            var place = new Vector3(X - .04f, y - Sunk, lane == 0 ? .10f : -.10f);
+            var place = new Vector3(X - .04f, y - SinkDepth, lane == 0 ? .10f : -.10f);
             lamps[i] = Build.Box(place, new(.015f, radius, radius), _lit[row, lane] ? color : color * .012f, glow: _lit[row, lane] ? 1 : 0);
         }
         _lamps.Set(lamps);

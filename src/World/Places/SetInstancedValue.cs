@@ -30,8 +30,8 @@ public sealed class SetInstancedValue : Component
     {
         _renderer = Object.GetBelow<MeshRenderer>(includeInactive: true);
         if (_renderer?.Values is not { } values) return;
-        values.Set(AnimLenId, Chance.Shared.Between(AnimLengthBounds.X, AnimLengthBounds.Y));
-        values.Set(AnimOffsetId, Chance.Shared.Between(AnimOffsetBounds.X, AnimOffsetBounds.Y));
+        values.Set(AnimLenId, VisualRandom.Shared.Between(AnimLengthBounds.X, AnimLengthBounds.Y));
+        values.Set(AnimOffsetId, VisualRandom.Shared.Between(AnimOffsetBounds.X, AnimOffsetBounds.Y));
         values.Set(LightColorId, LightColor);
         values.Set(ShadowColorId, ShadowColor);
         if (CrowdColorSettings is not { } worn) return;
@@ -39,5 +39,5 @@ public sealed class SetInstancedValue : Component
         for (var i = 0; i < colors.Length; i++) values.Set(ColorIds[i], colors[i]);
     }
 
-    protected override void Update() => _renderer?.Values.SetQuietly(TimeId, (float)(GameTime.Now % 600));
+    protected override void Update() => _renderer?.Values.SetSlowlyChanging(TimeId, (float)(GameTime.Now % 600));
 }

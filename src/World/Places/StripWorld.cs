@@ -46,17 +46,17 @@ public sealed class StripWorld
 
     /// <param name="finish">Position of the finish line.</param>
     /// <param name="runOut">Metres of road behind the finish line.</param>
-    public static SceneObject Create(float finish = Finish, float runOut = RunOut, StripHour hour = StripHour.Night) => new StripWorld(finish, runOut).Create(hour);
+    public static SceneObject Create(float finish = Finish, float runOut = RunOut, TimeOfDay hour = TimeOfDay.Night) => new StripWorld(finish, runOut).Create(hour);
 
-    private SceneObject Create(StripHour hour)
+    private SceneObject Create(TimeOfDay hour)
     {
         Graphics.Globals.Set("_Masts", Masts);
         Graphics.Globals.Set("_Finish", _finish);
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
         return new("strip")
         {
-            new Surroundings { Hour = hour, IsDay = hour != StripHour.Night },
-            PlaceLamps.Create(hour),
+            new LocationShaderSettings { Hour = hour, IsDay = hour != TimeOfDay.Night },
+            LocationLights.Create(hour),
             Road(),
             Streaks(),
             Row("sky", Shapes.Panel, new("World/Sky"), new Instance(default)),
@@ -82,7 +82,7 @@ public sealed class StripWorld
             new MeshRenderer { Mesh = Shapes.Floor, Material = new("World/Road") },
             streaks,
             new PlanarReflection { OffsetY = 0, FineSurface = Shapes.FineFloor, StreakyLightsRenderer = streaks },
-            RoadBelow(),
+            InvisibleRoad(),
         };
         road.Transform.LocalPosition = new(middle, 0, 0);
         road.Transform.LocalScale = new(half, 1, Wall);

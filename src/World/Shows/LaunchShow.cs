@@ -7,7 +7,7 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>Two self-driving cars on the strip, fully equipped as in a race, and a camera that follows them.</summary>
-internal sealed class LaunchShow : Component, IRaceSteps
+internal sealed class LaunchShow : Component, ISimulationSteps
 {
     private readonly List<CarBuilder.CarData> _cars = [];
     private DragRaceLogic _race = null!;

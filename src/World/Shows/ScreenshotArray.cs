@@ -48,7 +48,7 @@ internal sealed class ScreenshotArray : Component
         car.SetupToTransform(Transform, steerAngle: 0, prewarm: true, allowWheelRotation: true);
         car.Vyro!.UpdateWheels();
         var body = car.Geometry!.Bounds;
-        studio.Shoot(target, new Vector2(body.Extents.X, body.Extents.Z), shot.Turn, shot.Rise, shot.Distance, shot.FieldOfView, backdrop: Backdrop);
+        studio.Render(target, new Vector2(body.Extents.X, body.Extents.Z), shot.Turn, shot.Rise, shot.Distance, shot.FieldOfView, backdrop: Backdrop);
         car.Destroy();
     }
 

@@ -17,12 +17,12 @@ public static class WorldScenes
 
     /// <summary>Creates the main camera, the quad camera that brings the finished picture to the screen, and the graphics controller.</summary>
     /// <param name="isRace">Whether the graphics controller waits for the race to initialise it, once the cars are placed.</param>
-    public static SceneObject Stage(Camera camera, bool isRace = false, StripHour hour = StripHour.Night)
+    public static SceneObject Stage(Camera camera, bool isRace = false, TimeOfDay hour = TimeOfDay.Night)
     {
         var quad = new Camera { Order = 10, CullingMask = 0, Clear = CameraClear.Nothing };
         var chain = new PostProcessor
         {
-            BloomTreshold = .9f, BloomBoost = 1, BloomSaturationFactor = 1.1f, DefaultColorCorrection = HourLight.Of(hour).Grade,
+            BloomTreshold = .9f, BloomBoost = 1, BloomSaturationFactor = 1.1f, DefaultColorCorrection = TimeOfDayLight.Of(hour).Grade,
         };
         var effects = new SceneObject("effects", active: isRace) { new MotionBlurEffect() };
         var graphics = new SceneObject("graphics") { chain, new VignetteEffect { Color = Color.Black.WithAlpha(.15f), BeginRadius = .378f, ExpandRadius = .329f } };
@@ -64,7 +64,7 @@ public static class WorldScenes
     private static SceneObject[] ShowSunset()
     {
         var scene = ShowStrip();
-        scene[0].Get<Surroundings>()!.IsDay = true;
+        scene[0].Get<LocationShaderSettings>()!.IsDay = true;
         return scene;
     }
 

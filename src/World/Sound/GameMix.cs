@@ -20,7 +20,7 @@ public sealed class GameMix : Mixdown
     private readonly Echo _strip = new(Strip), _hall = new(Hall);
     private readonly Limiter _limiter = new();
     private OnePole _highPassLeft = new(25), _highPassRight = new(25), _lowPassLeft, _lowPassRight;
-    private Glide _indoors = new(0, 1), _nitroDuck = new(1, 1), _slowDuck = new(1, 1);
+    private SmoothedValue _indoors = new(0, 1), _nitroDuck = new(1, 1), _slowDuck = new(1, 1);
     private float _engineLevel, _cueDuck = 1, _engineGain = 1, _musicGain = 1, _ambienceGain = 1, _musicCutoff = 20000;
     private float _slowMotion, _timeScale = 1, _indoorsTarget, _rain;
 

@@ -31,7 +31,7 @@ public static class SoundParameters
     public const string Indoors = "indoors";
 
     /// <summary>Intensity of the music at the starting line, 0 to 1; it grows as the race comes nearer.</summary>
-    public const string Heat = "heat";
+    public const string Intensity = "heat";
 
     /// <summary>Share of the way to the finish that is covered, 0 to 1.</summary>
     public const string RaceProgress = "race_progress";
@@ -41,8 +41,8 @@ public static class SoundParameters
     public const string Drums = "drums";
 }
 
-/// <summary>Values of <see cref="SoundParameters.Heat"/>: before anything moves, in the burnout, and with the start lights on.</summary>
-public static class RaceHeat
+/// <summary>Values of <see cref="SoundParameters.Intensity"/>: before anything moves, in the burnout, and with the start lights on.</summary>
+public static class RaceIntensity
 {
     public const float Waiting = .2f, Burnout = .6f, Lights = 1;
 }

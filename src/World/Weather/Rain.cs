@@ -24,7 +24,7 @@ internal sealed class Rain : Component
     {
         _camera = GraphicsController.ActiveInstance?.MainCamera;
         _cameraPosition = _camera?.Transform.Position ?? default;
-        var chance = new Chance(7);
+        var chance = new VisualRandom(7);
         var drops = new InstanceBuffer();
         foreach (ref var drop in drops.Rewrite(Quality.Level == QualityLevel.Low ? DropsOnLow : Drops))
             drop = new(new(chance.Next() * Box.X, chance.Next() * Box.Y, chance.Next() * Box.Z, chance.Between(.0015f, .003f)), default, default, default);

@@ -33,21 +33,21 @@ public sealed class DataFolderTests : IDisposable
     [Fact]
     public void OnlyOneProgramCanUseTheFolderAndItRemovesWhatCrashedOnesLeft()
     {
-        var inside = _folder.Inside("players");
+        var inside = _folder.GetSubfolder("players");
         File.WriteAllText(Path.Combine(inside.Path, "state.0123.new"), "half");
-        using (DataLock.TryTake(_folder))
+        using (DataLock.TryAcquire(_folder))
         {
             Assert.Empty(Directory.EnumerateFiles(inside.Path));
-            Assert.Null(DataLock.TryTake(_folder));
+            Assert.Null(DataLock.TryAcquire(_folder));
         }
-        using var next = DataLock.TryTake(_folder);
+        using var next = DataLock.TryAcquire(_folder);
         Assert.NotNull(next);
     }
 
     [Fact]
     public void AFolderRestoredFromABackupBecomesWritable()
     {
-        var players = _folder.Inside("players");
+        var players = _folder.GetSubfolder("players");
         File.WriteAllText(players.PathOf("state"), "");
         string[] all = [players.PathOf("state"), players.Path, _folder.Path];
         foreach (var path in all) File.SetAttributes(path, FileAttributes.ReadOnly);

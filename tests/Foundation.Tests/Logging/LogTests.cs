@@ -25,7 +25,7 @@ public class LogTests
         var built = 0;
         foreach (var isRead in (bool[])[false, true])
         {
-            Log.TellsDetails = isRead;
+            Log.IsDebugEnabled = isRead;
             Log.Debug($"step {++built:00}");
         }
         Assert.Equal(["step 01"], log.Infos.Select(static info => info.Message));

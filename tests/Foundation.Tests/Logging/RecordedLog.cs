@@ -8,14 +8,14 @@ internal sealed class RecordedLog : ILogPrinter, IDisposable
 
     public RecordedLog()
     {
-        Log.TellsDetails = true;
+        Log.IsDebugEnabled = true;
         Log.InstallPrinter(this);
     }
 
     public void Dispose()
     {
         Log.ClearPrinters();
-        Log.TellsDetails = false;
+        Log.IsDebugEnabled = false;
     }
 
     public void Info(string module, string message, object? context) => Infos.Add((module, message, context));

@@ -7,7 +7,7 @@ using QVX.IAP;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests.Analytics;
 
@@ -18,7 +18,7 @@ public sealed class AnalyticsServiceTests : IDisposable
     private const string StateKey = "EventContextState";
 
     private readonly TestCollector _collector = new();
-    private readonly TestEvening _game;
+    private readonly NewPlayerGame _game;
     private readonly Advertiser _advertiser = new();
 
     public AnalyticsServiceTests()
@@ -163,8 +163,8 @@ public sealed class AnalyticsServiceTests : IDisposable
         AppData.Preferences.Set(StateKey, "{ no state"); // discarded when the service starts
         Begin();
         var offer = new InAppPurchaseBalance { Name = "gems_1", Price = 1.99m };
-        PurchaseEvents.Tell(new(new("sku", true, true, 2.19m, "EUR", new()), offer, Success: true, "id", IsTest: false, ""));
-        PurchaseEvents.Tell(new(null!, offer, Success: false, "", IsTest: false, "no money"));
+        PurchaseEvents.Report(new(new("sku", true, true, 2.19m, "EUR", new()), offer, Success: true, "id", IsTest: false, ""));
+        PurchaseEvents.Report(new(null!, offer, Success: false, "", IsTest: false, "no money"));
         WaitFor("iap_purchase_fail");
 
         Assert.Equal("gems_1 id 1.99 2.19 EUR sku", Own("iap_purchase", "test", "offer_id", "purchase_id", "price_usd", "price_localized", "currency_code", "sku"));

@@ -62,7 +62,7 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(parts, house.Object.Descendants.Count()); // nothing of the old house is left
 
         var copy = house.Object.Copy();
-        Scenes.Kept.Add(copy);
+        Scenes.Persistent.Add(copy);
         _stage.Step();
         Assert.Equal(parts, copy.Descendants.Count());
     }
@@ -95,7 +95,7 @@ public sealed class BuildingTests : IDisposable
         var building = new ProceduralBuilding { Preset = new() { BuildingStages = [new() { Walls = [Wall(3)] }] } };
         var house = new SceneObject("house") { building };
         building.CalculateDefaultPoints();
-        Scenes.Kept.Add(house);
+        Scenes.Persistent.Add(house);
         _stage.Step();
         Assert.Equal([14.1f, 24.1f], building.Edges.Select(edge => MathF.Round(edge.Dir.Length(), 1)).Distinct().Order());
         Assert.NotNull(house.Find("RoofMesh"));
@@ -122,7 +122,7 @@ public sealed class BuildingTests : IDisposable
         };
         var house = new SceneObject("house") { building };
         foreach (var point in points) house.Add(point);
-        Scenes.Kept.Add(house);
+        Scenes.Persistent.Add(house);
         _stage.Step();
         return building;
     }

@@ -12,7 +12,7 @@ namespace QVX.Tests.Analytics;
 public sealed class SnowplowTests : IDisposable
 {
     private readonly TestCollector _collector = new();
-    private readonly TestEvening _game = new();
+    private readonly NewPlayerGame _game = new();
 
     public void Dispose()
     {
@@ -29,7 +29,7 @@ public sealed class SnowplowTests : IDisposable
         Log.Error("nobody is known yet");
 
         _game.Session.Run(Services.User.ReloadUser());
-        TestEvening.Player.PlayerContext.OrvaneAccount = new("guest", "");
+        NewPlayerGame.Player.PlayerContext.OrvaneAccount = new("guest", "");
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         for (var i = 0; i < 2; i++) Log.Error($"{home}/game/{new string('x', 600)} https://bucket.example/file?signature=abc");
         Log.Warning("of no interest");

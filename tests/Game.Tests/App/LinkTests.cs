@@ -17,16 +17,16 @@ public sealed class LinkTests : IDisposable
     public void ALinkReachesAllRunningGamesAndNoneThatHaveEnded()
     {
         var heard = new ConcurrentQueue<string>();
-        Assert.False(LinkPost.Deliver(Link, _home));
-        using (new LinkPost(new DataFolder(Path.Combine(_home, "quarter-to-midnight")), link => heard.Enqueue("own " + link)))
-        using (new LinkPost(new DataFolder(Path.Combine(_home, "quarter-to-midnight-mika")), link => heard.Enqueue("mika " + link)))
+        Assert.False(LinkForwarder.Forward(Link, _home));
+        using (new LinkForwarder(new DataFolder(Path.Combine(_home, "quarter-to-midnight")), link => heard.Enqueue("own " + link)))
+        using (new LinkForwarder(new DataFolder(Path.Combine(_home, "quarter-to-midnight-mika")), link => heard.Enqueue("mika " + link)))
         {
-            Assert.True(LinkPost.Deliver(Link, _home));
-            Assert.True(LinkPost.Deliver(Link, _home)); // it keeps listening
-            Assert.False(LinkPost.Deliver("https://elsewhere.example", _home));
+            Assert.True(LinkForwarder.Forward(Link, _home));
+            Assert.True(LinkForwarder.Forward(Link, _home)); // it keeps listening
+            Assert.False(LinkForwarder.Forward("https://elsewhere.example", _home));
         }
         Assert.Equal(["mika " + Link, "mika " + Link, "own " + Link, "own " + Link], heard.Order());
-        Assert.False(LinkPost.Deliver(Link, _home));
+        Assert.False(LinkForwarder.Forward(Link, _home));
     }
 
     /// <summary>A game that crashes leaves such a pipe behind.</summary>
@@ -36,10 +36,10 @@ public sealed class LinkTests : IDisposable
         Assert.SkipWhen(OperatingSystem.IsWindows(), "On Windows, a pipe is removed when its program exits.");
         var folder = new DataFolder(Path.Combine(_home, "quarter-to-midnight"));
         File.WriteAllText(folder.PathOf("links"), "");
-        Assert.False(LinkPost.Deliver(Link, _home));
+        Assert.False(LinkForwarder.Forward(Link, _home));
 
-        using var post = new LinkPost(folder, static _ => { });
-        Assert.True(LinkPost.Deliver(Link, _home));
+        using var post = new LinkForwarder(folder, static _ => { });
+        Assert.True(LinkForwarder.Forward(Link, _home));
     }
 
     /// <summary>A second program does this when it has waited long enough.</summary>
@@ -48,14 +48,14 @@ public sealed class LinkTests : IDisposable
     {
         var folder = new DataFolder(Path.Combine(_home, "quarter-to-midnight"));
         using var gone = new ManualResetEventSlim();
-        using var post = new LinkPost(folder, _ => gone.Wait());
-        using (var pipe = new NamedPipeClientStream(".", LinkPost.GetName(folder.Path), PipeDirection.InOut, PipeOptions.CurrentUserOnly))
+        using var post = new LinkForwarder(folder, _ => gone.Wait());
+        using (var pipe = new NamedPipeClientStream(".", LinkForwarder.GetName(folder.Path), PipeDirection.InOut, PipeOptions.CurrentUserOnly))
         {
             pipe.Connect();
             pipe.Write(Encoding.UTF8.GetBytes(Link + '\n'));
         }
         gone.Set();
-        Assert.True(LinkPost.Deliver(Link, _home));
+        Assert.True(LinkForwarder.Forward(Link, _home));
     }
 
     /// <summary>Desktops have their own rules for parsing these entries; a shell would not notice a mistake.</summary>

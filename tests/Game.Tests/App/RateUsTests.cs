@@ -30,7 +30,7 @@ public sealed class RateUsTests
         Services.Set(new GameUrlData { AndroidRateUsUrl = "https://game.example/rate" });
         RateUsService.Begin();
 
-        game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
+        game.Stage.Finish(Services.Navigator.CleanAndGoToGarage());
         game.Stage.Until(() => Screens.CurrentScreen is RateUsPopup { IsActive: true });
         RateUsPopup.Screen.OnRate();
         game.Stage.Until(() => Screens.CurrentScreen is MainScreen);

@@ -17,7 +17,7 @@ public sealed class SettingsTests
     {
         using var game = new GameStage();
         var settings = new SettingsData();
-        SettingsInEffect.Follow(settings);
+        SettingsApplier.Follow(settings);
 
         (settings.FramerateIsLimited, settings.IsMusicEnabled, settings.QualityLevel) = (true, false, QualityLevel.High);
         settings.ReportChange();

@@ -11,14 +11,14 @@ public sealed class ShortcutTests
 {
     private static readonly (Action Go, Type[] Stack)[] Ways =
     [
-        (() => Services.Ways.CleanAndGoToMain(), [typeof(MainScreen)]),
-        (() => Services.Ways.CleanAndGoToPvP(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpStartScreen)]),
-        (() => Services.Ways.CleanAndGoToStakes(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpDuelsStartScreen)]),
-        (() => Services.Ways.CleanAndGoToDivisions(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(DivisionsTierScreen), typeof(DivisionsScreen)]),
-        (static () => Services.Ways.CleanAndGoToUpgrades(), [typeof(MainScreen), typeof(GarageScreen), typeof(CarUpgradeScreen)]),
-        (static () => Services.Ways.CleanAndGoToRepair(), [typeof(MainScreen), typeof(GarageScreen), typeof(DurabilityScreen)]),
-        (() => Services.Ways.CleanAndGoToCampaign(false), [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen)]), // no race has been started yet
-        (() => { Begin(); Services.Ways.CleanAndGoToCampaign(false); },
+        (() => Services.Navigator.CleanAndGoToMain(), [typeof(MainScreen)]),
+        (() => Services.Navigator.CleanAndGoToPvP(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpStartScreen)]),
+        (() => Services.Navigator.CleanAndGoToStakes(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpDuelsStartScreen)]),
+        (() => Services.Navigator.CleanAndGoToDivisions(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(DivisionsTierScreen), typeof(DivisionsScreen)]),
+        (static () => Services.Navigator.CleanAndGoToUpgrades(), [typeof(MainScreen), typeof(GarageScreen), typeof(CarUpgradeScreen)]),
+        (static () => Services.Navigator.CleanAndGoToRepair(), [typeof(MainScreen), typeof(GarageScreen), typeof(DurabilityScreen)]),
+        (() => Services.Navigator.CleanAndGoToCampaign(false), [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen)]), // no race has been started yet
+        (() => { Begin(); Services.Navigator.CleanAndGoToCampaign(false); },
             [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen), typeof(CampaignChaptersScreen), typeof(CampaignRacesScreen)]),
     ];
 

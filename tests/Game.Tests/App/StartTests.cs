@@ -72,7 +72,7 @@ public sealed class StartTests
     {
         using var game = StartedGame.AtTitlePage();
         game.Stage.Finish(Services.User.Execute(new PlayerResetTutorialCommand())); // the guest has not completed the lesson
-        game.Stage.Finish(PublisherAccounts.Leave());
+        game.Stage.Finish(PublisherAccounts.SignOut());
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
         Assert.False(Services.Tutorial.IsRunningRace);
     }
@@ -110,7 +110,7 @@ public sealed class StartTests
         else LoginScreen.GetPresenter().OnCloseLogin();
         game.Stage.Until(() => DragRace.Current is { IsSetUp: true });
 
-        game.Stage.Finish(Services.Ways.CleanAndLeaveLesson());
+        game.Stage.Finish(Services.Navigator.CleanAndLeaveLesson());
         game.Stage.Until(() => Screens.CurrentScreen is { IsActive: true } && !Preloader.Exist());
         Assert.IsType(next, Screens.CurrentScreen);
     }
@@ -153,7 +153,7 @@ public sealed class StartTests
     public void UnsavedChangesDoNotPreventARestart(bool answers)
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
-        game.Stage.Finish(Services.Ways.CleanAndGoToTuning());
+        game.Stage.Finish(Services.Navigator.CleanAndGoToTuning());
         game.Stage.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true } && !Preloader.Exist());
         TuningScreen.GetPresenter().OnPowerTractionSliderChanged(.9f);
         TryAgain(game.Stage);
@@ -170,7 +170,7 @@ public sealed class StartTests
     public void APurchaseWithoutAResponseDoesNotPreventARestart()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
-        game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
+        game.Stage.Finish(Services.Navigator.CleanAndGoToGarage());
         game.Stage.Finish(ShopScreen.Open());
         ShopConfirmPopup.Show(new(), null);
         game.Stage.Until(() => Screens.CurrentScreen is ShopConfirmPopup { IsActive: true, Planimator.Playing: false } && !Preloader.Exist());
@@ -187,9 +187,9 @@ public sealed class StartTests
     {
         using var stage = new GameStage();
         AppErrorsHandler.Create();
-        var ways = DispatchProxy.Create<IWays, EndlessWays>();
+        var ways = DispatchProxy.Create<INavigator, EndlessWays>();
         Services.Set(ways);
-        Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
         stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         var button = ErrorPopup.Screen.Object.GetAllBelow<Button>().Single(static button => button.IsUsable);
         for (var i = 0; i < 2; i++) ((IPointerClick)button).OnPointerClick(new());
@@ -215,7 +215,7 @@ public sealed class StartTests
         using var game = StartedGame.AtTitlePage(cars);
         Assert.Equal([LoginScreen.Screen], Screens.Stack);
 
-        game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
+        game.Stage.Finish(Services.Navigator.CleanAndGoToGarage());
         game.Stage.Until(() => !Preloader.Exist());
 
         Assert.Equal(screen, Assert.Single(Screens.Stack).GetType());
@@ -279,7 +279,7 @@ public sealed class StartTests
     {
         using var stage = new GameStage();
         AppErrorsHandler.Create();
-        Scenes.Find<AppErrorsHandler>()!.TellPlayer(Assert.Throws<BalanceContentException>(static () => GameContent.ReadFile("Balance/Gone")));
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(Assert.Throws<BalanceContentException>(static () => GameContent.ReadFile("Balance/Gone")));
         stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         Assert.StartsWith("lbl_start_install".Localize(), ErrorPopup.Screen.Message.Text);
         Assert.DoesNotContain("Balance/Gone", ErrorPopup.Screen.Message.Text);
@@ -294,7 +294,7 @@ public sealed class StartTests
         AppErrorsHandler.Create();
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+            Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
             stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
             ErrorPopup.Close().Forget();
         }

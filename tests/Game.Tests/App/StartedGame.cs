@@ -24,7 +24,7 @@ internal sealed class StartedGame : IDisposable
             Publisher = publisher,
         });
         Stage = new();
-        AppData.UseHere(_folder);
+        AppData.UseForThisGame(_folder);
         var link = new InProcessLink(_core);
         Services.Create(() => Task.Run(() => connect?.Invoke(link) ?? link), TimeProvider.System);
         Services.Settings.AgeIsVerified = isGrownUp;

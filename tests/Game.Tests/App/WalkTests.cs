@@ -14,7 +14,7 @@ public sealed class WalkTests
     public void HomeGarageAndRaceLeakNothingInTwentyRounds()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
-        game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
+        game.Stage.Finish(Services.Navigator.CleanAndGoToGarage());
         Walk(game.Stage);
         Walk(game.Stage); // by now everything was used once
         var (left, memory) = (CountLeftovers(), GC.GetTotalMemory(forceFullCollection: true));
@@ -40,13 +40,13 @@ public sealed class WalkTests
     {
         game.Finish(GarageScreen.Open());
         game.Finish(SceneLoader.Load(SceneLoader.WorkshopSceneName, unloadScreens: false, autoCloseLoadingScreen: true));
-        RaceNeighbours.Current.NextRace = RaceStage.Settings();
+        RaceDependencies.Current.NextRace = RaceStage.Settings();
         game.Finish(SceneLoader.LoadRace("RaceDragStripV2Night"));
         game.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         game.Run(.5);
-        game.Finish(Services.Ways.ReturnFromRace(wrongConnection: false));
+        game.Finish(Services.Navigator.ReturnFromRace(wrongConnection: false));
         game.Until(() => Screens.CurrentScreen is MainScreen { IsActive: true } && !Preloader.Exist() && AdditiveScene.ActiveScene == SceneLoader.HomeSceneName);
-        game.Until(() => Scenes.Loaded.Sum(scene => scene.Objects.Count(item => item.Get<CarPresence>() is not null)) == 2); // the player's own, and another one beside it
+        game.Until(() => Scenes.Loaded.Sum(scene => scene.Objects.Count(item => item.Get<CarShaderData>() is not null)) == 2); // the player's own, and another one beside it
         game.Run(1);
     }
 }

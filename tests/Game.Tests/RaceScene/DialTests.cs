@@ -44,7 +44,7 @@ public sealed class DialTests : IDisposable
     {
         _loop.Step(.02);
         _picture.Canvas.Clear(SKColors.Black);
-        _loop.Part<Interface>().Draw(_picture.Canvas);
+        _loop.Part<UserInterface>().Draw(_picture.Canvas);
     }
 
     /// <param name="share">The position on the scale, from 0 to 1.</param>

@@ -112,13 +112,13 @@ public class DrivenRaceTests
         {
             // The temperature of the tyres follows from the throttle, whatever the client claims.
             Assert.InRange(stage.Hud.Burnout.NormalizedTiresTemperature, .3f, 1);
-            Assert.Equal(inputs.Burnout, BurnoutReplay.Limit(car, inputs));
-            var most = BurnoutReplay.Limit(car, inputs with { Burnout = long.MaxValue });
+            Assert.Equal(inputs.Burnout, BurnoutReplay.LimitGrip(car, inputs));
+            var most = BurnoutReplay.LimitGrip(car, inputs with { Burnout = long.MaxValue });
             Assert.InRange((float)most / inputs.Burnout, 1, 1.8f); // cold tyres: the hottest would have gained twice as much
-            Assert.Equal(0, BurnoutReplay.Limit(car, inputs with { Burnout = long.MaxValue, StartAccelerations = null }));
+            Assert.Equal(0, BurnoutReplay.LimitGrip(car, inputs with { Burnout = long.MaxValue, StartAccelerations = null }));
         }
         Assert.Equal(mode.PlayerFinishedTime, DragRaceLogic.RunRace(car, track, inputs));
-        Assert.Equal(mode.OpponentFinishedTime, RaceRival.Drive(Build(settings.OpponentUpgrades), track, settings.OpponentUpgrades, settings.UpgradesRandomSeed));
+        Assert.Equal(mode.OpponentFinishedTime, RaceRival.SimulateFinishTime(Build(settings.OpponentUpgrades), track, settings.OpponentUpgrades, settings.UpgradesRandomSeed));
 
         Plugins.Vyro.Common.Models.CommonCar Build(RaceCarUpgradeParams upgrades) => RaceCarFactory.CreateCar(Session.TestContent.Cars["mizara_kado"], mode.IsWetAsphalt, upgrades);
     }

@@ -145,7 +145,7 @@ public class FilmTests
             Assert.InRange(place.Y, .3f, .9f); // the time is shown below
             Assert.InRange(place.Z, 2, 25);
         });
-        Assert.All(cars, car => Assert.True(car.Geometry!.Object.Get<CarPresence>()!.TailLamps > 1));
+        Assert.All(cars, car => Assert.True(car.Geometry!.Object.Get<CarShaderData>()!.TailLamps > 1));
         for (var i = 0; i < 2; i++) stage.Step();
         Assert.Equal(0, Graphics.Globals.GetFloat("_Speed")); // the cars have stopped, so the road must not be blurred
     }
@@ -218,7 +218,7 @@ public class FilmTests
     {
         using var stage = new RaceStage(RaceStage.Settings());
         AppErrorsHandler.Create();
-        Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
         for (var i = 0; i < 30; i++) stage.Step();
         Assert.False(Screens.IsInStack<ErrorPopup>());
 
@@ -255,7 +255,7 @@ public class FilmTests
         GameApp.Register();
         Scenes.Load("RaceDragStripV2Night");
         DragRace.Current!.SetupSettings("", RaceStage.Settings());
-        while (!DragRace.Current.IsUncovered) loop.Step(1 / 60.0, draws: false);
+        while (!DragRace.Current.IsVisible) loop.Step(1 / 60.0, draws: false);
         for (var i = 0; i < 20; i++) loop.Step(1 / 60.0, draws: false);
         Assert.Equal(0, Screens.Count);
 

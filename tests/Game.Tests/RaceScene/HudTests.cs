@@ -113,7 +113,7 @@ public sealed class HudTests : IDisposable
     {
         _race.Phase = ShownPhase.Line;
         var cap = _hud.GetAllBelow<KeyCap>(includeInactive: true).Single(key => key.Text == "Space");
-        bool IsNamed() => cap.Presence > 0;
+        bool IsNamed() => cap.FadeOpacity > 0;
         Press(Key.Space);
         Step(1);
         Assert.False(IsNamed());

@@ -13,7 +13,7 @@ using QVX.Tests.Session;
 using QVX.UI;
 using SharedClient;
 using Vantra;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -21,7 +21,7 @@ namespace QVX.Tests;
 [Collection("real time")]
 public sealed class LaunchedRaceTests : IDisposable
 {
-    private readonly TestEvening _game = new(raceHost: new RaceHost(TestContent.Cars), checksRaces: true);
+    private readonly NewPlayerGame _game = new(raceHost: new RaceHost(TestContent.Cars), checksRaces: true);
 
     static LaunchedRaceTests()
     {
@@ -52,7 +52,7 @@ public sealed class LaunchedRaceTests : IDisposable
 
         PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
         Assert.Equal(Player.GameBalance.CampaignRaces[1], CampaignRacesScreen.GetPresenter().Model.CurrentlySelectedRace);
-        _game.Session.AssertSame();
+        _game.Session.AssertInSync();
     }
 
     /// <summary>The event with the rewards arrives after the response.</summary>
@@ -60,7 +60,7 @@ public sealed class LaunchedRaceTests : IDisposable
     public void TheResultWaitsForTheBackEndsEvents()
     {
         _game.BuyFirstCar();
-        (_game.Session.Link.TellsLastEvent, _game.Session.Link.OnEvent) = (false, static () => Fault.Late);
+        (_game.Session.Link.ReportsLastEvent, _game.Session.Link.OnEvent) = (false, static () => Fault.Delayed);
         BeginNextRace();
         Drive();
         Until(() => Screens.CurrentScreen is RaceResultScreen);
@@ -117,7 +117,7 @@ public sealed class LaunchedRaceTests : IDisposable
     {
         _game.BuyFirstCar();
         BeginNextRace();
-        _game.Session.Link.IsHeld = true;
+        _game.Session.Link.IsStalled = true;
         var (driver, finish) = (new TestDriver(Press), 0.0);
         Until(() =>
         {
@@ -180,7 +180,7 @@ public sealed class LaunchedRaceTests : IDisposable
             driver.Drive();
             return DragRace.Current is { DragRaceProvider.RaceIsFinished: true } race && (isLate ? race.ShowsPanel : !race.ShowsFinish);
         });
-        if (isLedAway) Services.Ways.ReturnFromRace(wrongConnection: false).Forget();
+        if (isLedAway) Services.Navigator.ReturnFromRace(wrongConnection: false).Forget();
         else DragRace.Current!.Exit.Leave();
         Until(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
         _game.Session.Run(25); // longer than the game waits for the back end
@@ -226,7 +226,7 @@ public sealed class LaunchedRaceTests : IDisposable
 
         _game.Restart();
         Scenes.Load("Test/Empty");
-        StartNotices.Tell().Forget();
+        StartNotices.Show().Forget();
         Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true });
     }
 
@@ -234,7 +234,7 @@ public sealed class LaunchedRaceTests : IDisposable
     [Theory, InlineData("127.0.0.1"), InlineData("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx")]
     public void APlayerWhoseRaceServerDoesNotRespondIsToldThatTheConnectionBroke(string address)
     {
-        RaceNeighbours.Current.Network = new() { Clock = _game.Session.Time };
+        RaceDependencies.Current.Network = new() { Clock = _game.Session.Time };
         _game.BuyFirstCar();
         _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
         _game.Give("soft", 1000);
@@ -249,7 +249,7 @@ public sealed class LaunchedRaceTests : IDisposable
             return Screens.CurrentScreen is MsgPopup { IsActive: true };
         });
         Assert.Null(DragRace.Current);
-        Assert.False(OpenDuel.WasLost()); // otherwise, the next start would report that the game was closed during it
+        Assert.False(UnfinishedDuel.WasStakeLost()); // otherwise, the next start would report that the game was closed during it
         server.Stop();
     }
 

@@ -70,7 +70,7 @@ public sealed class QuickRaceTests : IDisposable
         sheet.SetActive(true);
         Assert.NotEqual(nothing, Draw()); // it would have been visible without the cover
 
-        StepUntil(() => DragRace.Current is { IsUncovered: true });
+        StepUntil(() => DragRace.Current is { IsVisible: true });
         Assert.Null(Scenes.Find<RpmDial>());
     }
 
@@ -79,7 +79,7 @@ public sealed class QuickRaceTests : IDisposable
         using var picture = new SKBitmap(new SKImageInfo(1920, 1080));
         using var canvas = new SKCanvas(picture);
         canvas.Clear(SKColors.Black);
-        _loop.Part<Interface>().Draw(canvas);
+        _loop.Part<UserInterface>().Draw(canvas);
         return picture.Bytes;
     }
 

@@ -24,7 +24,7 @@ internal sealed class RaceStage : IDisposable
         Race.SetupSettings("", settings);
         try
         {
-            StepUntil(() => untilInstruments ? Screens.CurrentScreen is HUDScreen { IsActive: true } : Race.IsUncovered);
+            StepUntil(() => untilInstruments ? Screens.CurrentScreen is HUDScreen { IsActive: true } : Race.IsVisible);
         }
         catch
         {

@@ -61,7 +61,7 @@ public sealed class BalanceAssetTests : IDisposable
     {
         var car = LoadPackage().GetAll<CarBalance>().First().CarIcon;
         Assert.Null(BalanceAssetManager.FindAsset(car.Path));
-        Finish(BalanceAssetManager.LoadListAsync());
+        Finish(BalanceAssetManager.PreloadCardPicturesAsync());
         Assert.Same(BalanceAssetManager.FindAsset(car.Path), car.Load<Texture>());
         Assert.Null(BalanceAssetManager.FindAsset(""));
     }

@@ -4,7 +4,7 @@ using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Tests.Session;
 using Vantra;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -13,9 +13,9 @@ public sealed class ClubTests
     private static ClubData Club => Services.Club;
 
     /// <summary>Signs in a player who has unlocked clubs and can afford to create one.</summary>
-    private static TestEvening WithAnOldHand()
+    private static NewPlayerGame WithAnOldHand()
     {
-        var game = new TestEvening();
+        var game = new NewPlayerGame();
         Assert.False(ClubData.IsUnlocked);
         game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
         Assert.True(ClubData.IsUnlocked);
@@ -50,7 +50,7 @@ public sealed class ClubTests
         Assert.True(session.Run(Club.LeaveClub()));
         Assert.Equal(["created Late Brakers", "left LATE True"], told);
         Assert.False(Club.Exist);
-        session.AssertSame();
+        session.AssertInSync();
     }
 
     /// <summary>The back end restarted before returning the message. Another call may already have signed the player in again when the chat reloads.</summary>
@@ -104,7 +104,7 @@ public sealed class ClubTests
         session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
         session.Run(Club.AwaitInit());
         session.Run(2);
-        session.Link.OnEvent = static () => Fault.Late;
+        session.Link.OnEvent = static () => Fault.Delayed;
         session.Run(Club.ClubChatService.SendMessage("Farewell."));
         Assert.True(session.Run(Club.LeaveClub()));
         session.Run(2);
@@ -134,7 +134,7 @@ public sealed class ClubTests
         {
             var asked = 0;
             session.Run(1);
-            session.Link.OnCall = function => function == BackEndFunction.Server && asked++ == 0 ? Fault.AnswerLost : Fault.None;
+            session.Link.OnCall = function => function == BackEndFunction.Server && asked++ == 0 ? Fault.ResponseLost : Fault.None;
         }
     }
 

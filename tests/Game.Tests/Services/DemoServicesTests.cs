@@ -41,9 +41,9 @@ public sealed class DemoServicesTests
         Services.Club.OnKickedFromClub += () => kicks++;
 
         var player = (DemoPlayer)Services.User;
-        player.Tell(new KickedFromClubEvent());
-        player.Tell(new NftItemSold("a workshop", NftItemType.Workshop));
-        player.Tell(new NftItemBought("another", NftItemType.Workshop));
+        player.RaiseServerEvent(new KickedFromClubEvent());
+        player.RaiseServerEvent(new NftItemSold("a workshop", NftItemType.Workshop));
+        player.RaiseServerEvent(new NftItemBought("another", NftItemType.Workshop));
         stage.Run(2);
         Assert.Equal((1, 2), (kicks, Screens.Count));
         Assert.IsType<MsgPopup>(Screens.CurrentScreen);

@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Workshop;
 using QVX.Tests.Session;
 using QVX.UI;
 using SharedClient;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -11,20 +11,20 @@ public sealed class FirstEveningTests
     [Fact]
     public void TheDealerOnlySellsTheFirstCarAndThenAllThatThePlayerDoesNotOwn()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.BuyFirstCar();
         Assert.Equal(("kettra_boxen", 0), (Player.CurrentCar!.State.Balance.AssetName, Amount("soft")));
 
         var offers = Services.Dealer.GetAllCarsForSale(Services.User).ToArray();
         Assert.True(offers.Length > 5);
         Assert.DoesNotContain(offers, offer => offer.Car.AssetName == "kettra_boxen" || offer.CanBuyCar(Player));
-        game.Session.AssertSame();
+        game.Session.AssertInSync();
     }
 
     [Fact]
     public void APaidCarBelongsToThePlayerEvenIfTheConnectionBreaksAfterwards()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         var calls = 0;
         game.Session.Link.OnCall = _ => ++calls == 3 ? Fault.Lost : Fault.None; // the order is the first of these calls
         game.BuyFirstCar();
@@ -37,7 +37,7 @@ public sealed class FirstEveningTests
     [InlineData(Fault.Lost)]
     public void ACarIsUpgradedAndTheWaitCanBePaidFor(Fault end)
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.BuyFirstCar();
         game.Give("soft", 10_000);
         var (session, workshop, car) = (game.Session, Services.UserWorkshop, Player.CurrentCar!);
@@ -60,7 +60,7 @@ public sealed class FirstEveningTests
         Assert.Null(TimersSkipHelper.GetCarHeldSlot());
         Assert.False(Player.CurrentCar!.State.UpgradesState.IsInstalling());
         Assert.True(CarCalculation.GetUpgradeRating(car.Id) > rating);
-        session.AssertSame();
+        session.AssertInSync();
 
         // If the button is pressed when the time is over, it costs nothing and causes no error.
         session.Run((slot.HoldUntil - Services.GetTime()).TotalSeconds + 1);

@@ -30,8 +30,8 @@ public sealed class LessonRaceTests : IDisposable
     {
         Begin(hasBurnout);
         StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
-        Assert.False(Services.RaceEvents.Running!.HasInstruments); // the welcome is part of the intro
-        DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
+        Assert.False(Services.RaceEvents.RunningRace!.HasInstruments); // the welcome is part of the intro
+        DriveUntil(() => Services.RaceEvents.RunningRace is { IsFinished: true });
         Assert.Equal(1, GameTime.Scale);
         string[] burnout = hasBurnout ? ["burnout_dialog", "burnout_throttle"] : [];
         string[] told = ["welcome_popup", .. burnout, "launch_dialog", "start_throttle", "shift_dialog", "shift_1", "shift_2"];
@@ -50,7 +50,7 @@ public sealed class LessonRaceTests : IDisposable
         Begin(hasBurnout: false);
         DriveUntil(() => GameTime.Scale < 1);
         Scenes.Load("World/Strip");
-        StepUntil(() => Services.RaceEvents.Running is null);
+        StepUntil(() => Services.RaceEvents.RunningRace is null);
 
         Assert.Equal((1, null), (GameTime.Scale, Finger));
         Assert.DoesNotContain("TutorialFirstRace", Learnt);
@@ -61,7 +61,7 @@ public sealed class LessonRaceTests : IDisposable
     public void TheResultIsFollowedByTheLastDialogue()
     {
         Begin(hasBurnout: false);
-        DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
+        DriveUntil(() => Services.RaceEvents.RunningRace is { IsFinished: true });
         Assert.DoesNotContain("TutorialFirstRace", Learnt);
         StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
         Assert.True(Screens.IsInStack<RaceResultScreen>());
@@ -78,18 +78,18 @@ public sealed class LessonRaceTests : IDisposable
         Screens.PopScreen<TutorialPopup>().Forget();
         StepUntil(() => !Screens.IsInStack<TutorialPopup>() && GameTime.Scale == 1);
         TutorialPopup.Screen.SetActive(true).Forget();
-        StepUntil(() => Services.RaceEvents.Running!.HasInstruments);
+        StepUntil(() => Services.RaceEvents.RunningRace!.HasInstruments);
     }
 
     [Theory, InlineData(true), InlineData(false)]
     public void OnePressClosesTheDialogueAndShifts(bool byKey)
     {
         Begin(hasBurnout: false);
-        DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.Running!.IsStarted);
+        DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.RunningRace!.IsStarted);
         StepUntil(() => Finger == "Shift" && Screens.IsInputEnabled);
         if (byKey) Press(Key.Return);
         else Input.Feed(InputEvent.Down(WhereTheFingerPoints()));
-        StepUntil(() => Services.RaceEvents.Running!.Car.Gear == 2);
+        StepUntil(() => Services.RaceEvents.RunningRace!.Car.Gear == 2);
         Assert.IsNotType<DialogPopup>(Screens.CurrentScreen);
     }
 
@@ -111,10 +111,10 @@ public sealed class LessonRaceTests : IDisposable
     public void APlayerWhoHasJustShiftedIsNotToldToShift()
     {
         Begin(hasBurnout: false);
-        DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.Running!.IsStarted, shiftsAtOnce: true);
-        Assert.Equal(1, Services.RaceEvents.Running!.Car.Gear);
+        DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.RunningRace!.IsStarted, shiftsAtOnce: true);
+        Assert.Equal(1, Services.RaceEvents.RunningRace!.Car.Gear);
         StepUntil(() => GameTime.Scale == 0);
-        Assert.Equal(1, Services.RaceEvents.Running!.Car.Gear);
+        Assert.Equal(1, Services.RaceEvents.RunningRace!.Car.Gear);
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class LessonRaceTests : IDisposable
         tutorial.SetTriggers(Scenes.Find<UITutorialTriggers>()!);
         tutorial.StepCompleted += _steps.Add;
         Assert.True(tutorial.TryRunTutorialRace());
-        StepUntil(() => Services.RaceEvents.Running is not null);
+        StepUntil(() => Services.RaceEvents.RunningRace is not null);
     }
 
     private void DriveUntil(Func<bool> condition, bool shiftsAtOnce = false)

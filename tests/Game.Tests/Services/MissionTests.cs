@@ -1,6 +1,6 @@
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -15,7 +15,7 @@ public sealed class MissionTests
     [Fact]
     public void MissionsOfADayLoseNoProgressAndCountNothingTwice()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         var (session, completed) = (game.Session, new List<string>());
         MissionsProcessor.MissionCompleted += completed.Add;
         Assert.Equal((1, 1), Progress("daily_0_first_1"));
@@ -37,13 +37,13 @@ public sealed class MissionTests
         Assert.True(Services.MissionsProcessor.TryClaimReward(Mission("daily_0_first_2")));
         Assert.False(Services.MissionsProcessor.TryClaimReward(Mission("daily_0_first_2")));
         Assert.Equal((before + 80, 40), (Amount("soft"), Amount("activity")));
-        session.AssertSame();
+        session.AssertInSync();
     }
 
     [Fact]
     public void AfterMidnightOldMissionsAreReplacedAndTheOthersStillCount()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.BuyFirstCar();
         var old = Mission("daily_0_first_1");
         game.Session.Time.Advance(TimeSpan.FromDays(1));
@@ -56,13 +56,13 @@ public sealed class MissionTests
         Assert.Equal((1, 1), Progress("once_win_025"));
         Assert.Equal((1, 1), Progress(Services.MissionsProcessor.Missions.Single(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Type: MissionType.Daily }).Name!));
         Assert.All(Services.MissionsProcessor.Missions, mission => Assert.True(mission.IsValid));
-        game.Session.AssertSame();
+        game.Session.AssertInSync();
     }
 
     [Fact]
     public void MissionsThatAreOnlyInTheResponseBelongToThePlayer()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.Session.Link.Answers["FetchPlayerMissionsCall"] =
             """{"Missions":[{"_missionName":"once_win_025","_progress":3,"_validUntil":"2100-01-01T00:00:00Z"}]}""";
         Services.MissionsProcessor.InvalidateMissionsState();
@@ -74,7 +74,7 @@ public sealed class MissionTests
     [Fact]
     public void APlayerWhoIsOnlineAtMidnightGetsTheNewMissions()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.Session.Time.Advance(TimeSpan.FromDays(1));
         game.Session.Run(2);
         Assert.All(Services.MissionsProcessor.Missions, static mission => Assert.True(mission.IsValid));
@@ -88,9 +88,9 @@ public sealed class MissionTests
     [Fact]
     public void ProgressRefusedByTheBackEndDoesNotBlockLaterProgress()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.BuyFirstCar();
-        Services.RaceEvents.TellEnd(new() { RaceId = "", Settings = new() { RaceBalance = Array.Find(Services.Balance.RaceModes, static mode => mode.Mode == RaceMode.Campaign) }, IsWin = true });
+        Services.RaceEvents.RaiseRaceEnd(new() { RaceId = "", Settings = new() { RaceBalance = Array.Find(Services.Balance.RaceModes, static mode => mode.Mode == RaceMode.Campaign) }, IsWin = true });
         Services.MissionsProcessor.InvalidateMissionsState();
         game.Session.Run(2);
         game.WinRace();

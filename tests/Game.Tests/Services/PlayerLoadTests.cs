@@ -6,7 +6,7 @@ public sealed class PlayerLoadTests : IDisposable
 {
     private readonly GameLoop _loop = new();
     private readonly Queue<(string PlayerId, TaskCompletionSource Answer)> _asked = [];
-    private readonly PlayerLoad _load;
+    private readonly PlayerDataLoader _load;
     private string _taken = "";
 
     public PlayerLoadTests() => _load = new(async playerId =>

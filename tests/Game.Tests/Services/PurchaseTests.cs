@@ -1,6 +1,6 @@
 using QVX.Tests.Session;
 using QVX.UI;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -9,7 +9,7 @@ public sealed class PurchaseTests
     public enum Way { Good, TooPoor, Refused, Lost, AnswerLost, Offline, DiskFull, Twice }
 
     /// <summary>Returns an offer of gems for coins.</summary>
-    private static ShopItemModel FindGems(TestEvening game)
+    private static ShopItemModel FindGems(NewPlayerGame game)
     {
         var shop = game.Session.Run(Services.ShopService.GetRegularShop("gems"))!;
         return shop.CurrentTab!.Items!.Select(ShopItemModel.FromItem).First(offer => offer.Price.ItemName == "soft" && offer.CountItem?.Name == "hard");
@@ -20,7 +20,7 @@ public sealed class PurchaseTests
     [InlineData(Way.Offline, 0), InlineData(Way.DiskFull, 0), InlineData(Way.Twice, 2)]
     public void MoneyAndGoodsAlwaysMatch(Way way, int bought)
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.BuyFirstCar(); // unlocks the shop
         var session = game.Session;
         var offer = FindGems(game);
@@ -30,7 +30,7 @@ public sealed class PurchaseTests
         ShopService.OnPurchaseCompleted += (isBought, _) => told.Add(isBought);
 
         var faults = way switch { Way.Lost or Way.AnswerLost => 2, Way.Offline => int.MaxValue, _ => 0 };
-        session.Link.OnCall = _ => faults-- > 0 ? way == Way.AnswerLost ? Fault.AnswerLost : Fault.Lost : Fault.None;
+        session.Link.OnCall = _ => faults-- > 0 ? way == Way.AnswerLost ? Fault.ResponseLost : Fault.Lost : Fault.None;
         if (way == Way.DiskFull) session.Files.WritesLeft = 0;
         session.Run(Task.WhenAll(Enumerable.Range(0, way == Way.Twice ? 2 : 1).Select(_ => Services.ShopService.TryBuyItem(offer, "gems", null, null))));
         Assert.Equal(way is Way.TooPoor or Way.Refused, Screens.IsInStack<InfoPopup>());
@@ -41,6 +41,6 @@ public sealed class PurchaseTests
 
         Assert.Equal((coins - bought * offer.Price.Amount, gems + bought * offer.Count), (Amount("soft"), Amount("hard")));
         Assert.Equal(bought > 0 ? Enumerable.Repeat(true, bought) : [false], told);
-        session.AssertSame();
+        session.AssertInSync();
     }
 }

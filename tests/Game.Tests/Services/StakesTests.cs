@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -11,7 +11,7 @@ public sealed class StakesTests
     [Fact]
     public void PlayersBetInTurnsUntilOneCalls()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         var session = game.Session;
         session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
         game.BuyFirstCar();

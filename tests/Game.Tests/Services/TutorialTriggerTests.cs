@@ -76,6 +76,6 @@ public sealed class TutorialTriggerTests : IDisposable
         context.PlayerState.CampaignProgress.LatestPassedRace = new(races[won]);
         Assert.Equal((atOnce, later), (Check(andLater: false), Check(andLater: true)));
 
-        bool Check(bool andLater) => new CampaignCompletionRequirement { CampaignRaceName = races[7].Name, AndLater = andLater }.Check();
+        bool Check(bool andLater) => new CampaignCompletionRequirement { CampaignRaceName = races[7].Name, AcceptsLaterRaces = andLater }.Check();
     }
 }

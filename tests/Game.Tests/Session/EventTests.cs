@@ -42,7 +42,7 @@ public class EventTests
         game.Core.Events.Append(Services.User.Game.PlayerId, Envelope(game, Services.User.Game.PlayerId, Services.User.Journal!.Version + 100, new KickedFromClubEvent()));
         game.Run(1);
         Assert.Single(told.OfType<KickedFromClubEvent>());
-        game.AssertSame();
+        game.AssertInSync();
     }
 
     /// <summary>The event was delayed, and a later one, which showed the gap, has caused a reload.</summary>
@@ -163,7 +163,7 @@ public class EventTests
         using var game = TestSession.With();
         var looks = 0;
         Services.User.OnInitialized += () => looks++;
-        Services.User.LookAgain().Forget();
+        Services.User.Resync().Forget();
 
         var told = Services.User.Server.WaitFor<PvpStakesStatusEvent>(null, CancellationToken.None);
         var envelope = Envelope(game, "duel", 1, PvpStakesStatusEvent.Fail("off"));

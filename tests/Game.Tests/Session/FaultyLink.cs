@@ -12,13 +12,13 @@ public enum Fault
     Lost,
 
     /// <summary>The call is processed, but its response is lost.</summary>
-    AnswerLost,
+    ResponseLost,
 
     /// <summary>An event is delivered twice.</summary>
-    Doubled,
+    Duplicated,
 
     /// <summary>Delivered half a second after the others.</summary>
-    Late,
+    Delayed,
 }
 
 /// <summary>
@@ -34,39 +34,39 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
 
     public Func<Fault> OnEvent { get; set; } = () => Fault.None;
 
-    public HttpRequestError HowAnswersBreak { get; set; }
+    public HttpRequestError ResponseError { get; set; }
 
     /// <summary>Responses of a different back end, by the names of the calls.</summary>
     public Dictionary<string, string> Answers { get; } = [];
 
     /// <summary>Whether the connection stalls, in both directions.</summary>
-    public bool IsHeld { get; set; }
+    public bool IsStalled { get; set; }
 
     public Version AppVersion { get; set; } = inner.AppVersion;
     public Uri? SignInPage => inner.SignInPage;
     public IReadOnlyList<string> RaceServerRegions => inner.RaceServerRegions;
     public bool ChecksRaces => inner.ChecksRaces;
-    public bool CallsOffRaces { get; set; } = inner.CallsOffRaces;
-    public bool TellsLastEvent { get; set; } = inner.TellsLastEvent;
+    public bool RefundsUnstartedRaces { get; set; } = inner.RefundsUnstartedRaces;
+    public bool ReportsLastEvent { get; set; } = inner.ReportsLastEvent;
     public bool KnowsCallsAgain { get; set; } = true;
     public IFunctionInvoker Functions => this;
 
-    public bool KnowsAgain(object? call) => KnowsCallsAgain && inner.Functions.KnowsAgain(call);
+    public bool IsIdempotent(object? call) => KnowsCallsAgain && inner.Functions.IsIdempotent(call);
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, inner.OpenQueue(name));
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
         do await Frame.Next(cancellation);
-        while (IsHeld);
+        while (IsStalled);
         var fault = OnCall(function);
-        if (fault == Fault.Late) await Wait(LateFrames);
+        if (fault == Fault.Delayed) await Wait(LateFrames);
         if (fault == Fault.Lost) throw new HttpRequestException("The connection broke.");
         var question = Encoding.UTF8.GetString(payload.Span);
         if (Answers.Keys.FirstOrDefault(question.Contains) is { } call) return new(Encoding.UTF8.GetBytes(Answers[call]));
         var answer = await inner.Functions.Invoke(function, context, payload, cancellation);
-        if (fault == Fault.AnswerLost) throw new HttpRequestException(HowAnswersBreak, "The connection broke.");
-        return TellsLastEvent ? answer : answer with { LastEvent = null };
+        if (fault == Fault.ResponseLost) throw new HttpRequestException(ResponseError, "The connection broke.");
+        return ReportsLastEvent ? answer : answer with { LastEvent = null };
     }
 
     private static async Task Wait(int frames)
@@ -81,15 +81,15 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
             do await Frame.Next(cancellation);
-            while (link.IsHeld);
+            while (link.IsStalled);
 
             var received = new List<QueuedMessage>();
             foreach (var message in Take())
                 switch (link.OnEvent())
                 {
                     case Fault.Lost: break;
-                    case Fault.Doubled: received.AddRange([message, message]); break;
-                    case Fault.Late: _late.Add((message, Frame.Number + LateFrames)); break;
+                    case Fault.Duplicated: received.AddRange([message, message]); break;
+                    case Fault.Delayed: _late.Add((message, Frame.Number + LateFrames)); break;
                     default: received.Add(message); break;
                 }
             received.AddRange(_late.Where(late => late.Frame <= Frame.Number).Select(late => late.Message));

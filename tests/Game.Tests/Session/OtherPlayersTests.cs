@@ -40,7 +40,7 @@ public class OtherPlayersTests
         Assert.Equal(2, server.CarPlayerMap.Count);
         var duel = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(match.MatchId)).Aggregate!;
         Assert.Equal(match.MatchId, duel.State!.MatchId);
-        game.AssertSame();
+        game.AssertInSync();
     }
 
     /// <summary>The client has hardly sent anything to the back end yet.</summary>

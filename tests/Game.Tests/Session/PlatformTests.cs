@@ -67,9 +67,9 @@ public class PlatformTests
         using var game = TestSession.Empty(_platform);
         var log = new List<string>();
         GameLoop.Logged += message => log.Add(message.Text);
-        Log.TellsDetails = true;
+        Log.IsDebugEnabled = true;
         game.SignIn();
-        Log.TellsDetails = false;
+        Log.IsDebugEnabled = false;
 
         Assert.False(Services.Server.AuthUser.CanSignInGooglePlayGames);
         Assert.Contains(log, static line => line.Contains("mika"));

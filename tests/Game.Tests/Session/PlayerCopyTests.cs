@@ -50,13 +50,13 @@ public sealed class PlayerCopyTests : IServerTimeProvider
         {
             _random = random;
             _core = new() { Address = Id, State = NewPlayer.Create(Id, Balance, time) };
-            _core.State.IsQuiet = true;
+            _core.State.SuppressEvents = true;
             _client = new(state => new GameContext(state, Balance, time));
             _client.BeginLoad();
             _client.Replace(Snapshot());
         }
 
-        public bool IsSame => Text(_core) == Text(_client.Game!) && _client.Applied == _version && _client.Unanswered.Count == 0;
+        public bool IsSame => Text(_core) == Text(_client.Game!) && _client.Applied == _version && _client.PendingCommandIds.Count == 0;
 
         public void DoAnything()
         {
@@ -69,14 +69,14 @@ public sealed class PlayerCopyTests : IServerTimeProvider
                 case 5: Next(_answers); break;
                 default: Receive(isLost: _random.Next(8) == 0, isReadable: _random.Next(16) > 0); break;
             }
-            if (_client.IsDoubtful) Load();
+            if (_client.IsStale) Load();
         }
 
         public void ComeToRest()
         {
-            while (_calls.Count + _answers.Count + _events.Count > 0 || _client.IsDoubtful)
+            while (_calls.Count + _answers.Count + _events.Count > 0 || _client.IsStale)
             {
-                if (_client.IsDoubtful) Load();
+                if (_client.IsStale) Load();
                 Next(_calls);
                 Next(_answers);
                 Receive(isLost: false);
@@ -98,7 +98,7 @@ public sealed class PlayerCopyTests : IServerTimeProvider
             var id = Guid.NewGuid().ToString();
             var evt = new GameCommandExecutedEvent { CommandExecuted = command };
             var sent = Serializer.ToBinary(evt);
-            _client.NoteOwn(id, sent);
+            _client.AddPending(id, sent);
             _client.Game!.Apply(evt);
             _calls.Enqueue(() =>
             {

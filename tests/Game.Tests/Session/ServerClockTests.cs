@@ -51,7 +51,7 @@ public class ServerClockTests
         var clock = new ClientServerTimeProvider(inside, game.Time);
         game.Run(clock.GetServerTime());
         game.Time.Sleep(TimeSpan.FromHours(-2));
-        clock.Watch();
+        clock.ResyncAfterClockChange();
         Assert.InRange(game.Core.Now - clock.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
     }
 
@@ -68,7 +68,7 @@ public class ServerClockTests
     public void MissionsLastTheirWholeDayOnADeviceWhoseClockIsSlow()
     {
         using var game = TestSession.With();
-        game.Lateness = TimeSpan.FromDays(3);
+        game.ClockLag = TimeSpan.FromDays(3);
         game.Restart();
         game.SignIn();
         var missions = Services.User.Game.PlayerState.MissionsState.Missions;

@@ -24,7 +24,7 @@ public class SessionTests
         using var game = TestSession.With(cars: ["mizara_kado", "velletto_sparra"], soft: 5000);
         var second = Services.User.Game.Cars[1].Id;
         game.Run(Services.User.Execute(new PlayerSelectCarCommand(second)));
-        game.AssertSame();
+        game.AssertInSync();
         var id = Services.User.Game.PlayerId;
 
         game.Restart();
@@ -32,7 +32,7 @@ public class SessionTests
         game.SignIn();
 
         Assert.Equal((id, second, 2, 5000), (Services.User.Game.PlayerId, Services.User.Game.CurrentCar!.Id, Services.User.Game.Cars.Count, Money));
-        game.AssertSame();
+        game.AssertInSync();
         Assert.Empty(game.Errors);
     }
 
@@ -57,7 +57,7 @@ public class SessionTests
 
         // No call has waited for an event that never comes.
         Assert.InRange(game.Time.Now - begin, TimeSpan.Zero, TimeSpan.FromSeconds(.9));
-        game.AssertSame();
+        game.AssertInSync();
         Assert.Empty(game.Errors);
     }
 
@@ -74,7 +74,7 @@ public class SessionTests
 
         Assert.Throws<CommandRefusedException>(() => game.Run(finish));
         Assert.Equal(before, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
-        game.AssertSame();
+        game.AssertInSync();
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public class SessionTests
 
     [Theory]
     [InlineData(Fault.Lost)]
-    [InlineData(Fault.AnswerLost)]
+    [InlineData(Fault.ResponseLost)]
     public void AfterABrokenConnectionACommandIsExecutedOnce(Fault fault)
     {
         using var game = TestSession.With(soft: 100);
@@ -102,7 +102,7 @@ public class SessionTests
         game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), "")));
 
         Assert.Equal(105, Money);
-        game.AssertSame();
+        game.AssertInSync();
         Assert.Empty(game.Errors);
     }
 
@@ -112,11 +112,11 @@ public class SessionTests
     {
         using var game = TestSession.With(soft: 100_000);
         var offer = FindStarterCar(game);
-        game.Link.OnCall = function => function == BackEndFunction.Server ? Fault.AnswerLost : Fault.None;
+        game.Link.OnCall = function => function == BackEndFunction.Server ? Fault.ResponseLost : Fault.None;
         Assert.Throws<HttpRequestException>(() => game.Run(OrderCar(offer, orderId: null)));
         game.Run(1);
         Assert.Single(Services.User.Game.Cars);
-        game.AssertSame();
+        game.AssertInSync();
     }
 
     [Fact]
@@ -124,20 +124,20 @@ public class SessionTests
     {
         using var game = TestSession.With(soft: 100_000);
         var (offer, orders) = (FindStarterCar(game), 0);
-        (game.Link.KnowsCallsAgain, game.Link.HowAnswersBreak) = (false, HttpRequestError.ResponseEnded);
-        game.Link.OnCall = function => function == BackEndFunction.Server && orders++ == 0 ? Fault.AnswerLost : Fault.None;
+        (game.Link.KnowsCallsAgain, game.Link.ResponseError) = (false, HttpRequestError.ResponseEnded);
+        game.Link.OnCall = function => function == BackEndFunction.Server && orders++ == 0 ? Fault.ResponseLost : Fault.None;
         Assert.Throws<HttpRequestException>(() => game.Run(OrderCar(offer, orderId: "one")));
         game.Run(1);
         Assert.Equal(1, orders);
         Assert.Single(Services.User.Game.Cars);
-        game.AssertSame();
+        game.AssertInSync();
     }
 
     [Fact]
     public void ABackEndThatCannotCancelRacesIsNotAskedTo()
     {
         using var game = TestSession.With();
-        (game.Link.CallsOffRaces, game.Link.OnCall) = (false, _ => Fault.Lost);
+        (game.Link.RefundsUnstartedRaces, game.Link.OnCall) = (false, _ => Fault.Lost);
         game.Run(Services.Server.BeginRace("race"));
         game.Run(Services.Server.CallOffRace("race"));
         Assert.Empty(game.Errors);
@@ -165,7 +165,7 @@ public class SessionTests
         game.Files.WritesLeft = int.MaxValue;
         game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), "")));
         Assert.Equal(105, Money);
-        game.AssertSame();
+        game.AssertInSync();
     }
 
     [Fact]
@@ -195,7 +195,7 @@ public class SessionTests
             game.Link.OnCall = _ => Fault.None;
             game.SignIn();
             Assert.Equal((true, 1), (Services.User.IsReady, initialized));
-            game.AssertSame();
+            game.AssertInSync();
         }
     }
 
@@ -227,7 +227,7 @@ public class SessionTests
         // The player returns: this game is the active one again, and reports errors.
         game.Run(Services.Server.ReInitialization());
         game.Run(Services.User.Execute(new PlayerFinishTutorialCommand("garage")));
-        game.AssertSame();
+        game.AssertInSync();
         Assert.Single(game.Errors);
         LoseACall();
         Assert.Equal(2, game.Errors.Count);
@@ -278,7 +278,7 @@ public class SessionTests
         user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("shop"));
         game.Run(Services.Server.AuthUser.UpdateUser());
         Assert.Equal(["shop"], user.Game.PlayerState.TutorialSteps);
-        game.AssertSame();
+        game.AssertInSync();
     }
 
     private static ShopItem FindStarterCar(TestSession game) =>

@@ -54,7 +54,7 @@ internal sealed class TestSession : IDisposable
     public Preferences Device { get; set; } = NewDevice();
 
     /// <summary>How far the device's clock is behind that of the back end. Applies from the next start on.</summary>
-    public TimeSpan Lateness { get; set; }
+    public TimeSpan ClockLag { get; set; }
 
     /// <summary>The errors shown to the player.</summary>
     public List<Exception> Errors { get; } = [];
@@ -128,7 +128,7 @@ internal sealed class TestSession : IDisposable
     }
 
     /// <summary>Waits a moment, and asserts that client and back end agree on the player, apart from times.</summary>
-    public void AssertSame()
+    public void AssertInSync()
     {
         Run(2);
         Run(Services.User.AsyncExecutionQueue.Emptied);
@@ -159,7 +159,7 @@ internal sealed class TestSession : IDisposable
             Files = Files,
             Time = Time,
             Random = new(1),
-            EndsWithTheGame = true,
+            RunsInsideGame = true,
             ChecksRaces = _checksRaces,
             AllowsAdminCommands = true,
             RaceHost = _raceHost,
@@ -167,7 +167,7 @@ internal sealed class TestSession : IDisposable
             Publisher = _publisher,
         });
         Link = new(new InProcessLink(Core, isInline: true));
-        TimeProvider device = Lateness == default ? Time : new LateTime(Time, Lateness);
+        TimeProvider device = ClockLag == default ? Time : new LateTime(Time, ClockLag);
         Services.Set(new UserData(device));
         if (_platform is not null) Services.Set<IPlayGames>(_platform);
         Services.Set(new ServerData(

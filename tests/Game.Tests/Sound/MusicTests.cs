@@ -76,7 +76,7 @@ public sealed class MusicTests : IDisposable
     [Fact]
     public void CarsAreSilentWhileTheRaceIsPaused()
     {
-        var heard = _recording.Listen(GameMix.Engine);
+        var heard = _recording.RecordBus(GameMix.Engine);
         _recording.Mixer.Play(new(new ClipSignal(RaceCues.Go.Next(), loop: true), _recording.Mixer.Mixdown.Find(GameMix.Engine)));
         Assert.NotEqual(0, Loudest());
         TimeScaler.Hold();
@@ -102,7 +102,7 @@ public sealed class MusicTests : IDisposable
         var race = new RaceSound();
         race.SelectWeather(isWet: true);
         Assert.Equal(1, mix.Values[SoundParameters.Rain]);
-        race.StopPlace();
+        race.StopEnvironment();
         Assert.Equal(0, mix.Values[SoundParameters.Rain]);
     }
 

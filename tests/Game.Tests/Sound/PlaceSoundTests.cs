@@ -16,7 +16,7 @@ public sealed class PlaceSoundTests
     [Fact]
     public void EachPlaceHasItsOwnAmbienceAndThatOfTheStripEndsWithTheRace()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         _ = new Recording(GameLoop.Current, new GameMix());
         AudioCore.Create();
         game.BuyFirstCar();
@@ -28,7 +28,7 @@ public sealed class PlaceSoundTests
         SoundManager.Current.IsRacing = true;
         SoundManager.Current.UpdateMusic();
         Assert.Equal(EventNames.AmbienceRace, Heard);
-        new RaceSound().StopPlace();
+        new RaceSound().StopEnvironment();
         game.Session.Run(CarDealerScreen.OpenCarDealer(reloadCars: true));
         Assert.Equal(EventNames.AmbienceDealer, Heard);
     }
@@ -40,7 +40,7 @@ public sealed class PlaceSoundTests
         using var stage = new RaceStage(RaceStage.Settings());
         var felt = new Feeling();
         SoundSettings.Current = felt;
-        RaceNeighbours.Current.Sound = new RaceSound();
+        RaceDependencies.Current.Sound = new RaceSound();
         SoundManager.Current.IsRacing = true;
         Input.Feed(new(InputKind.PadConnected));
         Input.Feed(new(InputKind.PadDown) { PadButton = PadButton.South });

@@ -16,7 +16,7 @@ public class RaceSoundTests
         GameApp.Register();
         using var loop = new GameLoop();
         var recording = new Recording(loop, new GameMix());
-        var (own, rival) = (recording.Listen(GameMix.Engine), recording.Listen(GameMix.Rival));
+        var (own, rival) = (recording.RecordBus(GameMix.Engine), recording.RecordBus(GameMix.Rival));
         var moments = new List<(double Seconds, float Rpm)>();
         var heard = new HashSet<uint>();
 

@@ -32,7 +32,7 @@ public sealed class AccountBarTests
 
         HashSet<Control> reached = [];
         stage.Press(Key.Up);
-        for (var i = 0; i < 12 && Interface.Current.Selected is { } selected && reached.Add(selected); i++)
+        for (var i = 0; i < 12 && UserInterface.Current.Selected is { } selected && reached.Add(selected); i++)
         {
             if (selected == bar.OvIdButton) stage.Press(Key.Return);
             stage.Press(Key.Right);

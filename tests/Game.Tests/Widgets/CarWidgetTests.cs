@@ -97,7 +97,7 @@ public sealed class CarWidgetTests : IDisposable
         var car = _stage.Player.Game.Cars[0].State;
         var stock = CarFigures.Of(car);
         Assert.Equal(CarFigures.Of(car.Balance), stock);
-        Assert.Equal(car.Balance.QuarterMileTime, _stage.Screens.Finish(CarFigures.DriveQuarterMile(car)), .001f);
+        Assert.Equal(car.Balance.QuarterMileTime, _stage.Screens.Finish(CarFigures.SimulateQuarterMile(car)), .001f);
     }
 
     private void WaitForPicture(RawImage image)

@@ -21,7 +21,7 @@ public sealed class HoldingsTests : IDisposable
     [InlineData(5, 5, false, false)]
     public void TicketsShowWhetherThereAreEnoughAndWhetherMoreRegenerate(int held, int cost, bool isNotEnough, bool isFilling)
     {
-        _stage.Player.Hold("ticket_duel", held);
+        _stage.Player.SetAmount("ticket_duel", held);
         QVX.UI.InventoryTicketStorage.ItemWidgetPresenter presenter = new();
         presenter.Setup(_stage.Player.Game.GameBalance.GetItem("ticket_duel")!, cost);
         presenter.UpdateModel();
@@ -41,7 +41,7 @@ public sealed class HoldingsTests : IDisposable
         Assert.Equal(texts, new[] { 0, 5 }.Select(language =>
         {
             Locales.Selected = Locales.All[language];
-            return new TicketStorageItem().WriteTime(TimeSpan.Parse(time));
+            return new TicketStorageItem().FormatTime(TimeSpan.Parse(time));
         }));
     }
 
@@ -54,7 +54,7 @@ public sealed class HoldingsTests : IDisposable
     public void APercentageIsFormattedForTheLanguage(string language, string text)
     {
         Locales.Selected = Locales.All.Single(locale => locale.Code == language);
-        Assert.Equal(text, Amounts.WritePercent(2.5f));
+        Assert.Equal(text, Amounts.FormatPercent(2.5f));
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class HoldingsTests : IDisposable
         InventoryAmountItem soft = new() { ItemName = "soft" }, energy = new() { ItemName = "energy", IsAlwaysVisible = false };
         InventoryItemsActivator activator = new();
         _stage.Add(activator, new("holdings") { activator, soft.Build(Place.Size(232, 48)), energy.Build(Place.Size(232, 48)) });
-        _stage.Player.Hold("soft", 48_250);
+        _stage.Player.SetAmount("soft", 48_250);
         Screens.ReportChange();
         _stage.Settle();
         Assert.Equal(("48,250", "Icon_SoftCoin"), (soft.Label.Text, soft.IconName));
@@ -80,10 +80,10 @@ public sealed class HoldingsTests : IDisposable
         var balance = _stage.Player.Game.GameBalance;
         var car = _stage.Player.CurrentCarBalance;
         var divisions = new RaceModeModel(balance.GetRaceByMode(RaceMode.Divisions), car, isUnlocked: true);
-        _stage.Player.Hold("ticket_division", divisions.TicketCost);
+        _stage.Player.SetAmount("ticket_division", divisions.TicketCost);
         divisions.Update();
         Assert.False(divisions.IsNotEnoughTicket);
-        _stage.Player.Hold("ticket_division", divisions.TicketCost - 1);
+        _stage.Player.SetAmount("ticket_division", divisions.TicketCost - 1);
         divisions.Update();
         Assert.True(divisions.IsNotEnoughTicket);
 

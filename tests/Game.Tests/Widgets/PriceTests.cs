@@ -17,7 +17,7 @@ public sealed class PriceTests : IDisposable
         UIPrice price = new();
         _stage.Add(price, price.Build(Place.Size(200, 40)));
         var soft = _stage.Player.Items!.SoftCurrencyItem;
-        _stage.Player.Hold("soft", 1500);
+        _stage.Player.SetAmount("soft", 1500);
 
         (ItemAmount Price, string Text, bool IsTooDear, bool HasCoin)[] shown =
         [
@@ -40,11 +40,11 @@ public sealed class PriceTests : IDisposable
     {
         UIPrice price = new();
         _stage.Add(price, price.Build(Place.Size(200, 40)));
-        _stage.Player.Hold("soft", 10);
+        _stage.Player.SetAmount("soft", 10);
         price.Display(new ItemAmount(_stage.Player.Items!.SoftCurrencyItem, 20));
         Assert.Equal(Style.BadText, price.PriceText.OwnColor);
 
-        _stage.Player.Hold("soft", 20);
+        _stage.Player.SetAmount("soft", 20);
         Screens.ReportChange();
         _stage.Settle();
         Assert.Null(price.PriceText.OwnColor);

@@ -58,7 +58,7 @@ public sealed class TopWidgetTests : IDisposable
     {
         HashSet<Control> reached = [];
         _stage.Screens.Press(Key.Right);
-        for (var i = 0; i < 12 && Interface.Current.Selected is { } selected; i++)
+        for (var i = 0; i < 12 && UserInterface.Current.Selected is { } selected; i++)
         {
             reached.Add(selected);
             _stage.Screens.Press(Key.Right);

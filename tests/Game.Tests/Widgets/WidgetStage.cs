@@ -15,7 +15,7 @@ internal sealed class WidgetStage : IDisposable
         var balance = TestContent.Balance;
         Player = new(balance, cars);
         Services.Set<UserData>(Player);
-        Services.Set<IWays>(new GarageDeepLink());
+        Services.Set<INavigator>(new GarageDeepLink());
         Scenes.Active.Add(_canvas = new("canvas") { new Canvas() });
     }
 

@@ -21,7 +21,7 @@ public class RaceRunTests
     [InlineData(330)]
     [InlineData(500)]
     public void ARaceRestoredHalfwayEndsTheSame(long tick) =>
-        Assert.Equal(BotRace(isBurnout: false).Run().Hash, BotRace(isBurnout: false).Run(tick).Detour(ticks: 30).Run().Hash);
+        Assert.Equal(BotRace(isBurnout: false).Run().Hash, BotRace(isBurnout: false).Run(tick).SimulateAndRestore(ticks: 30).Run().Hash);
 
     [Fact]
     public void ARecordedRaceCanBeReplayedWithTheSameTime()

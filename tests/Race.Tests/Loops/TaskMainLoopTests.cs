@@ -12,7 +12,7 @@ public class TaskMainLoopTests
     {
         _loop = new TaskMainLoop(_time);
         _loop.Prepare(null, _updater);
-        Assert.True(_loop.Pass());
+        Assert.True(_loop.RunOnce());
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public class TaskMainLoopTests
         loop.Prepare(null, _updater);
         var start = loop.StartTime.AddSeconds(-1);
         loop.SetStartTime(start);
-        Assert.True(loop.Pass());
+        Assert.True(loop.RunOnce());
         Assert.Equal((start, 50), (loop.StartTime, loop.FixedTick));
     }
 
@@ -81,13 +81,13 @@ public class TaskMainLoopTests
         Pass(61);
         Assert.Equal([1, 2, 3], _updater.Ticks);
         await _loop.Stop();
-        Assert.False(_loop.Pass());
+        Assert.False(_loop.RunOnce());
     }
 
     private void Pass(double milliseconds)
     {
         _time.Advance(milliseconds);
-        Assert.True(_loop.Pass());
+        Assert.True(_loop.RunOnce());
     }
 
     private sealed class Recorder : IUpdateMainLoop

@@ -100,8 +100,8 @@ public class ForgedPeerTests
         online.RunUntil(() => online.Race.IsMovedToStart(online.Server.Loop.FixedTick));
 
         var grips = online.Race.Cars.Select(car => (float)online.Race.GetRaceStats(car).Burnout).ToArray();
-        Assert.InRange(grips[0], BurnoutReplay.MostGrip * .8f * heat, BurnoutReplay.MostGrip * BurnoutReplay.TapGrip);
-        Assert.InRange(grips[1], 0, BurnoutReplay.MostGrip * .2f);
+        Assert.InRange(grips[0], BurnoutReplay.MaxGrip * .8f * heat, BurnoutReplay.MaxGrip * BurnoutReplay.TapGrip);
+        Assert.InRange(grips[1], 0, BurnoutReplay.MaxGrip * .2f);
         foreach (var client in new[] { ann, eve })
             Assert.Equal(grips, client.Updater.DragRace.Cars.Select(car => (float)client.Updater.DragRace.GetRaceStats(car).Burnout));
 

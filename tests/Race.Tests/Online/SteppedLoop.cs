@@ -18,5 +18,5 @@ public sealed class SteppedLoop(TimeProvider time) : IMainLoop
     public void SetStartTime(DateTime serverTime) => _loop.SetStartTime(serverTime);
     public void Run(NetCommon? net, IUpdateMainLoop updater) => _loop.Prepare(net, updater);
     public Task Stop() => _loop.Stop();
-    public bool Pass() => _loop.Pass();
+    public bool Pass() => _loop.RunOnce();
 }

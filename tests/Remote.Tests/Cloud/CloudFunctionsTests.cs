@@ -30,9 +30,9 @@ public sealed class CloudFunctionsTests
     [InlineData(BackEndFunction.Aggregate, "eu-central-1", "function%3Aqvx-dev-server-function-1-2-3")]
     public async Task AFunctionIsCalledInTheRegionWhereItIsDeployed(string function, string region, string name)
     {
-        using var cloud = new CloudDouble(_ => new("answer"));
+        using var cloud = new FakeCloud(_ => new("answer"));
 
-        var answer = await new CloudFunctions(CloudDouble.EntryPoint, cloud.Address).Invoke(function, Context, "call"u8.ToArray());
+        var answer = await new CloudFunctions(FakeCloud.EntryPoint, cloud.Address).Invoke(function, Context, "call"u8.ToArray());
 
         Assert.Equal(("answer", null), (Encoding.UTF8.GetString(answer.Payload), answer.FunctionError));
         var request = Assert.Single(cloud.Requests);
@@ -45,7 +45,7 @@ public sealed class CloudFunctionsTests
     public async Task ALocalServerProvidesTheFunctionsUnderTheSameNames()
     {
         var server = new TestFunctions(call => Task.FromResult(TestFunctions.Text(call.Function)));
-        var functions = new CloudFunctions(CloudDouble.EntryPoint, beside: server);
+        var functions = new CloudFunctions(FakeCloud.EntryPoint, beside: server);
 
         var answer = await functions.Invoke(BackEndFunction.Aggregate, Context, "call"u8.ToArray());
 
@@ -55,10 +55,10 @@ public sealed class CloudFunctionsTests
     [Fact]
     public async Task AFailureIsNotTakenForAResponse()
     {
-        using var cloud = new CloudDouble(request => request.Text == "function"
+        using var cloud = new FakeCloud(request => request.Text == "function"
             ? new("""{"errorType":"A"}""") { Headers = { ["X-Amz-Function-Error"] = "Unhandled" } }
             : new("{}", 429) { Headers = { ["x-amzn-ErrorType"] = "TooManyRequests" } });
-        var functions = new CloudFunctions(CloudDouble.EntryPoint, cloud.Address);
+        var functions = new CloudFunctions(FakeCloud.EntryPoint, cloud.Address);
 
         Assert.Equal("Unhandled", (await functions.Invoke(BackEndFunction.Server, Context, "function"u8.ToArray())).FunctionError);
         var refused = await Assert.ThrowsAsync<HttpRequestException>(() => functions.Invoke(BackEndFunction.Server, Context, "service"u8.ToArray()));
@@ -70,8 +70,8 @@ public sealed class CloudFunctionsTests
     public async Task AWrongClockDoesNotPreventAccess()
     {
         var time = new ClockBehind();
-        using var cloud = new CloudDouble(request => request.Headers["X-Amz-Date"].StartsWith($"{DateTime.UtcNow:yyyyMMdd}") ? new("answer") : new("", 403));
-        var functions = new CloudFunctions(CloudDouble.EntryPoint, cloud.Address, time);
+        using var cloud = new FakeCloud(request => request.Headers["X-Amz-Date"].StartsWith($"{DateTime.UtcNow:yyyyMMdd}") ? new("answer") : new("", 403));
+        var functions = new CloudFunctions(FakeCloud.EntryPoint, cloud.Address, time);
 
         for (var i = 0; i < 2; i++) Assert.Equal("answer"u8.ToArray(), (await functions.Invoke(BackEndFunction.Server, Context, default)).Payload);
 
@@ -81,8 +81,8 @@ public sealed class CloudFunctionsTests
     [Fact]
     public async Task EverythingElseWorksWithoutSignIn()
     {
-        using var cloud = new CloudDouble(_ => new("null"));
-        var entryPoint = new EntryPoint("dev", "secret", "key", "", CloudDouble.EntryPoint.ServerArn, null, null, null);
+        using var cloud = new FakeCloud(_ => new("null"));
+        var entryPoint = new EntryPoint("dev", "secret", "key", "", FakeCloud.EntryPoint.ServerArn, null, null, null);
         var functions = new CloudFunctions(entryPoint, cloud.Address);
 
         await Assert.ThrowsAsync<RemoteException>(() => functions.Invoke(BackEndFunction.Auth, Context, default));

@@ -11,14 +11,14 @@ public sealed class CloudQueueTests
     public async Task MessagesAreDeliveredUntilTheyAreDeleted()
     {
         var waiting = "hello";
-        using var cloud = new CloudDouble(request =>
+        using var cloud = new FakeCloud(request =>
         {
             if (request.Headers["X-Amz-Target"] == "AmazonSQS.DeleteMessage") waiting = request.Text.Contains("\"ReceiptHandle\":\"r1\"") ? null : waiting;
             return new(waiting is null ? "{}" : $$"""
                 {"Messages":[{"MessageId":"m1","ReceiptHandle":"r1","Body":"{{waiting}}","MD5OfBody":"{{Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(waiting)))}}"}]}
                 """);
         });
-        using var link = new CloudLink(CloudDouble.EntryPoint, cloud.Address);
+        using var link = new CloudLink(FakeCloud.EntryPoint, cloud.Address);
         var queue = link.OpenQueue("player.1");
 
         var message = Assert.Single(await queue.Receive());
@@ -34,8 +34,8 @@ public sealed class CloudQueueTests
     [InlineData("http://localhost:4566/42/chat.7")] // a stand-in for the cloud
     public async Task TheAddressOfAQueueNamedByTheBackEndIsNotChanged(string address)
     {
-        using var cloud = new CloudDouble(_ => new("{}"));
-        using var link = new CloudLink(CloudDouble.EntryPoint, cloud.Address);
+        using var cloud = new FakeCloud(_ => new("{}"));
+        using var link = new CloudLink(FakeCloud.EntryPoint, cloud.Address);
 
         await link.OpenQueue(address).Receive();
 

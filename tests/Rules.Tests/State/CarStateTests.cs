@@ -31,7 +31,7 @@ public class CarStateTests
             Assert.Equal((2, 5), (Count(false), Car.UpgradesState.GetInstalledValueFor(UpgradeType.Engine)));
             _game.Pass(TimeSpan.FromHours(1)); // the timer of the skipped installation must be gone
 
-            _game.Context.IsQuiet = true;
+            _game.Context.SuppressEvents = true;
             Install("Engine_2_1");
             _game.Pass(TimeSpan.FromHours(1));
 

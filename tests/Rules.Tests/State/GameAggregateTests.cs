@@ -65,7 +65,7 @@ public class GameAggregateTests
             Assert.Equal("TutorialSteps[0] shift", _game.Run(new PlayerFinishTutorialCommand("shift")));
             Assert.IsType<PlayerFinishTutorialCommand>(Assert.Single(heard));
 
-            _game.Context.IsQuiet = true;
+            _game.Context.SuppressEvents = true;
             _game.Run(new PlayerFinishTutorialCommand("launch"));
             Assert.Single(heard);
         }

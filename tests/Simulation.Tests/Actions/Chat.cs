@@ -4,24 +4,24 @@ namespace QVX.Simulation;
 
 internal static class Chat
 {
-    public static readonly Choice[] Choices = [new("writes in the club's chat", 5, Send), new("clears the club's chat", 1, Clear)];
+    public static readonly ActionType[] Actions = [new("writes in the club's chat", 5, Send), new("clears the club's chat", 1, Clear)];
 
     /// <summary>Begins each message, so that it can be attributed to its club wherever it appears.</summary>
     public static string Sign(ClubDetails club) => $"{club.Tag} of {club.OwnerId}: ";
 
     /// <summary>Sends up to three messages in a row.</summary>
-    private static async Task<bool?> Send(Deed action)
+    private static async Task<bool?> Send(PlayerAction action)
     {
-        for (var lines = 1 + action.Luck.Next(3); lines > 0; lines--)
+        for (var lines = 1 + action.Random.Next(3); lines > 0; lines--)
         {
             if (Services.Club.CurrentClubDetails is not { } club) return false;
-            await Services.Club.ClubChatService.SendMessage(Sign(club) + action.Luck.Next());
+            await Services.Club.ClubChatService.SendMessage(Sign(club) + action.Random.Next());
         }
         Services.Club.ClubChatService.MarkReadLastMessage();
         return true;
     }
 
-    private static async Task<bool?> Clear(Deed action)
+    private static async Task<bool?> Clear(PlayerAction action)
     {
         if (!Clubs.IsOwner) return false;
         await Services.Server.MethodExecutor.DeleteChat(Services.User.Game.PlayerId, Services.Club.CurrentClubDetails!.Tag);

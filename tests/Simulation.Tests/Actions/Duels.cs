@@ -13,7 +13,7 @@ namespace QVX.Simulation;
 
 internal static class Duels
 {
-    public static readonly Choice[] Choices = [new("looks for a duel", 8, Search)];
+    public static readonly ActionType[] Actions = [new("looks for a duel", 8, Search)];
 
     /// <summary>The search or duel that the player is in.</summary>
     private sealed class Session
@@ -22,18 +22,18 @@ internal static class Duels
     }
 
     /// <summary>Whether a rival was found and the player waits for their race.</summary>
-    public static bool IsAtTable(Player player) => player.Do(() => player.Recall<Session>().Match is { State: not null, IsRacing: false, HasLeft: false });
+    public static bool IsWaitingForRace(Player player) => player.Do(() => player.GetSessionState<Session>().Match is { State: not null, IsRacing: false, HasLeft: false });
 
     /// <summary>Starts a search. The duel continues in the background, during other actions.</summary>
-    private static async Task<bool?> Search(Deed action)
+    private static async Task<bool?> Search(PlayerAction action)
     {
-        var session = action.Player.Recall<Session>();
+        var session = action.Player.GetSessionState<Session>();
         if (session.Match is not null) return false;
         Services.Set<IRaceStarter>(new NoRaceStarter());
         var starterCar = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // every player has one
         if (starterCar is not null && starterCar != Services.User.Game.CurrentCar) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(starterCar.Id));
-        session.Match = new(action.Luck.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
-        Play(action.Player, session, session.Match, action.Luck).Forget();
+        session.Match = new(action.Random.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
+        Play(action.Player, session, session.Match, action.Random).Forget();
         return true;
     }
 
@@ -43,7 +43,7 @@ internal static class Duels
         var (duel, bet, journal) = (match.RunRemoteRace(), Task.FromResult(true), Services.User.Journal);
         while (!duel.IsCompleted && !match.HasLeft)
         {
-            match.Follow();
+            match.Poll();
             player.HasMetRival |= match.State is not null;
             if (match.Rival is null) player.NoteSearch();
             await Frame.Next();
@@ -54,11 +54,11 @@ internal static class Duels
             }
             if (random.Next(40) > 0 || !bet.IsCompleted) continue;
             // After a refused bet, players mostly give up.
-            if (random.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Note(await match.Leave() ? "leaves the duel" : "cannot leave the duel");
+            if (random.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Log(await match.Leave() ? "leaves the duel" : "cannot leave the duel");
             else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table) bet = Bet(player, table, random);
         }
         var error = duel.IsCompleted && !match.HasLeft ? await duel : null;
-        if (duel.IsCompleted && !match.HasLeft) player.Note(error is null ? "races" : $"has no duel: {error}");
+        if (duel.IsCompleted && !match.HasLeft) player.Log(error is null ? "races" : $"has no duel: {error}");
         if (error is not null) await match.Leave();
         session.Match = null;
     }
@@ -75,15 +75,15 @@ internal static class Duels
             1 => pending.Amount,
             _ => pending.Amount + random.Next(1 + (int)Math.Min(limit.Amount, limit.Item == table.MaxHardStake.Item ? 20 : 2000)),
         };
-        player.Note($"bets {stake} {limit.ItemName}");
+        player.Log($"bets {stake} {limit.ItemName}");
         var answer = await Services.Duels.MakeStake(new(limit.Item, stake)).TryExecute();
         if (answer.Result is { Error: false }) return true;
-        player.Note($"cannot bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
+        player.Log($"cannot bet: {(answer.Exception?.Message ?? answer.Result?.ErrorMessage)?.Split('\n')[0]}");
         player.Errors.RemoveAll(static error => error.StartsWith("[PvP Duels]", StringComparison.Ordinal)); // logged when the rival has left in the meantime
         return false;
     }
 
-    /// <summary>Starts no races: duels are raced by <see cref="Strip"/>.</summary>
+    /// <summary>Starts no races: duels are raced by <see cref="DuelHost"/>.</summary>
     private sealed class NoRaceStarter : IRaceStarter
     {
         public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);

@@ -4,9 +4,9 @@ namespace QVX.Simulation;
 
 internal static class Missions
 {
-    public static readonly Choice[] Choices = [new("claims a reward", 4, Claim)];
+    public static readonly ActionType[] Actions = [new("claims a reward", 4, Claim)];
 
-    private static async Task<bool?> Claim(Deed action)
+    private static async Task<bool?> Claim(PlayerAction action)
     {
         var missions = Services.MissionsProcessor;
         var state = Services.User.Game.PlayerState.MissionsState;
@@ -16,19 +16,19 @@ internal static class Missions
         if (steps is [] && done is []) return false;
 
         bool isClaimed;
-        if (done is [] || steps is not [] && action.Luck.Next(2) == 0)
+        if (done is [] || steps is not [] && action.Random.Next(2) == 0)
         {
             var step = action.Pick(steps);
-            action.Deals.Add(Deal.Gift(step.Name, step.Reward));
+            action.Transactions.Add(Transaction.Gift(step.Name, step.Reward));
             isClaimed = missions.TryClaimDailyReward(step);
         }
         else
         {
             var mission = action.Pick(done);
-            action.Deals.Add(Deal.Gift(mission.Name, [.. mission.Reward, mission.ProgressReward]));
+            action.Transactions.Add(Transaction.Gift(mission.Name, [.. mission.Reward, mission.ProgressReward]));
             isClaimed = missions.TryClaimReward(mission);
         }
-        await action.Settle();
-        return isClaimed && action.IsHarmed ? null : isClaimed; // a claim that does not arrive is rolled back
+        await action.WaitForAnswers();
+        return isClaimed && action.HasFaults ? null : isClaimed; // a claim that does not arrive is rolled back
     }
 }

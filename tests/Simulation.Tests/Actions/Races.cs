@@ -17,7 +17,7 @@ namespace QVX.Simulation;
 /// <summary>Races that run on the player's device.</summary>
 internal static class Races
 {
-    public static readonly Choice[] Choices = [new("enters a race", 3, RunExclusively(Start)), new("drives", 4, RunExclusively(Drive)), new("cancels the race", 1, RunExclusively(Cancel)), new("reads a leaderboard", 1, ReadLeaderboard)];
+    public static readonly ActionType[] Actions = [new("enters a race", 3, RunExclusively(Start)), new("drives", 4, RunExclusively(Drive)), new("cancels the race", 1, RunExclusively(Cancel)), new("reads a leaderboard", 1, ReadLeaderboard)];
 
     private static readonly RaceMode[] Modes = [RaceMode.Campaign, RaceMode.Campaign, RaceMode.Trial, RaceMode.Divisions, RaceMode.Divisions, RaceMode.Tuning];
 
@@ -36,21 +36,21 @@ internal static class Races
     }
 
     /// <summary>Ignores what is pressed again while the first press is still being processed.</summary>
-    private static Func<Deed, Task<bool?>> RunExclusively(Func<Deed, CurrentRace, Task<bool?>> run) => async action =>
+    private static Func<PlayerAction, Task<bool?>> RunExclusively(Func<PlayerAction, CurrentRace, Task<bool?>> run) => async action =>
     {
-        var race = action.Player.Recall<CurrentRace>();
+        var race = action.Player.GetSessionState<CurrentRace>();
         if (race.IsBusy) return false;
         race.IsBusy = true;
         try { return await run(action, race); }
         finally { race.IsBusy = false; }
     };
 
-    public static bool IsOn(Player player) => player.Recall<CurrentRace>() is { Id: not null } or { IsBusy: true };
+    public static bool IsOn(Player player) => player.GetSessionState<CurrentRace>() is { Id: not null } or { IsBusy: true };
 
     public static ItemAmount GetPrice(RaceMode mode) =>
         TestContent.Balance.Get<GameBalance>().GetRaceByMode(mode) is { TicketConfig.TicketItem: { } ticket, TicketCost: > 0 and var cost } ? new(ticket, cost) : ItemAmount.None;
 
-    private static async Task<bool?> Start(Deed action, CurrentRace race)
+    private static async Task<bool?> Start(PlayerAction action, CurrentRace race)
     {
         var user = Services.User;
         if (race.Id is not null || user.Game.CurrentCar is null) return false;
@@ -62,39 +62,39 @@ internal static class Races
         }
         (race.Mode, race.Car, race.HasBegun, race.IsBegunOnServer) = (mode.Mode, user.Game.CurrentCar!, false, false);
         // While the ticket is held for the race, another one may regenerate, even if the player never hears of the race.
-        if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) action.Deals.Add(new("entering a race", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
+        if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) action.Transactions.Add(new("entering a race", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
         var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
         race.Id = start.RaceId;
         if (!start.Success) return false;
-        if (action.Luck.Next(3) > 0) await Begin(action, race);
+        if (action.Random.Next(3) > 0) await Begin(action, race);
         return true;
     }
 
     /// <summary>Starts the race, which spends the ticket.</summary>
-    private static async Task Begin(Deed action, CurrentRace race)
+    private static async Task Begin(PlayerAction action, CurrentRace race)
     {
         race.HasBegun = true;
-        action.Deals.Add(Deal.Price("a ticket", [GetPrice(race.Mode)]));
+        action.Transactions.Add(Transaction.Price("a ticket", [GetPrice(race.Mode)]));
         if (race.Id is not "") await Services.Server.BeginRace(race.Id!);
         race.IsBegunOnServer = true;
     }
 
-    private static async Task<bool?> Drive(Deed action, CurrentRace race)
+    private static async Task<bool?> Drive(PlayerAction action, CurrentRace race)
     {
         if (race.Id is not { } id) return false;
         if (!race.HasBegun) await Begin(action, race);
-        else if (!race.IsBegunOnServer && GetPrice(race.Mode) is { Amount: > 0 } ticket) action.Deals.Add(new("a ticket, if it was not taken before", new Entry(ticket.ItemName, -ticket.Amount, 0)));
+        else if (!race.IsBegunOnServer && GetPrice(race.Mode) is { Amount: > 0 } ticket) action.Transactions.Add(new("a ticket, if it was not taken before", new Entry(ticket.ItemName, -ticket.Amount, 0)));
         race.Id = null;
-        var (isWon, time) = (action.Luck.Next(3) > 0, 14.2f);
+        var (isWon, time) = (action.Random.Next(3) > 0, 14.2f);
         if (id.Length > 0)
         {
             if (Services.Server.Link.ChecksRaces) (isWon, time) = await Simulate(race);
             var prize = GetPrize(race, isWon);
-            action.Deals.Add(prize);
-            for (var count = action.Luck.Next(6) == 0 ? 2 : 1; count > 0; count--) await Services.Server.FinishRace(id, time, CarRaceStats.Empty, isWon);
+            action.Transactions.Add(prize);
+            for (var count = action.Random.Next(6) == 0 ? 2 : 1; count > 0; count--) await Services.Server.FinishRace(id, time, CarRaceStats.Empty, isWon);
             if (race.Mode == RaceMode.Campaign) await Services.User.Execute(new FinishCampaignRaceCommand(isWon));
         }
-        Services.RaceEvents.TellEnd(new() { RaceId = id, Settings = new() { RaceBalance = Services.Balance.GetRaceByMode(race.Mode) }, PlayerTime = time, IsWin = isWon });
+        Services.RaceEvents.RaiseRaceEnd(new() { RaceId = id, Settings = new() { RaceBalance = Services.Balance.GetRaceByMode(race.Mode) }, PlayerTime = time, IsWin = isWon });
         return true;
     }
 
@@ -110,7 +110,7 @@ internal static class Races
         return (answer.Success, answer.PlayerTime);
     }
 
-    private static Deal GetPrize(CurrentRace race, bool isWon)
+    private static Transaction GetPrize(CurrentRace race, bool isWon)
     {
         var (game, balance) = (Services.User.Game, Services.Balance);
         var rewards = new RewardGenerator(game.Rand.Clone());
@@ -118,15 +118,15 @@ internal static class Races
         return race.Mode switch
         {
             RaceMode.Divisions => GetPoints(new DivisionsHelper(game, rewards).GetReward(isWon, carClass)),
-            RaceMode.Campaign when isWon => Deal.Gift("a victory", rewards.Generate(balance.GetCurrentCampaignRace(game.PlayerState.CampaignProgress)!.RecurringReward)),
-            _ => Deal.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(race.Mode).BaseReward) : []),
+            RaceMode.Campaign when isWon => Transaction.Gift("a victory", rewards.Generate(balance.GetCurrentCampaignRace(game.PlayerState.CampaignProgress)!.RecurringReward)),
+            _ => Transaction.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(race.Mode).BaseReward) : []),
         };
 
         // Nobody loses more points than they have.
-        Deal GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, amount, amount) : null!)]);
+        Transaction GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, amount, amount) : null!)]);
     }
 
-    private static async Task<bool?> Cancel(Deed action, CurrentRace race)
+    private static async Task<bool?> Cancel(PlayerAction action, CurrentRace race)
     {
         if (race.Id is not { } id) return false;
         race.Id = null;
@@ -134,7 +134,7 @@ internal static class Races
         return true;
     }
 
-    private static async Task<bool?> ReadLeaderboard(Deed action)
+    private static async Task<bool?> ReadLeaderboard(PlayerAction action)
     {
         var (id, board) = (Services.User.Id!, action.Pick(LeaderboardNames.LeaderboardsConfig).Name);
         await Services.Server.GetLeaderboardNextSeasonSchedule(id);

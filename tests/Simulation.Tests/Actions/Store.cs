@@ -10,7 +10,7 @@ internal sealed class Store : IStore, IStoreController
 {
     private const string Gems = "gems";
 
-    public static readonly Choice[] Choices = [new("pays with real money", 1, Pay)];
+    public static readonly ActionType[] Actions = [new("pays with real money", 1, Pay)];
 
     private static readonly Dictionary<string, Store> Stores = [];
     private static readonly GameBalance Balance = new() { Purchases = [new() { Name = Gems, GoogleProductId = "store.gems" }] };
@@ -23,13 +23,13 @@ internal sealed class Store : IStore, IStoreController
     public IReadOnlyList<StoreProduct> Products { get; } = [new("store.gems", true, true, .99m, "EUR", new())];
 
     /// <summary>Returns payments that the game has not confirmed, even after a restart.</summary>
-    public static IEnumerable<string> FindUnanswered(Evening run)
+    public static IEnumerable<string> FindUnanswered(SimulationRun run)
     {
-        foreach (var player in run.Town.Players.Where(static player => Stores.GetValueOrDefault(player.Id)?._pending.Count > 0))
+        foreach (var player in run.World.Players.Where(static player => Stores.GetValueOrDefault(player.Id)?._pending.Count > 0))
         {
-            player.Recall<Session>().Purchases = null;
+            player.GetSessionState<Session>().Purchases = null;
             player.Do(() => Open(player, new(run.Seed)));
-            if (!run.Town.RunUntil(() => Stores[player.Id]._pending.Count == 0, 20)) yield return $"{player} has paid, and the purchase is never confirmed";
+            if (!run.World.RunUntil(() => Stores[player.Id]._pending.Count == 0, 20)) yield return $"{player} has paid, and the purchase is never confirmed";
         }
     }
 
@@ -56,9 +56,9 @@ internal sealed class Store : IStore, IStoreController
 
     public Task<bool> RestoreTransactions() => Task.FromResult(false);
 
-    private static async Task<bool?> Pay(Deed action)
+    private static async Task<bool?> Pay(PlayerAction action)
     {
-        var purchases = Open(action.Player, action.Luck);
+        var purchases = Open(action.Player, action.Random);
         return await purchases.Purchase(Gems); // this back end is connected to no store, and grants nothing
     }
 
@@ -66,7 +66,7 @@ internal sealed class Store : IStore, IStoreController
     {
         if (!Stores.TryGetValue(player.Id, out var store)) Stores[player.Id] = store = new();
         store._random = random;
-        var session = player.Recall<Session>();
+        var session = player.GetSessionState<Session>();
         return session.Purchases ??= new(player.Id, Balance, 10, store, AppData.Preferences);
     }
 

@@ -12,7 +12,7 @@ namespace QVX.Simulation;
 internal sealed record Entry(string Item, decimal From, decimal To)
 {
     /// <summary>Whether the change may be zero. A little more wear on a car is ignored, because it comes without any action.</summary>
-    public bool IsNothing => To >= 0 && (From <= 0 || Item.StartsWith(Ledger.Wear, StringComparison.Ordinal));
+    public bool CanBeZero => To >= 0 && (From <= 0 || Item.StartsWith(Ledger.Wear, StringComparison.Ordinal));
 
     public Entry Negated => new(Item, -To, -From);
 
@@ -27,27 +27,27 @@ internal sealed record Entry(string Item, decimal From, decimal To)
 }
 
 /// <summary>What the player was told that something costs or brings. All of it happens, and once, or nothing does.</summary>
-internal sealed record Deal(string Reason, params Entry[] Entries)
+internal sealed record Transaction(string Reason, params Entry[] Entries)
 {
     /// <summary>Alternatives, of which one is added at random.</summary>
-    public IReadOnlyList<Entry[]> OneOf { get; init; } = [[]];
+    public IReadOnlyList<Entry[]> Alternatives { get; init; } = [[]];
 
-    public static Deal Price(string reason, IEnumerable<ItemAmount> costs) => new(reason, [.. costs.Select(static cost => new Entry(cost.ItemName, -cost.Amount, -cost.Amount))]);
-    public static Deal Gift(string reason, IEnumerable<ItemAmount> items) => new(reason, [.. items.Select(static item => new Entry(item.ItemName, item.Amount, item.Amount))]);
+    public static Transaction Price(string reason, IEnumerable<ItemAmount> costs) => new(reason, [.. costs.Select(static cost => new Entry(cost.ItemName, -cost.Amount, -cost.Amount))]);
+    public static Transaction Gift(string reason, IEnumerable<ItemAmount> items) => new(reason, [.. items.Select(static item => new Entry(item.ItemName, item.Amount, item.Amount))]);
 
     /// <summary>Merges the alternatives: after many boxes were opened at once, there are too many combinations to try each.</summary>
-    public Deal Blur() => new(Reason, [.. Entries, .. Entry.Blur(OneOf)]);
+    public Transaction MergeAlternatives() => new(Reason, [.. Entries, .. Entry.Blur(Alternatives)]);
 }
 
 /// <summary>Tracks what each player has on disk, where it would survive a crash, and looks for an explanation of each change.</summary>
-internal sealed class Ledger(Town world)
+internal sealed class Ledger(SimulatedWorld world)
 {
     public const string Wear = "wear of ";
 
     private readonly LocalStateFileStorage _files = new(world.Disk, world.Clock);
-    private readonly Dictionary<string, Belongings> _snapshots = [];
+    private readonly Dictionary<string, Snapshot> _snapshots = [];
 
-    public Table Table { get; } = new(world);
+    public DuelStakes DuelStakes { get; } = new(world);
 
     /// <summary>Players whose file was written since the previous check.</summary>
     public HashSet<Player> Changed { get; } = [];
@@ -59,28 +59,28 @@ internal sealed class Ledger(Town world)
     public void Forget(Player player) => _snapshots.Remove(player.Id);
 
     /// <summary>Logs all changes, and returns those that nothing explains.</summary>
-    public IEnumerable<string> Close(IReadOnlyCollection<Deed> actions, bool hadFaults)
+    public IEnumerable<string> Close(IReadOnlyCollection<PlayerAction> actions, bool hadFaults)
     {
         Changed.Clear();
         var time = world.Clock.TakeRange();
-        foreach (var (player, profile) in world.Players.SelectMany(static player => player.Games.Select(profile => (player, profile))))
+        foreach (var (player, profile) in world.Players.SelectMany(static player => player.Profiles.Select(profile => (player, profile))))
         {
             var before = _snapshots.GetValueOrDefault(profile);
             var now = Read(player, profile);
             if (before is null) continue;
             Entry[] changes = [.. now.Items.Keys.Union(before.Items.Keys).Select(item => (Item: item, Amount: now.Items.GetValueOrDefault(item) - before.Items.GetValueOrDefault(item)))
                 .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Item, change.Amount, change.Amount))];
-            if (changes is not []) world.Note($"   {player}: {Write(changes)}");
+            if (changes is not []) world.Log($"   {player}: {Write(changes)}");
             if (now.Items.FirstOrDefault(static item => item.Value < 0).Key is { } debt) yield return $"{player} has {now.Items[debt]} {debt}";
 
-            var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Deals.Select(transaction => (Transaction: transaction, action.Outcome))).ToArray();
-            if (expected.Count(static transaction => transaction.Transaction.OneOf.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Transaction.Blur(), transaction.Outcome))];
-            Deal[] otherTransactions = [.. ByItself.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. Table.GetDeals(player, profile, before.Stored, now.Stored)];
-            var automatic = ByItself.GetSure(before, now, time, [.. expected.Select(static transaction => transaction.Transaction).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
+            var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Transactions.Select(transaction => (Transaction: transaction, action.Outcome))).ToArray();
+            if (expected.Count(static transaction => transaction.Transaction.Alternatives.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Transaction.MergeAlternatives(), transaction.Outcome))];
+            Transaction[] otherTransactions = [.. PassiveChanges.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. DuelStakes.GetTransactions(player, profile, before.Stored, now.Stored)];
+            var automatic = PassiveChanges.GetEntries(before, now, time, [.. expected.Select(static transaction => transaction.Transaction).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
             var unexplained = GetRemainders([.. changes, .. automatic.Select(static entry => entry.Negated)], [.. expected, .. otherTransactions.Select(static transaction => (transaction, (bool?)null))], hadFaults);
-            if (player == world.Screen ? !unexplained.Any(remainder => Numbers.Explain(Table.TakeStakes(player, remainder), actions.Where(action => action.Game == profile))) : !Table.Takes(player, unexplained))
+            if (player == world.Screen ? !unexplained.Any(remainder => PageNumbers.Explain(DuelStakes.RemoveStakes(player, remainder), actions.Where(action => action.Game == profile))) : !DuelStakes.CanExplain(player, unexplained))
                 yield return $"{player}: {Write(changes)}; expected: {string.Join("; ", expected.Select(static transaction => $"{transaction.Transaction.Reason} ({Write(transaction.Transaction.Entries)})"))}";
-            if (now != before) now.TurnBackWaits(world.Clock.Now); // the data of other players keeps its times until the back end reads it again
+            if (now != before) now.TurnBackTimers(world.Clock.Now); // the data of other players keeps its times until the back end reads it again
         }
     }
 
@@ -92,9 +92,9 @@ internal sealed class Ledger(Town world)
     public static decimal GetWear(CarState car) => Math.Round(100 - (decimal)Math.Max(car.DurabilityState.DurabilityPercentage, car.DurabilityState.RefreshableDurabilityPercentage) * 100, 3);
 
     /// <summary>Returns the player's data as stored now. Changes since the previous check still have to be explained.</summary>
-    public DataWrapper? Look(Player player) => Find(player) is { } known && _snapshots[player.Id].File == world.Disk.Look(player.Id) ? known : _files.Load(player.Id, static stored => stored);
+    public DataWrapper? ReadStored(Player player) => Find(player) is { } known && _snapshots[player.Id].File == world.Disk.Peek(player.Id) ? known : _files.Load(player.Id, static stored => stored);
 
-    public bool IsInDuel(Player player) => Look(player)?.Record?.Match is not null;
+    public bool IsInDuel(Player player) => ReadStored(player)?.Record?.Match is not null;
 
     /// <summary>Whether any player was in a duel at the previous check, in any profile.</summary>
     public bool IsAnybodyInDuel => _snapshots.Values.Any(static known => known.Stored.Record?.Match is not null);
@@ -103,17 +103,17 @@ internal sealed class Ledger(Town world)
     /// Returns what the transactions leave unexplained, for each combination that is possible: completed ones are included, refused
     /// ones are not, and those with an unknown outcome may be.
     /// </summary>
-    private static IEnumerable<Entry[]> GetRemainders(Entry[] changes, (Deal Transaction, bool? IsDone)[] transactions, bool hadFaults)
+    private static IEnumerable<Entry[]> GetRemainders(Entry[] changes, (Transaction Transaction, bool? IsDone)[] transactions, bool hadFaults)
     {
         if (transactions is not [var (transaction, isDone), .. var otherTransactions]) return [Entry.Add(changes)];
         var without = isDone != true ? GetRemainders(changes, otherTransactions, hadFaults) : [];
         return isDone == false && !hadFaults ? without
-            : without.Concat(transaction.OneOf.SelectMany(drawn => GetRemainders([.. changes, .. transaction.Entries.Concat(drawn).Select(static entry => entry.Negated)], otherTransactions, hadFaults)));
+            : without.Concat(transaction.Alternatives.SelectMany(drawn => GetRemainders([.. changes, .. transaction.Entries.Concat(drawn).Select(static entry => entry.Negated)], otherTransactions, hadFaults)));
     }
 
-    private Belongings Read(Player player, string profile)
+    private Snapshot Read(Player player, string profile)
     {
-        var file = world.Disk.Look(profile) ?? world.Disk.Look(profile + ".last"); // a crash may have left only the backup copy
+        var file = world.Disk.Peek(profile) ?? world.Disk.Peek(profile + ".last"); // a crash may have left only the backup copy
         if (_snapshots.TryGetValue(profile, out var known) && known.File == file) return known;
         Changed.Add(player);
         var items = new Dictionary<string, decimal>();
@@ -121,7 +121,7 @@ internal sealed class Ledger(Town world)
         foreach (var item in stored.Player!.State.Inventory.Items) Add(item.ItemName, item.Amount);
         foreach (var car in stored.Cars.Select(static car => car.State)) AddCar(car);
         foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
-        foreach (var stake in Table.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
+        foreach (var stake in DuelStakes.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
         foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the unlock {unlock}", 1);
         return _snapshots[profile] = new(file, stored, items, stored.Player.State.TicketStorages.Select(JObject.FromObject)
             .ToDictionary(static storage => storage.Value<string>("_ticketConfigName")!, static storage => storage.Value<DateTime>("_lastUpdateTime")));
@@ -143,12 +143,12 @@ internal sealed class Ledger(Town world)
 
 /// <summary>What a player had at the previous check.</summary>
 /// <param name="TicketTimers">For each kind of ticket, when the next one began to regenerate.</param>
-internal sealed record Belongings(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Items, Dictionary<string, DateTime> TicketTimers)
+internal sealed record Snapshot(byte[]? File, DataWrapper Stored, Dictionary<string, decimal> Items, Dictionary<string, DateTime> TicketTimers)
 {
     /// <summary>Moves the start times back, as the back end does after its clock was set back.</summary>
-    public void TurnBackWaits(DateTime now)
+    public void TurnBackTimers(DateTime now)
     {
-        foreach (var kind in ByItself.Tickets)
+        foreach (var kind in PassiveChanges.Tickets)
             while (TicketTimers[kind.Name] > now) TicketTimers[kind.Name] -= kind.TicketRestoreDuration;
     }
 }

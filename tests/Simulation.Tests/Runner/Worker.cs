@@ -13,7 +13,7 @@ internal static class Worker
     public const string Broken = "BROKEN at step ";
 
     /// <summary>The result for a run that was killed because it printed nothing for too long.</summary>
-    public const int StoodStill = -1;
+    public const int TimedOut = -1;
 
     private static readonly TimeSpan SilenceLimit = TimeSpan.FromMinutes(4);
 
@@ -27,12 +27,12 @@ internal static class Worker
         SeedRandom(seed);
         Console.SetError(TextWriter.Null);
         _ = TestContent.Balance;
-        Pool.Close();
-        var run = new Evening(seed, includesGameLogs: options.Contains("log"));
+        DeterministicThreadPool.Close();
+        var run = new SimulationRun(seed, includesGameLogs: options.Contains("log"));
         AppDomain.CurrentDomain.UnhandledException += (_, crash) => Exit($"{Broken}{run.Step}: No game crashes.\n{crash.ExceptionObject}");
         var failure = run.Play(only is null ? Enumerable.Range(1, Steps) : only.Order());
         if (options.Contains("count"))
-            foreach (var (name, count) in run.Town.Calls.Counts) Console.WriteLine($"{Traffic.Mark}{count} {name}");
+            foreach (var (name, count) in run.World.Calls.Counts) Console.WriteLine($"{Coverage.Mark}{count} {name}");
         Exit(failure);
         return 0;
     }
@@ -47,7 +47,7 @@ internal static class Worker
 
     /// <summary>Starts this program again, with one thread in its pool, and waits for its end.</summary>
     /// <param name="cancellation">Kills the process.</param>
-    /// <returns>The exit code, or <see cref="StoodStill"/>.</returns>
+    /// <returns>The exit code, or <see cref="TimedOut"/>.</returns>
     public static int Start(string[] arguments, Action<string> onLine, CancellationToken cancellation = default)
     {
         var folder = Directory.CreateTempSubdirectory("simulation"); // contains what the players' devices store
@@ -66,7 +66,7 @@ internal static class Worker
         while (Listen() is { } line) onLine(line);
         process.WaitForExit();
         folder.Delete(recursive: true);
-        return hasTimedOut ? StoodStill : process.ExitCode;
+        return hasTimedOut ? TimedOut : process.ExitCode;
 
         string? Listen()
         {
@@ -80,8 +80,8 @@ internal static class Worker
     private static void SeedRandom(int seed)
     {
         var (random, ids) = (new Random(seed), new Random(~seed));
-        Dice.Shared = random;
-        Dice.Ids = () =>
+        RandomSource.Shared = random;
+        RandomSource.CreateGuid = () =>
         {
             Span<byte> bytes = stackalloc byte[16];
             ids.NextBytes(bytes);

@@ -40,7 +40,7 @@ internal static class Page
         var middle = (corners[0] + corners[2]) / 2 * (control.Object.GetAbove<Canvas>()?.Scale ?? 1);
         var place = new Vector2(middle.X, middle.Y);
         if (place.X < 0 || place.Y < 0 || place.X >= Vantra.Window.Size.X || place.Y >= Vantra.Window.Size.Y) return null;
-        for (var hit = Interface.Current.Find(place); hit is not null; hit = hit.Parent)
+        for (var hit = UserInterface.Current.Find(place); hit is not null; hit = hit.Parent)
             if (hit == control.Object) return place;
         return null;
     }

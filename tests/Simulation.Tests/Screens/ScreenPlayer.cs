@@ -17,31 +17,31 @@ internal sealed class ScreenPlayer : Player
     /// </summary>
     private const int IdleFrames = 9, IdleFramesWithFaults = 240;
 
-    private readonly Town _world;
-    private readonly Desk _device;
+    private readonly SimulatedWorld _world;
+    private readonly ScreenDevice _device;
 
-    public ScreenPlayer(Town world) : this(world, new(world, PlayerName)) { }
+    public ScreenPlayer(SimulatedWorld world) : this(world, new(world, PlayerName)) { }
 
-    private ScreenPlayer(Town world, Desk desk) : base(world, PlayerName, hasPhone: false, desk) => (_world, _device) = (world, desk);
+    private ScreenPlayer(SimulatedWorld world, ScreenDevice desk) : base(world, PlayerName, hasPhone: false, desk) => (_world, _device) = (world, desk);
 
-    public Map Map { get; } = new();
+    public NavigationMap NavigationMap { get; } = new();
 
     /// <summary>Whether a message was shown during the action.</summary>
     public bool HasReadMessage { get => _device.HasMessage; set => _device.HasMessage = value; }
 
-    public bool IsGone => _device.IsClosed;
+    public bool IsClosed => _device.IsClosed;
 
-    public override bool IsHere => !IsGone && base.IsHere;
+    public override bool CanPlay => !IsClosed && base.CanPlay;
 
     public Task Recover() => _device.Recover();
 
     /// <summary>Waits until the page has settled.</summary>
-    public async Task Settle()
+    public async Task WaitForPage()
     {
-        var requiredFrames = _world.Harm.IsOn ? IdleFramesWithFaults : IdleFrames; // also if the faults end in the meantime
-        for (var idleFrames = 0; idleFrames < requiredFrames && !IsGone; idleFrames = Page.CanUse && _world.CallsOnTheirWay == 0 ? idleFrames + 1 : 0) await Frame.Next();
-        if (IsGone) return;
-        Map.Arrive();
+        var requiredFrames = _world.Faults.IsOn ? IdleFramesWithFaults : IdleFrames; // also if the faults end in the meantime
+        for (var idleFrames = 0; idleFrames < requiredFrames && !IsClosed; idleFrames = Page.CanUse && _world.CallsInProgress == 0 ? idleFrames + 1 : 0) await Frame.Next();
+        if (IsClosed) return;
+        NavigationMap.Arrive();
         if (Page.SeeksRival) NoteSearch();
     }
 
@@ -49,31 +49,31 @@ internal sealed class ScreenPlayer : Player
     /// Sets up a random amount of progress. Newcomers have none, and begin with a driving lesson; others have no car yet, or are
     /// halfway through the campaign.
     /// </summary>
-    public override async Task Furnish(Random random)
+    public override async Task SetUp(Random random)
     {
-        FurnishedGames.Add(Id);
+        PreparedProfiles.Add(Id);
         var progress = random.Next(8);
         if (progress > 0) await Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
         if (progress > 1) await SetUpExperienced(random, isHalfway: progress == 2);
-        if (Page.IsOpen<AgeGateScreen>()) await Hand.SayAge();
+        if (Page.IsOpen<AgeGateScreen>()) await UserInput.SayAge();
     }
 
     private async Task SetUpExperienced(Random random, bool isHalfway)
     {
-        await base.Furnish(random);
+        await base.SetUp(random);
         var (user, balance) = (Services.User, Services.Balance);
         foreach (var step in (string[])[nameof(CustomTriggerId.FirstCarBought), MainScreenPresenter.OfferKey]) await user.Execute(new PlayerFinishTutorialCommand(step));
         if (isHalfway) await user.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[random.Next(balance.CampaignRaces.Length)]) });
         // Gives points that bring prizes: for the day, and at the end of the season for the player's place.
         var points = balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => carClass.DivisionCurrency).Append(balance.ItemMapping.DailyActivityCurrencyItem);
         foreach (var kind in points) await user.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(kind, random.Next(120)), ""));
-        ShowToOthers();
+        UpdateLeaderboards();
         // Performs some actions of players without screens, so that there may be a club, and a car that is worn or in the workshop.
-        Choice[] actions = [.. Clubs.Choices, .. Workshops.Choices];
+        ActionType[] actions = [.. Clubs.Actions, .. Workshops.Actions];
         for (var count = random.Next(24); count > 0; count--)
         {
-            var action = new Deed(this, actions[random.Next(actions.Length)], random);
-            await action.Choice.Run(action);
+            var action = new PlayerAction(this, actions[random.Next(actions.Length)], random);
+            await action.Type.Run(action);
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class SoundEventTests : IDisposable
                 new("hush", new Stop("idle", SoundReach.Group)),
                 new("shout", new Play(Source("loud")) { Switch = "mood", Variants = { ["shy"] = Source("quiet") } }),
                 new("far", new Play(new("far", _ => new Probe("far")) { Reach = 10 })),
-                new("own", new Tell(group => group.IsOwn = true)),
+                new("own", new RunOnGroup(group => group.IsPlayerInside = true)),
                 new("blip", new Play(new("blip", _ => new ClipSignal(new("blip", new float[2400]))))),
             ],
             States = [new("weather", "rain", "wet", 1), new("weather", "sun", "wet", 0)],
@@ -163,5 +163,5 @@ public sealed class SoundEventTests : IDisposable
         _made.Add(new(name));
         return _made[^1];
     })
-    { Held = held };
+    { OncePer = held };
 }

@@ -17,7 +17,7 @@ public sealed class GuiTests : IDisposable
 
     public GuiTests()
     {
-        _loop.Part<Interface>();
+        _loop.Part<UserInterface>();
         _loop.Part<GuiPass>().Drawing += () => _window = GuiLayout.Window(1, _window, _ => _content());
     }
 

@@ -7,7 +7,7 @@ namespace Vantra.Tests.Platform;
 public sealed class StillPictureTests : IDisposable
 {
     private readonly GameLoop _loop = new();
-    private readonly StillPicture _still;
+    private readonly IdleFrameSkipper _still;
     private readonly MeshRenderer _thing = new() { Mesh = new(), Materials = [new((Shader?)null)] };
     private readonly UiGroup _screen = new();
     private readonly Label _label = new() { Text = "1" };
@@ -38,7 +38,7 @@ public sealed class StillPictureTests : IDisposable
             ("text", i => _label.Text = $"{i}"),
             ("fading screen", i => _screen.Opacity = i / 60f),
             ("window's size", static i => Input.Feed(InputEvent.Resize(800 + i, 450))),
-            ("by hand", static _ => Graphics.AskForPicture()),
+            ("by hand", static _ => Graphics.RequestRedraw()),
             ("pointer", static i => Input.Feed(InputEvent.Move(new(i, 0)))),
         ];
         foreach (var (name, move) in movements) Assert.True(Count(seconds: 1, move) == 60, name);
@@ -65,9 +65,9 @@ public sealed class StillPictureTests : IDisposable
     [Fact]
     public void AChangeIsRenderedImmediatelyAndOnce()
     {
-        while (_loop.Step(1 / 60.0, _still.IsPictureDue)) { }
+        while (_loop.Step(1 / 60.0, _still.ShouldDraw)) { }
         _label.Text = "2";
-        Assert.True(_loop.Step(1 / 60.0, _still.IsPictureDue));
+        Assert.True(_loop.Step(1 / 60.0, _still.ShouldDraw));
         Assert.InRange(Count(seconds: 1), 4, 8);
     }
 
@@ -78,7 +78,7 @@ public sealed class StillPictureTests : IDisposable
         Assert.InRange(Count(seconds: 1, i => _thing.Transform.LocalPosition = new(0, i % 2 * 1e-6f, 0)), 4, 8);
         Input.Feed(InputEvent.Resize(1600, 900));
         Count(seconds: 1);
-        Assert.InRange(Count(seconds: 1, i => _thing.Values.SetQuietly("_Time", i / 60f)), 14, 20);
+        Assert.InRange(Count(seconds: 1, i => _thing.Values.SetSlowlyChanging("_Time", i / 60f)), 14, 20);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class StillPictureTests : IDisposable
         for (var i = 1; i <= seconds * 60; i++)
         {
             move?.Invoke(i);
-            if (_loop.Step(1 / 60.0, _still.IsPictureDue)) pictures++;
+            if (_loop.Step(1 / 60.0, _still.ShouldDraw)) pictures++;
         }
         return pictures;
     }

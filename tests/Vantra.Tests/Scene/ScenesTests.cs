@@ -39,7 +39,7 @@ public sealed class ScenesTests : IDisposable
         Scenes.Load("test scene");
         var race = Scenes.Active.Roots[0];
         var launcher = Scenes.Active.Roots[1];
-        Scenes.Kept.Add(launcher);
+        Scenes.Persistent.Add(launcher);
 
         Scenes.Load("other scene");
 

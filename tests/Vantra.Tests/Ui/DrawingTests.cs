@@ -69,10 +69,10 @@ public sealed class DrawingTests : IDisposable
                 new SceneObject("wait") { Place.Size(300, 88), new Button { Text = "Wait", Icon = Icon.Clock } },
                 new SceneObject("finish") { Place.Size(300, 88), new Button { Text = "A rather long answer", Role = Style.Primary, HasNews = true } },
             },
-            new SceneObject("figure") { Place.At(0, 100, 300, 80), new Figure { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" } },
+            new SceneObject("figure") { Place.At(0, 100, 300, 80), new NumberLabel { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" } },
             new SceneObject("glow") { Place.At(300, 100, 80, 80), new Glow { Color = Style.Go } },
             new SceneObject("hues") { Place.At(400, 100, 300, 24), new Gradient { Stops = Gradient.Hues, Radius = 12 } },
-            new SceneObject("slider") { Place.At(400, 140, 300, 40), new Slider { Stock = .5f, Value = .2f } },
+            new SceneObject("slider") { Place.At(400, 140, 300, 40), new Slider { ResetValue = .5f, Value = .2f } },
             new SceneObject("chart") { Place.At(0, 200, 560, 330), new LineChart { Lines = [new([new(0, 0), new(1, 1)])], Dots = [new(new(1, 1))], Limit = new(.9f, "9") } },
             new SceneObject("locked") { Place.At(800, 200, 210, 168), new LockDisc() },
         });
@@ -156,7 +156,7 @@ public sealed class DrawingTests : IDisposable
         var view = new SceneObject("view")
         {
             Place.At(400, 400, 800, 200),
-            new Mask { Room = 40, SoftEnd = 100 },
+            new Mask { Room = 40, FadeLength = 100 },
             new ScrollView { Content = content, IsHorizontal = true, IsVertical = false },
             new SceneObject("content") { content, new SceneObject("bar") { Place.Fill(-20, 0, -20, 0), new Image { Color = Color.White } } },
         };

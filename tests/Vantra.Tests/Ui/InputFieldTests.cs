@@ -11,7 +11,7 @@ public sealed class InputFieldTests : IDisposable
     private InputField Use(InputField field)
     {
         _stage.Add<InputField>(new("field") { Place.At(100, 100, 400, 64), field });
-        field.Use();
+        field.Focus();
         return field;
     }
 

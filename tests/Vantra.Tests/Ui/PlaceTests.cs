@@ -57,7 +57,7 @@ public class PlaceTests
     public void ElementsThatReachTheLowestRowsGrowWithTheWindow()
     {
         using var stage = new Stage(1600, 1200);
-        var image = stage.Add<Image>(new("image") { Place.Right(144, 872).Down(), new Image() });
+        var image = stage.Add<Image>(new("image") { Place.Right(144, 872).StretchDown(), new Image() });
         Assert.Equal((1420f, 144f, 436f, 1232f), Stage.BoxOf(image));
     }
 

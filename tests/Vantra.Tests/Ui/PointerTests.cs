@@ -77,7 +77,7 @@ public sealed class PointerTests : IDisposable
     public void AButtonThatHasJustAppearedIgnoresPressesForAMoment()
     {
         var button = Button("finish", Place.At(0, 0, 200, 200));
-        button.Rest();
+        button.IgnorePressesBriefly();
         _stage.Click(100, 100);
         _stage.Down(100, 100);
         _stage.Step(.6);
@@ -223,7 +223,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void TheTopBarCanAlsoBeReachedFromBesideItsButtons()
     {
-        var bar = new SceneObject("bar") { Place.Fill(), new UiGroup { IsAside = true } };
+        var bar = new SceneObject("bar") { Place.Fill(), new UiGroup { IsNavigatedLast = true } };
         _stage.Root.Add(bar);
         var settings = Button("settings", Place.At(1700, 20, 64, 64), bar);
         var details = Button("details", Place.At(60, 400, 300, 60));
@@ -367,7 +367,7 @@ public sealed class PointerTests : IDisposable
         var throttle = Button("throttle", Place.At(0, 0, 200, 200));
         Trigger(throttle.Object, PointerKind.Up);
         _stage.Down(100, 100);
-        field.Use();
+        field.Focus();
         Input.Feed(InputEvent.Type("a"));
         _stage.Up(100, 100);
 

@@ -20,7 +20,7 @@ internal sealed class Stage : IDisposable
 
     public Canvas Canvas { get; }
     public SceneObject Root { get; }
-    public Interface Interface => _loop.Part<Interface>();
+    public UserInterface Interface => _loop.Part<UserInterface>();
 
     /// <summary>Adds content and lays it out.</summary>
     public T Add<T>(SceneObject content) where T : class

@@ -203,9 +203,9 @@ public sealed class CarBuilderTests : IDisposable
     public void PlateNumbersAreShortAndNeverChange()
     {
         string[] owners = [.. Enumerable.Range(0, 500).Select(i => new Guid(i, 7, 1, new byte[8]).ToString())];
-        var numbers = owners.Select(CarLettering.GetOwnNumber).ToArray();
+        var numbers = owners.Select(CarLettering.GetOwnerPlate).ToArray();
 
-        Assert.Equal("BV 759 K", CarLettering.GetOwnNumber("Mika Dorn"));
+        Assert.Equal("BV 759 K", CarLettering.GetOwnerPlate("Mika Dorn"));
         Assert.All(numbers, number => Assert.Matches("^[BKLMNRTV]{2} [1-9][0-9]{2} [BKLMNRTV]$", number));
         Assert.InRange(numbers.Distinct().Count(), 495, 500);
     }

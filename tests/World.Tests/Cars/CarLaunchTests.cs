@@ -50,7 +50,7 @@ public sealed class CarLaunchTests : IDisposable
         Assert.True(smoked);
     }
 
-    private sealed class Steps : Component, IRaceSteps
+    private sealed class Steps : Component, ISimulationSteps
     {
         public event Action<long>? OnFixedUpdate;
         public required HeadlessRace Race { get; init; }

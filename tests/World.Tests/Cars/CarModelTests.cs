@@ -41,7 +41,7 @@ public class CarModelTests
         var taken = new byte[size * size];
         var model = Build(car).Build();
         foreach (var part in Enum.GetValues<BodyPart>())
-            ForEachTriangle(model[part][Coat.Paint], (a, b, c) =>
+            ForEachTriangle(model[part][MaterialSlot.Paint], (a, b, c) =>
             {
                 if (a.Finish == (float)Finish.Paint) Fill(taken, size, a.Uv * size, b.Uv * size, c.Uv * size);
             });
@@ -78,7 +78,7 @@ public class CarModelTests
         var (before, after) = (0, 0);
         foreach (var mesh in Meshes(whole))
         {
-            var reduced = MeshReducer.Reduce(mesh, Detail.Fine);
+            var reduced = MeshSimplifier.Simplify(mesh, Detail.Fine);
             (before, after) = (before + mesh.Indices.Length, after + reduced.Indices.Length);
 
             Assert.Equal(Borders(mesh), Borders(reduced));
@@ -132,7 +132,7 @@ public class CarModelTests
 
         float Border(bool cutBefore)
         {
-            var body = new Bodywork(car, form, skin);
+            var body = new BodyBuilder(car, form, skin);
             if (cutBefore) body.Recolour(View.Front, new([new(.1f, .3f), new(.4f, .3f), new(.4f, .4f), new(.1f, .4f)]), Finish.Second, _ => true);
             var piece = body.Cut(View.Front, new([new(-.5f, .2f), new(.8f, .2f), new(.8f, .4f), new(-.5f, .4f)]));
             return piece.Border.Sum(edge => Vector3.Distance(body.Skin.Points[edge.A].Position, body.Skin.Points[edge.B].Position));
@@ -145,15 +145,15 @@ public class CarModelTests
         var modeler = Build("mizara_kado");
         var (stock, kit) = (modeler.Build(), modeler.BuildKit("hood", "a"));
 
-        Assert.NotEqual(stock[BodyPart.Hood][Coat.Paint].VertexCount, kit[BodyPart.Hood][Coat.Paint].VertexCount);
-        Assert.Equal(stock[BodyPart.Doors][Coat.Paint].VertexCount, kit[BodyPart.Doors][Coat.Paint].VertexCount);
+        Assert.NotEqual(stock[BodyPart.Hood][MaterialSlot.Paint].VertexCount, kit[BodyPart.Hood][MaterialSlot.Paint].VertexCount);
+        Assert.Equal(stock[BodyPart.Doors][MaterialSlot.Paint].VertexCount, kit[BodyPart.Doors][MaterialSlot.Paint].VertexCount);
     }
 
     private static CarModeler Build(string car) => new(Blueprint.Parse(File.ReadAllText(Path.Combine(Folder, car + ".json"))));
 
     private static IEnumerable<ModelMesh> Meshes(CarModel model) =>
         from part in Enum.GetValues<BodyPart>()
-        from coat in Enum.GetValues<Coat>()
+        from coat in Enum.GetValues<MaterialSlot>()
         select model[part][coat];
 
     private static void ForEachTriangle(ModelMesh mesh, Action<ModelVertex, ModelVertex, ModelVertex> use)

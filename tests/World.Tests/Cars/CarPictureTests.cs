@@ -29,7 +29,7 @@ public sealed class CarPictureTests : IDisposable
     public void ThePictureOfACarMatchesItsModel()
     {
         using var portrait = new CarPictureRenderer();
-        using var taken = portrait.Take(Car);
+        using var taken = portrait.Render(Car);
         AssertAlike(_kept, taken);
     }
 

@@ -235,7 +235,7 @@ public sealed class ChainPictureTests : IDisposable
         Scenes.Active.Add(WorldScenes.Stage(_camera));
         _host.Step(.016);
 
-        GraphicsController.ActiveInstance!.Shrink(.5f);
+        GraphicsController.ActiveInstance!.SetRenderScale(.5f);
         _host.Step(.016);
 
         Assert.Equal((Width / 2, Height / 2), (_camera.Target!.Width, _camera.Target.Height));

@@ -57,9 +57,9 @@ public class QualityTests
         using var loop = new GameLoop();
         Quality.Settings.QualityLevel = QualityLevel.High;
         Quality.Settings.IsQualityLevelSetByPlayer = isChosen;
-        var watch = new TierWatch();
-        for (var time = 0f; time < seconds; time += frame) watch.Note(time is > .3f and < .35f ? .016f : frame);
-        Assert.Equal((tier, worldShare), (Quality.Level, Quality.WorldShare));
+        var watch = new AdaptiveQuality();
+        for (var time = 0f; time < seconds; time += frame) watch.AddFrame(time is > .3f and < .35f ? .016f : frame);
+        Assert.Equal((tier, worldShare), (Quality.Level, Quality.RenderScale));
     }
 
     [Fact]
@@ -73,8 +73,8 @@ public class QualityTests
         var (samples, width) = (camera.Target!.Samples, camera.Target.Width);
 
         place.SetActive(false);
-        var watch = new TierWatch();
-        for (var i = 0; i < 100; i++) watch.Note(.03f); // reduces the quality to medium, and then the resolution
+        var watch = new AdaptiveQuality();
+        for (var i = 0; i < 100; i++) watch.AddFrame(.03f); // reduces the quality to medium, and then the resolution
         place.SetActive(true);
 
         Assert.True(camera.Target.Samples < samples && camera.Target.Width < width);

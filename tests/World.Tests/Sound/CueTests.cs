@@ -62,7 +62,7 @@ public class CueTests
     [Fact]
     public void EachRaceStartsWithDifferentMusic()
     {
-        var openings = new LineOpenings();
+        var openings = new LineMusicFactory();
         var beginnings = Enumerable.Range(0, 10).Select(_ => Write(openings.Next(seed: 13))).ToArray();
 
         var alike = from i in Enumerable.Range(0, 10) from j in Enumerable.Range(i + 1, 9 - i) select Correlate(beginnings[i], beginnings[j]);

@@ -71,7 +71,7 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
     /// following the rev counter costs.
     /// </summary>
     /// <param name="steps">The number of installed upgrades of each type.</param>
-    public float LostInTheGreen(CarBalance car, int steps)
+    public float GetLossInGreenRange(CarBalance car, int steps)
     {
         var upgrades = Upgrades(car, steps);
         var launches = Enumerable.Range(-LaunchSteps, 2 * LaunchSteps + 1).Select(step => Time(step * LaunchStep, 0)).ToArray();
@@ -93,7 +93,7 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
     /// Returns the seconds that a stock car loses when launched far below the green range: at a beginner's engine speed, or at idle if
     /// that is higher.
     /// </summary>
-    public float LostByABadLaunch(CarBalance car)
+    public float GetLossByBadLaunch(CarBalance car)
     {
         return MeanAround(Skill.Beginner.LaunchRpm) - MeanAround(0);
 
@@ -102,7 +102,7 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
     }
 
     /// <summary>Returns the seconds that a stock car gains with the first nitro upgrade, the bottle.</summary>
-    public float WonByTheBottle(CarBalance car)
+    public float GetNitroGain(CarBalance car)
     {
         var bottle = car.Upgrades.First(step => step.Base.Type == UpgradeType.Q2Z && step.Order == 1).Value;
         return MeanWith(0) - MeanWith(bottle);
@@ -121,10 +121,10 @@ public sealed partial class BalancingReport(GameBalance balance, CarDescriptions
             TestDriver.Drive(descriptions[car], default, Distance.Distance14, Skill.Beginner),
         };
         var lost = from steps in new[] { 0, AllSteps }
-                   let seconds = LostInTheGreen(car, steps)
+                   let seconds = GetLossInGreenRange(car, steps)
                    select Text(seconds) + (seconds > GreenMargin ? '!' : ' ');
-        var launch = LostByABadLaunch(car);
-        var bottle = WonByTheBottle(car);
+        var launch = GetLossByBadLaunch(car);
+        var bottle = GetNitroGain(car);
         return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))} {string.Concat(lost)}"
             + $"{Text(launch)}{(launch is < LeastForALaunch or > MostForALaunch ? '!' : ' ')}{Text(bottle)}{(bottle is < LeastForTheBottle or > MostForTheBottle ? "!" : "")}";
     }

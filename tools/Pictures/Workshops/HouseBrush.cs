@@ -51,8 +51,8 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
             Fill(left, bottom, right, top, SKColors.White);
         _paint.Shader = null;
         var (width, height) = ((right - left) / columns, (top - bottom) / rows);
-        for (var i = 1; i < columns; i++) Fill(left + i * width - .04f, bottom, left + i * width + .04f, top, bars ?? Tones.Frame);
-        for (var i = 1; i < rows; i++) Fill(left, bottom + i * height - .04f, right, bottom + i * height + .04f, bars ?? Tones.Frame);
+        for (var i = 1; i < columns; i++) Fill(left + i * width - .04f, bottom, left + i * width + .04f, top, bars ?? Palette.Frame);
+        for (var i = 1; i < rows; i++) Fill(left, bottom + i * height - .04f, right, bottom + i * height + .04f, bars ?? Palette.Frame);
     }
 
     /// <summary>Draws a neon tube: a white core in a coloured glow.</summary>
@@ -63,7 +63,7 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
         using (_paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .28f)) Stroke(width * 4, color.WithAlpha(190));
         _paint.MaskFilter = null;
         Stroke(width * 1.7f, color);
-        Stroke(width * .7f, Tones.Mix(color, SKColors.White, .75f));
+        Stroke(width * .7f, Palette.Mix(color, SKColors.White, .75f));
         _paint.Style = SKPaintStyle.Fill;
 
         void Stroke(float wide, SKColor tone)
@@ -109,9 +109,9 @@ internal sealed class HouseBrush(SKCanvas canvas, bool isMirrored) : IDisposable
     /// <summary>Draws a box with its left wall, front and top.</summary>
     public void Box(float x, float back, float z, float width, float depth, float height, SKColor color)
     {
-        using (Side(x, back, z)) Fill(0, 0, depth, height, Tones.Side(color));
-        using (Front(back, x, z)) Fill(0, 0, width, height, Tones.Front(color));
-        if (!isMirrored) using (Flat(z + height, x, back)) Fill(0, 0, width, depth, Tones.Top(color));
+        using (Side(x, back, z)) Fill(0, 0, depth, height, Palette.Side(color));
+        using (Front(back, x, z)) Fill(0, 0, width, height, Palette.Front(color));
+        if (!isMirrored) using (Flat(z + height, x, back)) Fill(0, 0, width, depth, Palette.Top(color));
     }
 
     public void Dispose() => _paint.Dispose();

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static Pictures.Tones;
+using static Pictures.Palette;
 
 namespace Pictures;
 

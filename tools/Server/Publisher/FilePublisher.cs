@@ -97,7 +97,7 @@ public sealed class FilePublisher : IPublisher
         {
             Log.Error($"The publisher's accounts cannot be read; the file is renamed to {FileName}.damaged: {e.Message}");
         }
-        SafeFile.Replace(_folder.PathOf(FileName), _folder.PathOf(FileName + ".damaged"));
+        AtomicFile.Replace(_folder.PathOf(FileName), _folder.PathOf(FileName + ".damaged"));
         return new();
     }
 

@@ -95,5 +95,5 @@ public sealed class InputWrapper : IOrbitInput
         _rightDragPosition = Input.IsPointerHeld(button: 1) ? position : null;
     }
 
-    private bool IsFree(Vector2 position) => !_isKeptFromInterface || Interface.Current.Find(position) is null;
+    private bool IsFree(Vector2 position) => !_isKeptFromInterface || UserInterface.Current.Find(position) is null;
 }

@@ -106,7 +106,7 @@ public static class SceneLoader
             isLoaded = AdditiveScenes.Contains(load.Scene)
                 ? await AdditiveScene.Load(load.Scene)
                 : await LoadingSceneManager.Load(load.Scene, additive: false);
-            if (closesCover && !load.IsOver) await LoadingScreen.WhenRead();
+            if (closesCover && !load.IsOver) await LoadingScreen.WaitForReadingTime();
         }
         finally
         {

@@ -16,5 +16,5 @@ public sealed class GameUrlData
 
 public static partial class Services
 {
-    public static GameUrlData GameUrls => FindOrLoad(GameUrlData.Load);
+    public static GameUrlData GameUrls => GetOrLoad(GameUrlData.Load);
 }

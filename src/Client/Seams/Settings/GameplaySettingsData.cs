@@ -13,7 +13,7 @@ public sealed class GameplaySettingsData
 
 public class WorkshopSettings
 {
-    public Color GetRarityColor(Rarity rarity) => Ladders.Rarity(MarksOf(rarity));
+    public Color GetRarityColor(Rarity rarity) => TierColors.Rarity(MarksOf(rarity));
 
     /// <summary>Returns the number of marks, from 1 to 5, as on cars. The publisher's own items are the rarest, whatever their enum value.</summary>
     public static int MarksOf(Rarity rarity) => rarity switch
@@ -32,5 +32,5 @@ public sealed class SparkSettings : WorkshopSettings
 
 public static partial class Services
 {
-    public static GameplaySettingsData GameplaySettings => GetOrTwin<GameplaySettingsData, GameplaySettingsData>();
+    public static GameplaySettingsData GameplaySettings => GetOrCreate<GameplaySettingsData, GameplaySettingsData>();
 }

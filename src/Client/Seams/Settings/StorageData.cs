@@ -94,5 +94,5 @@ public sealed class StorageData
 
 public static partial class Services
 {
-    public static StorageData Storage => GetOrTwin<StorageData, StorageData>();
+    public static StorageData Storage => GetOrCreate<StorageData, StorageData>();
 }

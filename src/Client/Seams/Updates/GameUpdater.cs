@@ -32,7 +32,7 @@ public sealed class GameUpdater : Component
         var shared = GameLoop.Current.Part<Shared>();
         if (shared.Updater.Exists()) return shared.Updater;
         shared.Updater = new();
-        Scenes.Kept.Add(new SceneObject("Updater") { shared.Updater });
+        Scenes.Persistent.Add(new SceneObject("Updater") { shared.Updater });
         return shared.Updater;
     }
 

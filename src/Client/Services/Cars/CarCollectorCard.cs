@@ -35,7 +35,7 @@ internal static class CarCollectorCard
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var canvas = surface.Canvas;
-        var (light, frame) = car.Edition == HeroEdition ? (Hero, Hero) : (Color.Parse(car.Balance.CarClass.Color), Ladders.Rarity(car.Balance.Rarity.Order));
+        var (light, frame) = car.Edition == HeroEdition ? (Hero, Hero) : (Color.Parse(car.Balance.CarClass.Color), TierColors.Rarity(car.Balance.Rarity.Order));
         SKColor[] colors = [Color.Lerp(Night, light, .55f).ToSkia(), Color.Lerp(Night, light, .12f).ToSkia(), Night.ToSkia()];
         using var shader = SKShader.CreateLinearGradient(default, new(Width, Height), colors, [0, .55f, 1], SKShaderTileMode.Clamp);
         using var ground = new SKPaint { Shader = shader };

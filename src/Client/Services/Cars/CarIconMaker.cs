@@ -28,7 +28,7 @@ public sealed class CarIconMaker
     /// Returns the name of the picture that shows the car's current look, or null for a car in its factory look. Tokenised cars
     /// always have one, since other players see it, too.
     /// </summary>
-    public static string? NameOf(CarStateObject car)
+    public static string? GetPictureName(CarStateObject car)
     {
         if (car.State.ThumbnailIconFileName is { Length: > 0 } known) return known;
         var look = VisibleLook(car.State);
@@ -44,7 +44,7 @@ public sealed class CarIconMaker
     /// <returns>Whether a new picture was made.</returns>
     public Task<bool> MakeCarIcon(CarStateObject car)
     {
-        if (NameOf(car) is not { } name) return Task.FromResult(false);
+        if (GetPictureName(car) is not { } name) return Task.FromResult(false);
         var state = car.State.Copy();
         return Make(name, state.Balance.AssetName, () => CarCustomizer.From(state), file => Replace(name, car.Id, file, state));
     }
@@ -96,7 +96,7 @@ public sealed class CarIconMaker
     private static void SaveThumbnail(string path, byte[] file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        SafeFile.Write(path, file);
+        AtomicFile.Write(path, file);
     }
 
     /// <summary>Uploads a picture of the car for other players.</summary>

@@ -8,14 +8,14 @@ namespace QVX;
 public sealed class ChatMessagesListener
 {
     private readonly Dictionary<Type, List<ServerEventPayload>> _events = [];
-    private readonly PlayerLoad _connection;
+    private readonly PlayerDataLoader _connection;
     private DateTime _startListenTime;
     private MessagePoll? _poll;
 
     internal ChatMessagesListener() => _connection = new(Connect, Stop);
 
     /// <summary>Raised when the connection is back. Messages posted in between may only be in the room's history.</summary>
-    public event Action? Resumed;
+    public event Action? Reconnected;
 
     /// <summary>Starts listening, unless it is already doing so for this player.</summary>
     public void StartListen()
@@ -43,7 +43,7 @@ public sealed class ChatMessagesListener
     private void Resume()
     {
         _startListenTime = default; // the clock may have been corrected in the meantime
-        Resumed?.Invoke();
+        Reconnected?.Invoke();
     }
 
     private void Stop()

@@ -10,7 +10,7 @@ public sealed class ClubChatService
     private static readonly TimeSpan TimeTolerance = TimeSpan.FromMilliseconds(1);
 
     private readonly ClubData _club;
-    private readonly PlayerLoad _history;
+    private readonly PlayerDataLoader _history;
 
     /// <summary>The club that <see cref="Messages"/> belong to.</summary>
     private string? _room;
@@ -20,7 +20,7 @@ public sealed class ClubChatService
         _club = club;
         _history = new(ReadHistory, () => Messages = []);
         Services.User.OnInitialized += Listener.StartListen;
-        Listener.Resumed += LoadMessages;
+        Listener.Reconnected += LoadMessages;
         GameLoop.Current.Register(FrameStage.Update, 0, ReadNewMessages);
     }
 

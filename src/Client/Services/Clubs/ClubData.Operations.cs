@@ -91,7 +91,7 @@ public sealed partial class ClubData
     /// <summary>Reloads the player's club after a refusal or a lost answer, since the request may have succeeded all the same.</summary>
     private async Task<bool> IsMemberAfterAll(string tag)
     {
-        await _load.Renew(PlayerId).TryExecute();
+        await _load.Reload(PlayerId).TryExecute();
         return tag.Equals(CurrentClubDetails?.Tag, StringComparison.OrdinalIgnoreCase);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class ClubData
     public const int MaxWorkshopSlots = 10;
 
     private readonly ClubWorkshopService _workshop;
-    private readonly PlayerLoad _load, _loadDetails;
+    private readonly PlayerDataLoader _load, _loadDetails;
 
     public ClubData()
     {
@@ -124,5 +124,5 @@ public sealed partial class ClubData
 
 public static partial class Services
 {
-    public static ClubData Club => GetOrTwin<ClubData, ClubData>();
+    public static ClubData Club => GetOrCreate<ClubData, ClubData>();
 }

@@ -18,12 +18,12 @@ public sealed partial class DealerData
         public ItemAmount Cost => cost;
 
         /// <summary>Returns the race that the player must win first, or null when the car is available.</summary>
-        public CampaignRaceBalance? GetRaceBefore(GameContext context) =>
-            context.GameBalance.GetRaceBeforeSale(Car.CarClass, context.PlayerState.CampaignProgress);
+        public CampaignRaceBalance? GetRequiredRace(GameContext context) =>
+            context.GameBalance.GetRequiredRaceForSale(Car.CarClass, context.PlayerState.CampaignProgress);
 
         /// <summary>Whether the player may buy the car and can afford it. Each car can be owned only once.</summary>
         public bool CanBuyCar(GameContext context) =>
-            !Car.Hide && GetRaceBefore(context) is null && !context.Cars.Exists(car => car.State.ExternalId == Car.Id) && context.Inventory.ContainsItemAmount(Cost);
+            !Car.Hide && GetRequiredRace(context) is null && !context.Cars.Exists(car => car.State.ExternalId == Car.Id) && context.Inventory.ContainsItemAmount(Cost);
 
         public override string ToString() => $"[Car: {Car.Id}, Asset: {Car.AssetName}, ShopId: {ShopId}]";
     }

@@ -12,7 +12,7 @@ public sealed partial class DealerData
     /// <summary>Record id of every player's first car.</summary>
     public const string FirstCarId = "BrorirToris.D2.2012.Season0";
 
-    private readonly PlayerLoad _load;
+    private readonly PlayerDataLoader _load;
     private ShopItem[] _offers = [];
     private List<DealerCar> _shopCars = [];
 
@@ -78,5 +78,5 @@ public sealed partial class DealerData
 
 public static partial class Services
 {
-    public static DealerData Dealer => GetOrTwin<DealerData, DealerData>();
+    public static DealerData Dealer => GetOrCreate<DealerData, DealerData>();
 }

@@ -9,7 +9,7 @@ namespace QVX;
 /// <summary>The tokens that the player owns at the publisher, and the catalogue of all token types.</summary>
 public sealed class NftInventoryData
 {
-    private readonly PlayerLoad _catalogue, _inventory;
+    private readonly PlayerDataLoader _catalogue, _inventory;
     private readonly NftReloadPrompt _prompt = new();
 
     public NftInventoryData()
@@ -47,7 +47,7 @@ public sealed class NftInventoryData
     public Task AwaitInit() => _catalogue.AwaitInit();
 
     /// <summary>Reloads the player's tokens.</summary>
-    public Task Update() => _inventory.Renew(Services.User.Game.PlayerId);
+    public Task Update() => _inventory.Reload(Services.User.Game.PlayerId);
 
     public void UpdateAsync() => _inventory.Request(Services.User.Game.PlayerId);
 
@@ -86,5 +86,5 @@ public sealed class NftInventoryData
 
 public static partial class Services
 {
-    public static NftInventoryData NftInventory => GetOrTwin<NftInventoryData, NftInventoryData>();
+    public static NftInventoryData NftInventory => GetOrCreate<NftInventoryData, NftInventoryData>();
 }

@@ -14,9 +14,9 @@ internal sealed class NftReloadPrompt
         _isOpen = true;
         try
         {
-            await Wait.Until(() => Services.RaceEvents.Running is null);
+            await Wait.Until(() => Services.RaceEvents.RunningRace is null);
             await MsgPopup.OpenMsg(TypeMsg.NeedReload);
-            await Services.Ways.CleanAndGoToLogin(switchAccount: false);
+            await Services.Navigator.CleanAndGoToLogin(switchAccount: false);
             await Services.User.ReloadUser();
         }
         finally

@@ -18,5 +18,5 @@ public interface IPvpDuelsData
 
 public static partial class Services
 {
-    public static IPvpDuelsData Duels => GetOrTwin<IPvpDuelsData, PvpDuelsData>();
+    public static IPvpDuelsData Duels => GetOrCreate<IPvpDuelsData, PvpDuelsData>();
 }

@@ -24,5 +24,5 @@ public interface IMissionsProcessor
 
 public static partial class Services
 {
-    public static IMissionsProcessor MissionsProcessor => GetOrTwin<IMissionsProcessor, MissionsProcessor>();
+    public static IMissionsProcessor MissionsProcessor => GetOrCreate<IMissionsProcessor, MissionsProcessor>();
 }

@@ -15,7 +15,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
 {
     private readonly List<MissionData> _missions = [];
     private readonly HashSet<(string Player, string? Mission, DateTime ValidUntil)> _countedLaunches = [];
-    private readonly PlayerLoad _load;
+    private readonly PlayerDataLoader _load;
     private DateTime _expiresAt = DateTime.MaxValue;
 
     public MissionsProcessor()

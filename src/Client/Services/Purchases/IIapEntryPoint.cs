@@ -25,6 +25,6 @@ namespace QVX
 {
     public static partial class Services
     {
-        public static IIapEntryPoint Purchases => GetOrTwin<IIapEntryPoint, NoPurchases>();
+        public static IIapEntryPoint Purchases => GetOrCreate<IIapEntryPoint, NoPurchases>();
     }
 }

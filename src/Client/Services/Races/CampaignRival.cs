@@ -27,13 +27,13 @@ public sealed record CampaignRival(string Name, string? Before, string? After)
         return GameContent.City.FindDriver(rival.Driver) is { } driver ? new(driver.FullName, Translate(rival.BeforeKey), Translate(rival.AfterKey)) : null;
     }
 
-    /// <inheritdoc cref="DressCar(string,string?)"/>
-    public Customize DressCar(string? model) => DressCar(Name, model);
+    /// <inheritdoc cref="GetCarLook(string,string?)"/>
+    public Customize GetCarLook(string? model) => GetCarLook(Name, model);
 
     /// <summary>Returns the look of a driver's car: always the same for a driver and model, so that it matches their card.</summary>
-    public static Customize DressCar(string driver, string? model)
+    public static Customize GetCarLook(string driver, string? model)
     {
-        var chance = new Chance(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter)));
+        var chance = new VisualRandom(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter)));
         var look = CarCustomizer.CreateRandom(model, GameContent.Balance?.Rims ?? [], chance);
         (look.PaintColor, look.PaintMaterial) = (Paints[chance.Below(Paints.Length)], Finishes[chance.Below(Finishes.Length)]);
         return look;

@@ -21,7 +21,7 @@ public sealed partial class ShopService
     public Task<IssuedInventory?> BuyForVirtualCurrency(string shopName, string itemShopId, ShopItemType itemType, decimal? price = null)
     {
         // Each purchase gets its own order, so that two at once do not mix their entries.
-        var order = new OrvaneShopOrder { OrderId = Dice.NewId(), Price = price };
+        var order = new OrvaneShopOrder { OrderId = RandomSource.NewId(), Price = price };
         switch (itemType)
         {
             case ShopItemType.Container: order.PlaceContainerOrder(itemShopId, 1); break;

@@ -35,7 +35,7 @@ public sealed partial class ShopService
     }
 
     /// <summary>The player's progress that offers and prices depend on. A shop that was loaded before it changed is out of date.</summary>
-    public static (int Cars, CampaignRace Race) Standing => (Services.User.Game.Cars.Count, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
+    public static (int Cars, CampaignRace Race) PlayerProgress => (Services.User.Game.Cars.Count, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
 
     /// <summary>The current price of new daily deals, which falls until the next day.</summary>
     public static ItemAmount RefreshPrice =>
@@ -93,5 +93,5 @@ public sealed partial class ShopService
 
 public static partial class Services
 {
-    public static ShopService ShopService => GetOrTwin<ShopService, ShopService>();
+    public static ShopService ShopService => GetOrCreate<ShopService, ShopService>();
 }

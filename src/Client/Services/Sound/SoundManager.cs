@@ -7,7 +7,7 @@ namespace QVX.Sound;
 
 /// <summary>Sets the music environment of a screen. Of several open screens, the highest value wins.</summary>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class SurroundingAttribute(MusicEnv environment) : Attribute
+public sealed class MusicEnvironmentAttribute(MusicEnv environment) : Attribute
 {
     public MusicEnv Environment => environment;
 }
@@ -43,7 +43,7 @@ public sealed class SoundManager
     }
 
     /// <summary>Passes the current volumes to a mixer that was just created.</summary>
-    public void Greet(MusicControllerMixer music)
+    public void ApplyVolumes(MusicControllerMixer music)
     {
         music.SetMusicVolume(MusicVolume);
         music.SetSfxVolume(SfxVolume);
@@ -68,5 +68,5 @@ public sealed class SoundManager
     }
 
     private static MusicEnv EnvironmentOf(Type screen) =>
-        screen.GetCustomAttribute<SurroundingAttribute>() is { } surrounding ? surrounding.Environment : MusicEnv.Unknown;
+        screen.GetCustomAttribute<MusicEnvironmentAttribute>() is { } surrounding ? surrounding.Environment : MusicEnv.Unknown;
 }

@@ -19,7 +19,7 @@ public sealed class TutorialDialogTrigger : TutorialTrigger
 
     protected override async Task ExecuteInternal()
     {
-        var isDriving = Services.RaceEvents.Running is { IsFinished: false };
+        var isDriving = Services.RaceEvents.RunningRace is { IsFinished: false };
         // A player who has left the result screen quickly sees the dialog after another race.
         if (Delay > 0 && (isDriving || !Screens.IsInputEnabled)) return;
         DialogPopup.IsAboveInstruments = isDriving;

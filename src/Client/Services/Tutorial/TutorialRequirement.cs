@@ -24,12 +24,12 @@ public sealed class CampaignCompletionRequirement : TutorialRequirement
     [Authored] public required string CampaignRaceName { get; init; }
 
     /// <summary>Whether later progress counts, too, so that players who race on do not miss the step.</summary>
-    [Authored] public bool AndLater { get; init; }
+    [Authored] public bool AcceptsLaterRaces { get; init; }
 
     public override bool Check()
     {
         if (Services.User.GameContext is not { GameBalance: var balance, PlayerState.CampaignProgress: var progress }) return false;
-        return AndLater
+        return AcceptsLaterRaces
             ? Array.Find(balance.CampaignRaces, race => race.Name == CampaignRaceName) is { } race && new CampaignRace(race) <= progress.LatestPassedRace
             : balance.GetLatestPassedRace(progress)?.Name == CampaignRaceName;
     }

@@ -53,7 +53,7 @@ public sealed class ClubWorkshopService : WorkshopService
 
     /// <summary>Evaluated on each use, as the back end does when a job begins: tokens become ready and expire while a screen is open.</summary>
     private IEnumerable<NftWorkshopSlot> ReadyTokens =>
-        _tokens.GetReady(Services.GetTime()).OrderNftSlots(_metadata).Take(Services.Balance.ClubNftWorkshopsSettings.Length); // one setting per counted token
+        _tokens.WhereReady(Services.GetTime()).OrderNftSlots(_metadata).Take(Services.Balance.ClubNftWorkshopsSettings.Length); // one setting per counted token
 
     public override Task AwaitInit() => _club.AwaitInit();
 
@@ -92,7 +92,7 @@ public sealed class ClubWorkshopService : WorkshopService
 
     private protected override float CostOf(WorkshopSlotType kind) => GetModifiers(kind).CostModifier;
 
-    private protected override Task Renew() => _club.UpdateCurrentClubWorkshop();
+    private protected override Task Reload() => _club.UpdateCurrentClubWorkshop();
 
     private void SetWorkshop(Workshop workshop)
     {

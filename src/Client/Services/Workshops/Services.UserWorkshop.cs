@@ -4,5 +4,5 @@ namespace QVX;
 
 public static partial class Services
 {
-    public static IWorkshopService UserWorkshop => GetOrTwin<IWorkshopService, UserWorkshopService>();
+    public static IWorkshopService UserWorkshop => GetOrCreate<IWorkshopService, UserWorkshopService>();
 }

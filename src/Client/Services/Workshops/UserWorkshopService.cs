@@ -6,7 +6,7 @@ namespace Q2X;
 /// <summary>The player's own workshop, in the garage.</summary>
 public sealed class UserWorkshopService : WorkshopService
 {
-    private readonly PlayerLoad _load;
+    private readonly PlayerDataLoader _load;
 
     public UserWorkshopService()
     {

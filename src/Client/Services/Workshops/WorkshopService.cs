@@ -82,7 +82,7 @@ public abstract class WorkshopService : IWorkshopService
     private protected virtual float CostOf(WorkshopSlotType kind) => 1;
 
     /// <summary>Reloads the workshop from the back end.</summary>
-    private protected virtual Task Renew() => Task.CompletedTask;
+    private protected virtual Task Reload() => Task.CompletedTask;
 
     private protected void RaiseUpdated() => OnWorkshopUpdated?.Invoke();
 
@@ -97,7 +97,7 @@ public abstract class WorkshopService : IWorkshopService
             CurrentWorkshop?.Refresh(result);
             ReleaseSkippedSlots();
         }
-        if (result.PlaceResult == WorkshopSlotPlaceResult.PriceRaised) await Renew();
+        if (result.PlaceResult == WorkshopSlotPlaceResult.PriceRaised) await Reload();
         Screens.ReportChange();
         return result.PlaceResult;
     }

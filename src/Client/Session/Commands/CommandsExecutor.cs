@@ -39,7 +39,7 @@ public sealed class AggregateCommandsExecutor(AggregateJournalRegistry journals)
         if (await answer is { IsSuccess: false, Error: var error })
         {
             Log.Error($"{command.GetType().Name} was refused: {error}");
-            await journal.Refuse(envelop.CommandId);
+            await journal.RollBack(envelop.CommandId);
             throw new CommandRefusedException(error?.Split('\n')[0].Trim() ?? "");
         }
     }
@@ -60,7 +60,7 @@ public sealed class AggregateCommandsExecutor(AggregateJournalRegistry journals)
         catch (TargetInvocationException e)
         {
             Log.Error(e);
-            journal.Refuse(envelop.CommandId).TryExecute();
+            journal.RollBack(envelop.CommandId).TryExecute();
         }
         Screens.ReportChange();
         return answer;

@@ -57,7 +57,7 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
     {
         var balance = await GameContent.LoadAsync();
         var player = new DemoPlayer(balance, cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo", "kettra_boxen"] : cars);
-        player.Hold("soft", 48_250).Hold("hard", 320);
+        player.SetAmount("soft", 48_250).SetAmount("hard", 320);
         Services.Set<UserData>(player);
         IBackEndLink link = new DemoBackEnd(player, new(balance, DemoId));
         // The player belongs to this thread, so calls are made on it, too.
@@ -80,7 +80,7 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
     }
 
     /// <summary>Sets the amount of an item that the player has.</summary>
-    public DemoPlayer Hold(string item, decimal amount)
+    public DemoPlayer SetAmount(string item, decimal amount)
     {
         var record = Game.GameBalance.Items.First(record => record.Name == item);
         Game.Inventory.AddItem(new ItemAmount(record, amount - Game.Inventory.GetAmount(record)), ItemSourceType.Admin, nameof(DemoPlayer));
@@ -88,7 +88,7 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
     }
 
     /// <summary>Raises an event as if the back end had sent it.</summary>
-    public void Tell(IAggregateEvent evt) => OnServerEvent(this, evt);
+    public void RaiseServerEvent(IAggregateEvent evt) => OnServerEvent(this, evt);
 
     /// <summary>Does nothing, because the player is not stored. A reload only refreshes the services.</summary>
     public override Task LoadJournal(string address) => Task.CompletedTask;

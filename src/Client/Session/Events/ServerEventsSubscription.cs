@@ -16,7 +16,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     /// <summary>How many events are kept for duels that have no journal yet.</summary>
     private const int MaxKept = 64;
 
-    private readonly Dictionary<string, IServerEventTaker> _journals = [];
+    private readonly Dictionary<string, IServerEventHandler> _journals = [];
     private readonly Dictionary<string, MessagePoll> _polls = [];
     private readonly List<(AggregateEventEnvelop Envelop, IAggregateEvent Event)> _kept = [];
     private readonly EventWaiters _waiters = new();
@@ -48,7 +48,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     /// <summary>Registers a journal for an address. Events that have already arrived for it are applied at once, in the order of their numbers.</summary>
     public void SubscribeAggregate<TAggregate>(string address, IAggregateJournal<TAggregate> journal) where TAggregate : IAggregate
     {
-        if (!_journals.TryAdd(address, (IServerEventTaker)journal)) return;
+        if (!_journals.TryAdd(address, (IServerEventHandler)journal)) return;
         var early = _kept.Where(kept => kept.Envelop.AggregateAddress == address).OrderBy(kept => kept.Envelop.SequenceNumber).ToArray();
         _kept.RemoveAll(kept => kept.Envelop.AggregateAddress == address);
         foreach (var (envelop, evt) in early) Dispatch(envelop, evt);
@@ -105,7 +105,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     {
         if (_journals.TryGetValue(envelop.AggregateAddress ?? "", out var journal))
         {
-            if (journal.Take(envelop, evt) && evt is not null) OnServerEvent?.Invoke(this, evt);
+            if (journal.Handle(envelop, evt) && evt is not null) OnServerEvent?.Invoke(this, evt);
         }
         else if (evt is not null)
         {

@@ -26,7 +26,7 @@ public static class AppContextLoader
     private static async Task<IBackEndLink> ConnectToServer(Uri server)
     {
         var link = await LocalLink.Connect(server);
-        if (link.Content == LocalLink.GetMark(GameContent.ReadPackage().Data)) return link;
+        if (link.Content == LocalLink.ComputeContentHash(GameContent.ReadPackage().Data)) return link;
         link.Dispose();
         throw new RemoteException("The server has a different version of the game's content. Build the game and the server from the same commit.");
     }

@@ -30,7 +30,7 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     public DateTime GetTime() => _answered is { } known ? known.Server + time.GetElapsedTime(known.Stamp) : DeviceTime;
 
     /// <summary>Requests the time again if the machine has slept or its clock was changed: the elapsed time is unknown then.</summary>
-    public void Watch()
+    public void ResyncAfterClockChange()
     {
         if (_answered is not { } known || (GetTime() - known.Server - (DeviceTime - known.Device)).Duration() <= Tolerance) return;
         _answered = (GetTime(), time.GetTimestamp(), DeviceTime); // until the answer comes

@@ -44,7 +44,7 @@ public sealed partial class ServerData
         _carPlayerMap.Clear();
         _carPlayerMap[car.Id] = PlayerId;
         var result = await MethodExecutor.StartLocalRace(
-            new(Dice.NewId(), raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
+            new(RandomSource.NewId(), raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
         Log.Debug($"Local race started id: {result.RaceId}, time: {result.StartTime:u}, result: {result.Success}");
         return result;
     }
@@ -53,14 +53,14 @@ public sealed partial class ServerData
     public async Task BeginRace(string raceId)
     {
         await AutoInitContext();
-        if (Link.CallsOffRaces) await MethodExecutor.Ask(PlayerId, new BeginLocalRaceCall(raceId));
+        if (Link.RefundsUnstartedRaces) await MethodExecutor.Ask(PlayerId, new BeginLocalRaceCall(raceId));
     }
 
     /// <summary>Cancels a race. Only before <see cref="BeginRace"/>.</summary>
     public async Task CallOffRace(string raceId)
     {
         await AutoInitContext();
-        if (Link.CallsOffRaces) await MethodExecutor.Ask(PlayerId, new CallOffLocalRaceCall(raceId));
+        if (Link.RefundsUnstartedRaces) await MethodExecutor.Ask(PlayerId, new CallOffLocalRaceCall(raceId));
     }
 
     public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)

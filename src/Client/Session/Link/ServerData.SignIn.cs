@@ -33,7 +33,7 @@ public sealed partial class ServerData
     }
 
     /// <summary>Resyncs when the back end answers again: it may have signed the player in although the answer to that was lost.</summary>
-    public void LookIfDue()
+    public void ResyncIfDue()
     {
         if (_isResyncDue) Resync();
     }
@@ -42,7 +42,7 @@ public sealed partial class ServerData
     {
         _isResyncDue = false;
         _lostMatching?.Cancel();
-        Services.User.LookAgain().Forget();
+        Services.User.Resync().Forget();
         if (_lostDuel is { } duel) End(duel).Forget();
     }
 

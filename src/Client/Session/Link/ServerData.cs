@@ -120,7 +120,7 @@ public sealed partial class ServerData
     /// <summary>Reports a failed call, and reloads the state: the call may have been executed all the same.</summary>
     private void OnCallFailed(Exception error)
     {
-        Services.User.Journal?.Doubt();
+        Services.User.Journal?.MarkStale();
         if (!IsTakenOver) Report(error);
     }
 

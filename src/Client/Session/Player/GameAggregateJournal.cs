@@ -13,7 +13,7 @@ namespace QVX;
 /// </summary>
 /// <param name="time">Used for timeouts; the game itself follows the back end's clock.</param>
 public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, BalanceDatabase balance, ClientServerTimeProvider clock, TimeProvider time)
-    : IAggregateJournal<GameAggregate>, IServerEventTaker
+    : IAggregateJournal<GameAggregate>, IServerEventHandler
 {
     /// <summary>An event that has not arrived within this time counts as lost.</summary>
     private static readonly TimeSpan EventTimeout = TimeSpan.FromSeconds(1);
@@ -32,7 +32,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     public IAggregateRemoteClient RemoteClient { get; } = remoteClient;
     public GameAggregate? Aggregate => _copy.Game;
     public long Version => _copy.Version;
-    public ISet<string> DirtyEvents => _copy.Unanswered;
+    public ISet<string> DirtyEvents => _copy.PendingCommandIds;
 
     /// <summary>Loads the state. Calls made during a load share one further load, which begins after it.</summary>
     public Task<GameAggregate> Load(string aggregateAddress, CancellationToken cancellationToken = default)
@@ -47,7 +47,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         string aggregateAddress, string commandId, IAggregateEvent<GameAggregate> evt, CancellationToken cancellationToken = default)
     {
         var saved = EventEnvelopes.Create(aggregateAddress, commandId, evt, time);
-        _copy.NoteOwn(commandId, saved.Payload!);
+        _copy.AddPending(commandId, saved.Payload!);
         return Task.FromResult(saved);
     }
 
@@ -55,24 +55,24 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         Task.FromException(new NotSupportedException("Clients cannot delete players."));
 
     /// <summary>Rolls back a command that the back end has refused. Completes when the state no longer contains it.</summary>
-    public async Task Refuse(string commandId)
+    public async Task RollBack(string commandId)
     {
         _copy.Refuse(commandId);
-        if (_copy.IsDoubtful) await Load(Aggregate!.Address!);
+        if (_copy.IsStale) await Load(Aggregate!.Address!);
     }
 
     /// <summary>Marks the state as stale, because something may have changed without an event.</summary>
-    public void Doubt()
+    public void MarkStale()
     {
         if (Aggregate is null) return;
-        _copy.IsDoubtful = true;
+        _copy.IsStale = true;
         AfterChange();
     }
 
     /// <summary>Stops syncing, because another player signs in or the game ends.</summary>
     public void End() => _isOver = true;
 
-    public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
+    public bool Handle(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
         // Otherwise a job that has ended there would still run here. Events that a load already contained may predate a clock correction.
         if (envelop.SequenceNumber > _copy.Applied) clock.MoveTo(DateTimeOffset.FromUnixTimeMilliseconds(envelop.Timestamp).UtcDateTime);
@@ -91,7 +91,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         if (await Await(taken, EventTimeout) || _copy.Applied >= number || _isOver) return;
         Log.Warning($"Event {number} has not come, fetching fresh state");
         // The call that waits for this has succeeded, so it must not fail here.
-        if (!(await Load(Aggregate!.Address!).TryExecute()).IsSuccess) Doubt();
+        if (!(await Load(Aggregate!.Address!).TryExecute()).IsSuccess) MarkStale();
     }
 
     private async Task<GameAggregate> LoadAfter(Task load, string address)
@@ -121,7 +121,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     {
         foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult(true);
         _waiting.RemoveAll(entry => entry.Taken.Task.IsCompleted);
-        if (_copy.IsDoubtful && !_isResyncing) Resync().Forget();
+        if (_copy.IsStale && !_isResyncing) Resync().Forget();
     }
 
     /// <summary>Reloads until the state is no longer stale. A load that is already running may be enough.</summary>
@@ -129,7 +129,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     {
         _isResyncing = true;
         var pause = FirstPause;
-        while (_copy.IsDoubtful && !_isOver)
+        while (_copy.IsStale && !_isOver)
         {
             var load = await (_load is { IsCompleted: false } ? _load : Load(Aggregate!.Address!)).TryExecute();
             if (load.IsSuccess) continue;

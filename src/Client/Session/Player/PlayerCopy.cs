@@ -38,22 +38,22 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
     public long Applied { get; private set; } = -1;
 
     /// <summary>Whether the copy may differ from the back end's until the next snapshot.</summary>
-    public bool IsDoubtful { get; set; }
+    public bool IsStale { get; set; }
 
     /// <summary>Ids of the commands whose events have not arrived yet.</summary>
-    public HashSet<string> Unanswered { get; } = [];
+    public HashSet<string> PendingCommandIds { get; } = [];
 
     /// <summary>Records a command that is applied here before the back end has confirmed it.</summary>
     /// <param name="evt">The event as it was before it was applied, since it may have to be applied again.</param>
-    public void NoteOwn(string commandId, byte[] evt)
+    public void AddPending(string commandId, byte[] evt)
     {
-        if (Unanswered.Add(commandId)) _pending.Add(new(++_lastPending, commandId, evt));
+        if (PendingCommandIds.Add(commandId)) _pending.Add(new(++_lastPending, commandId, evt));
     }
 
     /// <summary>Marks the copy as stale, because the back end has refused the command.</summary>
     public void Refuse(string commandId)
     {
-        if (RemovePending(commandId)) IsDoubtful = true;
+        if (RemovePending(commandId)) IsStale = true;
     }
 
     /// <summary>Call it when a snapshot is requested: it will contain all commands up to now that were not refused.</summary>
@@ -75,13 +75,13 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         // skipped: their results are only known where they are applied.
         if (envelop.SequenceNumber <= Applied) return !isOwn && evt is not (null or GameCommandExecutedEvent);
         var isNext = envelop.SequenceNumber == Applied + 1;
-        IsDoubtful |= !isNext || evt is null;
+        IsStale |= !isNext || evt is null;
         // Applied even if events before it are missing and the state is reloaded: callers may be waiting for exactly this one.
         var isHeard = !isOwn && evt is not null && Apply(evt);
         if (isNext) Applied++;
         if (_isLoading) _kept[envelop.SequenceNumber] = new(envelop, isHeard || isOwn);
         // The back end has applied it before the pending commands, this copy after them.
-        IsDoubtful |= isHeard && _pending.Count > 0;
+        IsStale |= isHeard && _pending.Count > 0;
         return isHeard;
     }
 
@@ -91,14 +91,14 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
     /// </summary>
     public void Replace(AggregateStateSnapshot snapshot)
     {
-        _isLoading = IsDoubtful = false;
+        _isLoading = IsStale = false;
         Version = Applied = snapshot.Version;
         // Assigned only once it is complete.
         var game = new GameAggregate { Address = snapshot.AggregateAddress };
         if (snapshot.State is StateSnapshot state) game.State = bind(state);
         Game = game;
 
-        foreach (var own in _pending.Where(own => own.Number <= _lastPendingBeforeLoad)) Unanswered.Remove(own.Id);
+        foreach (var own in _pending.Where(own => own.Number <= _lastPendingBeforeLoad)) PendingCommandIds.Remove(own.Id);
         _pending.RemoveAll(own => own.Number <= _lastPendingBeforeLoad);
         foreach (var (number, kept) in _kept) Repeat(number, kept);
         _kept.Clear();
@@ -111,7 +111,7 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         if (number <= Applied) return;
         if (number != Applied + 1 || !TryRead(kept.Envelop, out var evt))
         {
-            IsDoubtful = true;
+            IsStale = true;
             return;
         }
         Applied++;
@@ -121,9 +121,9 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
     /// <summary>Applies an event. Returns false after an error; the copy may then contain half of the change.</summary>
     private bool Apply(IAggregateEvent evt, bool isQuiet = false)
     {
-        IsDoubtful |= evt is GameContextInitialized; // changed without a command that could be repeated here
+        IsStale |= evt is GameContextInitialized; // changed without a command that could be repeated here
         if (Game?.State is not { } state || evt is not IAggregateEvent<GameAggregate> change) return false;
-        state.IsQuiet = isQuiet;
+        state.SuppressEvents = isQuiet;
         try
         {
             state.TimeManager.Update();
@@ -133,18 +133,18 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         catch (Exception e)
         {
             Log.Warning($"Failed to apply server event {evt.GetType().FullName}, fetching fresh state: {e.InnerException?.Message ?? e.Message}");
-            IsDoubtful = true;
+            IsStale = true;
             return false;
         }
         finally
         {
-            state.IsQuiet = false;
+            state.SuppressEvents = false;
         }
     }
 
     private bool RemovePending(string? commandId)
     {
-        if (commandId is null || !Unanswered.Remove(commandId)) return false;
+        if (commandId is null || !PendingCommandIds.Remove(commandId)) return false;
         _pending.RemoveAll(own => own.Id == commandId);
         return true;
     }

@@ -4,7 +4,7 @@ using QVX.Cloud.Shared.Aggregates;
 namespace QVX;
 
 /// <summary>The client's copy of a duel. It begins empty and is built entirely from events.</summary>
-public sealed class PvpClientAggregateJournal(TimeProvider time) : IAggregateJournal<PvpAggregate>, IServerEventTaker
+public sealed class PvpClientAggregateJournal(TimeProvider time) : IAggregateJournal<PvpAggregate>, IServerEventHandler
 {
     public PvpAggregate? Aggregate { get; private set; }
     public long Version => 0;
@@ -23,7 +23,7 @@ public sealed class PvpClientAggregateJournal(TimeProvider time) : IAggregateJou
     public Task Delete(string aggregateAddress, CancellationToken cancellationToken = default) =>
         Task.FromException(new NotSupportedException("Clients cannot delete duels."));
 
-    public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
+    public bool Handle(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
         if (evt is not IAggregateEvent<PvpAggregate> change || DirtyEvents.Remove(envelop.CommandId ?? "")) return false;
         Aggregate!.Apply(change);

@@ -46,7 +46,7 @@ public partial class UserData
         Server.Since = server.Clock.GetTime() - _time.GetElapsedTime(begin);
         await Server.StartListening(playerId);
         // Callers on other threads cannot access the player anyway.
-        server.Connection.EventsTaken = number => GameLoop.IsGameThread ? Journal!.AwaitEvents(number) : Task.CompletedTask;
+        server.Connection.WaitForEvents = number => GameLoop.IsGameThread ? Journal!.AwaitEvents(number) : Task.CompletedTask;
         InitUnlocks();
         _isInitializing = false;
         OnInitialized?.Invoke();
@@ -68,11 +68,11 @@ public partial class UserData
     }
 
     /// <summary>Resyncs after a restart of the back end: unsaved changes are lost, and its clock may have been corrected.</summary>
-    internal async Task LookAgain()
+    internal async Task Resync()
     {
         if (IsReady) Server.Since = DateTime.MinValue; // it has kept no messages from before the restart
         await Services.Server.Clock.GetServerTime().TryExecute(); // first: by the old time, a loaded player would have tickets that have not regenerated yet
-        Journal?.Doubt();
+        Journal?.MarkStale();
         if (IsReady) OnInitialized?.Invoke();
     }
 
@@ -100,7 +100,7 @@ public partial class UserData
     {
         if (IsReady) AsyncExecutionQueue.Flush(); // they are the current player's
         _isInitializing = IsSatisfiedMinVersion = true;
-        Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
+        Services.Server.Connection.WaitForEvents = static _ => Task.CompletedTask;
         Services.Server.Connection.SignInAgain = null;
         Services.Server.IsTakenOver = false;
         Server?.Dispose();
@@ -116,7 +116,7 @@ public partial class UserData
         Journal.Loaded += OnLoaded;
         JournalRegistry.Register(playerId, Journal);
         Executor = new CommandsExecutor(JournalRegistry);
-        Server = new(server.Link, _time, server.Connection.SessionId, server.Connection.TrySignInAgain, server.LookIfDue);
+        Server = new(server.Link, _time, server.Connection.SessionId, server.Connection.TrySignInAgain, server.ResyncIfDue);
         Server.SubscribeAggregate(playerId, Journal);
         Server.OnServerEvent += OnServerEvent;
         Server.OnAnotherSessionStarted += OnAnotherSessionStarted;

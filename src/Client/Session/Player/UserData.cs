@@ -96,7 +96,7 @@ public partial class UserData : IDisposable
     private void RunTimers()
     {
         if (!IsReady) return;
-        Services.Server.Clock.Watch();
+        Services.Server.Clock.ResyncAfterClockChange();
         if (Game.TimeManager.Update()) Screens.ReportChange();
     }
 
@@ -130,7 +130,7 @@ public partial class UserData : IDisposable
 public static partial class Services
 {
     /// <summary>The current player, who has no game until the sign-in.</summary>
-    public static UserData User => FindOrLoad(static () => new UserData(TimeProvider.System));
+    public static UserData User => GetOrLoad(static () => new UserData(TimeProvider.System));
 
     /// <summary>The balance that the back end uses.</summary>
     public static GameBalance Balance => Server.GameBalance;

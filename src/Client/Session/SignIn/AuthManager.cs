@@ -64,7 +64,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     public async Task<string> GetInternalUserId()
     {
         var stored = preferences.GetText(UserIdPrefsKey);
-        _internalUserId = await recall(stored) ?? (stored.Length > 0 ? stored : Dice.NewId());
+        _internalUserId = await recall(stored) ?? (stored.Length > 0 ? stored : RandomSource.NewId());
         // The stored id stays even if another one is used here: on another back end, it belongs to another game.
         if (stored.Length > 0) return _internalUserId;
         await idResolver.Resolve(_internalUserId);

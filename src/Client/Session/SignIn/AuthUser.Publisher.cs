@@ -62,7 +62,7 @@ public sealed partial class AuthUser
         Log.Debug(next is null ? "Create new anonymous account..." : "Switch after orvane logout");
         Services.Settings.AccountIsSelected = false;
         Services.Settings.Save();
-        await SwitchAndPlatformResignUser(next ?? Dice.NewId());
+        await SwitchAndPlatformResignUser(next ?? RandomSource.NewId());
     }
 
     /// <summary>Completes a login in the browser.</summary>

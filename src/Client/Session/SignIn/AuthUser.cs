@@ -26,7 +26,7 @@ public sealed partial class AuthUser
     internal AuthUser(ServerData server, Preferences preferences)
     {
         _server = server;
-        _manager = new(new RemoteUserIdResolver(server), CreateProviders(preferences), preferences, stored => Recall(stored));
+        _manager = new(new RemoteUserIdResolver(server), CreateProviders(preferences), preferences, stored => FindLocalUserId(stored));
         DeepLinkData.OnIdentityAuthCode += OnDeepLinkAuthUser;
     }
 
@@ -34,7 +34,7 @@ public sealed partial class AuthUser
     public Func<Task> GoToLogin { get; set; } = static () => Task.CompletedTask;
 
     /// <summary>Finds the local player when the stored id is missing, or belongs to a player of another back end. Null keeps the stored id.</summary>
-    public Func<string, Task<string?>> Recall { get; set; } = static _ => Task.FromResult<string?>(null);
+    public Func<string, Task<string?>> FindLocalUserId { get; set; } = static _ => Task.FromResult<string?>(null);
 
     /// <summary>Null before the sign-in.</summary>
     public LocalUserId? User => _user;

@@ -78,7 +78,7 @@ public sealed class CarDescriptionView : UiComponent
     private async Task MeasureQuarterMile(CarState car, CarFigures figures)
     {
         var repaint = _repaints;
-        var time = await CarFigures.DriveQuarterMile(car);
+        var time = await CarFigures.SimulateQuarterMile(car);
         if (this.Exists() && repaint == _repaints) Show(figures with { QuarterMile = time });
     }
 
@@ -97,5 +97,5 @@ public sealed class CarDescriptionView : UiComponent
         if (stat < Stats.Count) Stats[stat].Set(titleId, text, unit);
     }
 
-    private static string FormatWhole(float value) => Amounts.Write((int)value);
+    private static string FormatWhole(float value) => Amounts.Format((int)value);
 }

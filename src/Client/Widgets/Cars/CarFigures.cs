@@ -18,7 +18,7 @@ public sealed record CarFigures(float Power, float Mass, int Grip, float? Quarte
     /// <summary>Returns the figures of a new car.</summary>
     public static CarFigures Of(CarBalance car) => Measure(car, RaceCarUpgradeParams.Empty) with { QuarterMile = car.QuarterMileTime };
 
-    /// <summary>Returns the figures of a player's car. For a modified car, get the time from <see cref="DriveQuarterMile(CarState)"/>.</summary>
+    /// <summary>Returns the figures of a player's car. For a modified car, get the time from <see cref="SimulateQuarterMile(CarState)"/>.</summary>
     public static CarFigures Of(CarState car)
     {
         var upgrades = RaceCarUpgradeParams.Create(car, useNitro: false);
@@ -26,10 +26,10 @@ public sealed record CarFigures(float Power, float Mass, int Grip, float? Quarte
     }
 
     /// <summary>Simulates a quarter-mile run with the standard driver on the thread pool, which takes about 50 ms.</summary>
-    public static Task<float> DriveQuarterMile(CarState car) => DriveQuarterMile(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false));
+    public static Task<float> SimulateQuarterMile(CarState car) => SimulateQuarterMile(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false));
 
-    /// <inheritdoc cref="DriveQuarterMile(CarState)"/>
-    public static Task<float> DriveQuarterMile(CarBalance model, RaceCarUpgradeParams upgrades)
+    /// <inheritdoc cref="SimulateQuarterMile(CarState)"/>
+    public static Task<float> SimulateQuarterMile(CarBalance model, RaceCarUpgradeParams upgrades)
     {
         var (known, key) = (GameLoop.Current.Part<Runs>().ByCar, $"{model.AssetName} {upgrades}");
         if (known.TryGetValue(key, out var driven)) return driven;

@@ -59,7 +59,7 @@ public sealed class CarTile : UiComponent
     /// <summary>Shows one of the player's cars.</summary>
     public void Show(CarStateObject car)
     {
-        var work = CarWork.Of(car.State);
+        var work = WorkshopJob.Of(car.State);
         Car.Set(car);
         Condition.Set(car.Id);
         if (work is not null) _time.Show(work.End);
@@ -70,7 +70,7 @@ public sealed class CarTile : UiComponent
     public void ShowOffer(DealerData.DealerCar offer)
     {
         ShowOffer(offer.Car, offer.Cost);
-        if (offer.GetRaceBefore(Services.User.Game) is not null) Car.Lock("");
+        if (offer.GetRequiredRace(Services.User.Game) is not null) Car.Lock("");
     }
 
     /// <summary>Shows a car for sale.</summary>

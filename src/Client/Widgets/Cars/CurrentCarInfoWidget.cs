@@ -11,7 +11,7 @@ namespace QVX.UI;
 /// </summary>
 public sealed class CurrentCarInfoWidget : CurrentCarPanel
 {
-    private readonly CarTime _quarterMile = new();
+    private readonly QuarterMileLabel _quarterMile = new();
 
     public SceneObject Build(RectTransform place)
     {

@@ -50,7 +50,7 @@ public sealed class UICar : UiComponent
     public void Set(CarStateObject car)
     {
         CarCalculation.ResetUpgradeRating(car.Id);
-        var picture = CarIconMaker.NameOf(car) ?? car.Id;
+        var picture = CarIconMaker.GetPictureName(car) ?? car.Id;
         Set(picture, car.State.Balance, car.State.IsTokenized, CarCalculation.GetUpgradeRating(car.Id));
         if (CarIcon.Exists()) ShowOwnLook(CarIcon, picture, car.State.Balance, CarIconMaker.Current.MakeCarIcon(car)).Forget();
         if (car.State.IsLocked) Lock(LocalizationKey.CarStatusForSale);

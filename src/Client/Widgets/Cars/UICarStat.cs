@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>A figure of a car with its unit, above a caption.</summary>
 public sealed class UICarStat : UiComponent
 {
-    public Figure Figure { get; } = new();
+    public NumberLabel Figure { get; } = new();
 
     public SceneObject Build(float x, float y) => new("figure") { Place.At(x, y, 190, 80), this, Figure, new Localized() };
 

@@ -25,7 +25,7 @@ public sealed class UIRarity : UiComponent
 
     public void Set(CarRarityBalance rarity)
     {
-        (Marks.Lit, Marks.Color) = (rarity.Order, Ladders.Rarity(rarity.Order));
+        (Marks.Lit, Marks.Color) = (rarity.Order, TierColors.Rarity(rarity.Order));
         _rarityName.Localize(Names[Math.Clamp(rarity.Order, 1, Names.Length) - 1]);
     }
 }

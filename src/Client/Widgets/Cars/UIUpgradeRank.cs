@@ -14,5 +14,5 @@ public sealed class UIUpgradeRank : UiComponent
         return new("rank") { place, this, Text };
     }
 
-    public void Set(int rank) => Text.Text = Amounts.Write(rank);
+    public void Set(int rank) => Text.Text = Amounts.Format(rank);
 }

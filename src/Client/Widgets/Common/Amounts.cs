@@ -12,7 +12,7 @@ public static class Amounts
     public static string PercentSign => CultureInfo.CurrentCulture.NumberFormat is { PercentPositivePattern: 0, NumberDecimalSeparator: "," } ? "\u00A0%" : "%";
 
     /// <summary>Adds thousands separators to a plain number: 48250 becomes 48,250 in English and 48.250 in German.</summary>
-    public static string PartThousands(string number)
+    public static string GroupThousands(string number)
     {
         var end = number.AsSpan().IndexOfAnyExceptInRange('0', '9');
         if (end < 0) end = number.Length;
@@ -21,9 +21,9 @@ public static class Amounts
     }
 
     /// <summary>Formats an amount without trailing zeros: 385,000 instead of 385,000.0.</summary>
-    public static string Write(decimal amount) => PartThousands(amount.ToString("0.####", CultureInfo.CurrentCulture));
-    public static string Write(int amount) => PartThousands(amount.ToString(CultureInfo.InvariantCulture));
+    public static string Format(decimal amount) => GroupThousands(amount.ToString("0.####", CultureInfo.CurrentCulture));
+    public static string Format(int amount) => GroupThousands(amount.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Formats 2.5 as 2.5% in English and 2,5 % in German.</summary>
-    public static string WritePercent(float percent) => percent.ToString("0.#", CultureInfo.CurrentCulture) + PercentSign;
+    public static string FormatPercent(float percent) => percent.ToString("0.#", CultureInfo.CurrentCulture) + PercentSign;
 }

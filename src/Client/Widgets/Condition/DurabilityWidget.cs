@@ -28,7 +28,7 @@ public sealed class DurabilityWidget : WidgetPresenter<DurabilityWidgetModel, Du
 
     protected override void OnWake()
     {
-        if (View is { IsClickOverridden: false } view) view.Button.SetAction(() => Services.Ways.ToService(Presenter.CarObjectId).Forget());
+        if (View is { IsClickOverridden: false } view) view.Button.SetAction(() => Services.Navigator.ToService(Presenter.CarObjectId).Forget());
     }
 }
 

@@ -37,7 +37,7 @@ public sealed class DurabilityWidgetView : ScreenView<DurabilityWidgetModel>
         _word.Localize(isInService ? "lbl_garage_in_service" : "lbl_condition");
         (Icon.Sprite, Icon.Color) = (isInService ? Vantra.Ui.Icon.Clock : Vantra.Ui.Icon.Service, isInService ? Style.Wait : Style.SecondText);
         (_bar.Value, _bar.Color) = (percent / 100f, color);
-        (Percent.Text, Percent.Color) = (Amounts.WritePercent(percent), color);
+        (Percent.Text, Percent.Color) = (Amounts.FormatPercent(percent), color);
         Percent.Object.SetActive(!isInService && percent > 0);
         Broken.SetActive(!isInService && percent == 0);
         Broken.Get<Badge>()!.Text = Percent.Text;

@@ -75,7 +75,7 @@ public sealed class UIBasicDurability : UiComponent
         _percentValue = percent;
 
         var color = WidgetVisualState.ColorOf(percent);
-        (_percentText.Text, _percentText.Color) = (Amounts.WritePercent(percent), color);
+        (_percentText.Text, _percentText.Color) = (Amounts.FormatPercent(percent), color);
         if (_wrench.Exists()) _wrench.Color = color;
         if (_bar.Exists()) (_bar.Value, _bar.Color) = (percent / 100f, color);
     }

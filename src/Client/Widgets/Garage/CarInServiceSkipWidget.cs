@@ -16,7 +16,7 @@ public sealed class CarInServiceSkipWidget : UiComponent
     private readonly Countdown _busyTimer = new();
     private readonly ProgressBar _bar = new() { Color = Style.Wait };
 
-    private CarWork? _work;
+    private WorkshopJob? _work;
 
     public Button Button { get; } = new() { Role = Style.Tile };
     public Label Work { get; } = new() { Role = Style.PanelCaption, Color = Style.Wait, Fit = TextFit.Shrink };
@@ -38,12 +38,12 @@ public sealed class CarInServiceSkipWidget : UiComponent
         return new("this car in the workshop") { place, this, _content };
     }
 
-    public void Repaint() => Show(Services.User.CurrentCar is { } car && CarWork.Of(car.State) is { } work
+    public void Repaint() => Show(Services.User.CurrentCar is { } car && WorkshopJob.Of(car.State) is { } work
         ? (work, $"{car.State.Balance.Brand.BrandName} {car.State.Balance.CarName}")
         : null);
 
     /// <summary>Shows a job, or hides the panel.</summary>
-    public void Show((CarWork Work, string CarName)? job)
+    public void Show((WorkshopJob Work, string CarName)? job)
     {
         _work = job?.Work;
         _content.SetActive(_work is not null);
@@ -57,7 +57,7 @@ public sealed class CarInServiceSkipWidget : UiComponent
 
     protected override void OnWake()
     {
-        Button.SetAction(() => Services.Ways.ToTimers().Forget());
+        Button.SetAction(() => Services.Navigator.ToTimers().Forget());
         _busyTimer.Finished += Repaint;
     }
 

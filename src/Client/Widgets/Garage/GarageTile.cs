@@ -54,11 +54,11 @@ public sealed class GarageTile : UiComponent
         if (isFull) NextBay.Show(nextBay!.Value);
         _count.Text = $"{free}/{all}";
         _free.Set(free == 1 ? "lbl_garage_free_one" : "lbl_garage_free");
-        SetOut(free == 0);
+        SetUnavailable(free == 0);
     }
 
     /// <summary>Dims the tile when the job is unavailable for this car.</summary>
-    public void SetOut(bool isOut) => Button.ShownState = isOut ? ControlState.Disabled : ControlState.Normal;
+    public void SetUnavailable(bool isOut) => Button.ShownState = isOut ? ControlState.Disabled : ControlState.Normal;
 
     /// <summary>Shows or hides the dot for something new.</summary>
     public void SetNews(bool hasNews) => _news.SetActive(hasNews);

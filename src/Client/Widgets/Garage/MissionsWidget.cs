@@ -32,5 +32,5 @@ public sealed class MissionsWidget : UiComponent
         News.SetActive(hasNews);
     }
 
-    protected override void OnWake() => Button.SetAction(() => Services.Ways.ToMissions().Forget());
+    protected override void OnWake() => Button.SetAction(() => Services.Navigator.ToMissions().Forget());
 }

@@ -33,8 +33,8 @@ public sealed class OtherCarInServiceSkipWidget : UiComponent
     public void Repaint()
     {
         var player = Services.User;
-        var isCurrentBusy = player.CurrentCar is { } current && CarWork.Of(current.State) is not null;
-        Show(isCurrentBusy ? [] : [.. player.Cars.Select(car => CarWork.Of(car.State)).OfType<CarWork>().Select(work => work.End)]);
+        var isCurrentBusy = player.CurrentCar is { } current && WorkshopJob.Of(current.State) is not null;
+        Show(isCurrentBusy ? [] : [.. player.Cars.Select(car => WorkshopJob.Of(car.State)).OfType<WorkshopJob>().Select(work => work.End)]);
     }
 
     /// <param name="ends">When each job ends.</param>
@@ -48,7 +48,7 @@ public sealed class OtherCarInServiceSkipWidget : UiComponent
 
     protected override void OnWake()
     {
-        Button.SetAction(() => Services.Ways.ToTimers().Forget());
+        Button.SetAction(() => Services.Navigator.ToTimers().Forget());
         _time.Finished += Repaint;
     }
 

@@ -48,7 +48,7 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
 
     protected override void Repaint(ItemWidgetModel model)
     {
-        Label.Text = Amounts.PartThousands(model.Amount);
+        Label.Text = Amounts.GroupThousands(model.Amount);
         Icon.LoadFromAssetRef(model.Item?.Icon);
         Pill.Repaint(Object);
     }

@@ -49,5 +49,5 @@ internal static class Pill
 
     /// <summary>Makes the plus button open the place to get more of the item. Call it when the widget wakes.</summary>
     public static void Bind(SceneObject pill, Func<Item?> item) =>
-        pill.Find("more")?.Get<Button>().AddClick(() => Services.Ways.ToMore(item()).Forget());
+        pill.Find("more")?.Get<Button>().AddClick(() => Services.Navigator.ToItemSource(item()).Forget());
 }

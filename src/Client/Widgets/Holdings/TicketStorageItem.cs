@@ -65,14 +65,14 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
     {
         if (model.Item is not { } item) return;
         _timerPanel.SetActive(model.IsShowTimer);
-        Timer.Text = WriteTime(model.Timer);
+        Timer.Text = FormatTime(model.Timer);
         Label.Text = model.MaxAmount.Length == 0 ? model.Amount : string.Format(model.IsNotEnough ? FormatNotEnough : FormatCount, model.Amount, model.MaxAmount);
         Icon.LoadFromAssetRef(item.Icon);
         Pill.Repaint(Object);
         if (model.IsFilling && Object.ActiveInHierarchy) StartRoutine(RepaintInASecond());
     }
 
-    internal string WriteTime(TimeSpan time) => time switch
+    internal string FormatTime(TimeSpan time) => time switch
     {
         { TotalHours: > 1 } => FormatTimeHours.Localize(Math.Ceiling(time.TotalHours)),
         { TotalMinutes: > 1 } => FormatTimeMinutes.Localize(Math.Ceiling(time.TotalMinutes)),

@@ -61,7 +61,7 @@ public sealed class UIPrice : UiComponent
     public void Display(Item? currencyItem, decimal priceValue)
     {
         DisplayAvailability(currencyItem, priceValue);
-        PriceText.Text = IsStruckOut ? $"<s>{Amounts.Write(priceValue)}</s>" : Amounts.Write(priceValue);
+        PriceText.Text = IsStruckOut ? $"<s>{Amounts.Format(priceValue)}</s>" : Amounts.Format(priceValue);
         if (currencyItem is not null) CurrencyIcon.LoadFromAssetRef(currencyItem.Icon);
     }
 

@@ -36,7 +36,7 @@ public class ShopItemView : UiComponent
         InfoButton = new() { Role = Style.Tool, Icon = Icon.Info };
         BadgeSoldOut = new() { Role = Style.MediumAction, Align = Align.Center };
         BadgePopular = new("popular", active: false) { Place.At(24, 22, 120, 36), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
-        ImagePreloader = new("loading", active: false) { Place.At(196, 100, 120, 48), new Waiting() };
+        ImagePreloader = new("loading", active: false) { Place.At(196, 100, 120, 48), new LoadingIndicator() };
         return new("offer")
         {
             place, this, new Panel(),
@@ -50,7 +50,7 @@ public class ShopItemView : UiComponent
     }
 
     /// <summary>Connects the buttons. Call it once, after building the card.</summary>
-    public void Setup(IShopOffers presenter)
+    public void Setup(IShopOfferHandler presenter)
     {
         BuyButton.SetAction(() => presenter.OnShopItemClicked(ItemModel!));
         InfoButton.SetAction(() => presenter.OnInfoShopItemClicked(ItemModel!));
@@ -58,7 +58,7 @@ public class ShopItemView : UiComponent
 
     public virtual void Repaint(ShopItemModel model, TabType tabType)
     {
-        if (!Take(model)) return;
+        if (!SetModel(model)) return;
 
         var isBought = tabType == TabType.DailyDeals && model.IsPurchased;
         var isGone = isBought || model.IsSoldOut;
@@ -77,7 +77,7 @@ public class ShopItemView : UiComponent
     }
 
     /// <returns>Whether the offer is shown; it is hidden once its purchase limit is reached.</returns>
-    protected bool Take(ShopItemModel model)
+    protected bool SetModel(ShopItemModel model)
     {
         ItemModel = model;
         Object.SetActive(!model.IsPurchaseLimitReached);

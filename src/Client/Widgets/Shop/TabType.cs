@@ -12,7 +12,7 @@ public enum TabType
 }
 
 /// <summary>Handles clicks on offers. Implemented by the shop's presenter.</summary>
-public interface IShopOffers
+public interface IShopOfferHandler
 {
     void OnShopItemClicked(ShopItemModel model);
     void OnInfoShopItemClicked(ShopItemModel model);

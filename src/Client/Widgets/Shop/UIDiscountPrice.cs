@@ -78,7 +78,7 @@ public sealed class UIDiscountPrice : UiComponent
     {
         var isLess = originalPrice > price;
         DiscountBlock.SetActiveSafety(isLess);
-        if (isLess && DiscountText.Exists()) DiscountText.Text = $"-{Amounts.WritePercent((int)((1 - price / originalPrice) * 100))}";
+        if (isLess && DiscountText.Exists()) DiscountText.Text = $"-{Amounts.FormatPercent((int)((1 - price / originalPrice) * 100))}";
         return isLess;
     }
 

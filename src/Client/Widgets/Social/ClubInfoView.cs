@@ -12,7 +12,7 @@ public sealed class ClubInfoView : UiComponent
 {
     private readonly UIClubIcon _clubIcon = new();
     private readonly Label _tag = new() { Role = Style.Detail, Color = Style.SecondText, Align = Align.Center, HasMarkup = false };
-    private readonly Figure _clubMates = new(), _level = new(), _workshopsCount = new();
+    private readonly NumberLabel _clubMates = new(), _level = new(), _workshopsCount = new();
 
     public Label ClubName { get; } = new() { Role = Style.CardHeadline, Align = Align.Center, Fit = TextFit.Shrink, HasMarkup = false };
 

@@ -16,7 +16,7 @@ public sealed class UICountryIcon : UiComponent
 /// <summary>Another player's avatar and name, sized by the height of its place.</summary>
 public sealed class UIUserInfo : UiComponent
 {
-    private readonly Portrait _playerAvatar = new();
+    private readonly PlayerAvatar _playerAvatar = new();
     private readonly UICountryIcon _country = new();
 
     public Label PlayerName { get; } = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };

@@ -25,7 +25,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
     {
         Label name = new() { Role = Style.Title, Fit = TextFit.Shrink };
         Button back = new(), home = new(), user = new() { Role = Style.Bare };
-        Portrait portrait = new();
+        PlayerAvatar portrait = new();
         var player = new SceneObject("player") { Place.Size(56, 56), user, new SceneObject("portrait") { portrait } };
         var view = new TopWidgetView
         {
@@ -44,7 +44,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
     {
         Label name = new() { Role = Style.RowTitle, Color = Style.Text, HasMarkup = false }, line = new() { Role = Style.Detail, Color = Style.SecondText, HasMarkup = false };
         Button user = new() { Role = Style.Bare };
-        Portrait portrait = new();
+        PlayerAvatar portrait = new();
         TopWidgetView view = new() { UserName = name, UserLine = line, UserButton = user, UserPortrait = portrait };
         var bar = Build(view, new("player")
         {
@@ -88,7 +88,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         if (player is not null) tools.Add(player);
         return new("top")
         {
-            this, new TopPanel(), new UiGroup { IsAside = true }, view, left,
+            this, new TopPanel(), new UiGroup { IsNavigatedLast = true }, view, left,
             new SceneObject("holdings")
             {
                 Place.OnScreen(952, 32, 680, 48), new Row { Spacing = 2 * Gap, Align = Align.MiddleRight },

@@ -46,14 +46,14 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     public void OnBackButton() => Screens.GoBack();
 
     public void OnHomeButton() => GoHome().Forget();
-    public void OnSettingsButton() => Services.Ways.ToSettings().Forget();
-    public void OnShopButton() => Services.Ways.ToShop().Forget();
+    public void OnSettingsButton() => Services.Navigator.ToSettings().Forget();
+    public void OnShopButton() => Services.Navigator.ToShop().Forget();
     public void OnInventoryButton(string iconName) => CurrencyWikiScreen.Show(iconName);
     public void CopyOrvIdToClipboard() => CopyToClipboard(Model.OrvaneId);
     public void CopyUserIdToClipboard() => CopyToClipboard(Model.UserId);
 
     /// <summary>Opens the title page, where the player chooses how to sign in.</summary>
-    public void OnOvSignInButton() => Services.Ways.CleanAndGoToLogin(switchAccount: true).Forget();
+    public void OnOvSignInButton() => Services.Navigator.CleanAndGoToLogin(switchAccount: true).Forget();
 
     private static void CopyToClipboard(string text)
     {
@@ -65,6 +65,6 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     {
         if (CurrentPage == MainScreen || Screens.CurrentScreen is { } current && !await current.CanHide()) return;
         Screens.CloseAll();
-        await Services.Ways.ToMain();
+        await Services.Navigator.ToMain();
     }
 }

@@ -19,7 +19,7 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
 
     public SceneObject? UserSection { get; set; }
     public Button? UserButton { get; set; }
-    public Portrait? UserPortrait { get; set; }
+    public PlayerAvatar? UserPortrait { get; set; }
     public Label? UserName { get; set; }
 
     /// <summary>The line below the name, with rank and club, which the main screen sets.</summary>

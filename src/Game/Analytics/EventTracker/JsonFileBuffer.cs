@@ -67,7 +67,7 @@ public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
     private void DropOldest()
     {
         var lines = File.ReadAllLines(_logFilePath);
-        SafeFile.Write(_logFilePath, Encoding.UTF8.GetBytes(string.Concat(lines.Skip(lines.Length / 2).Select(line => line + "\n"))));
+        AtomicFile.Write(_logFilePath, Encoding.UTF8.GetBytes(string.Concat(lines.Skip(lines.Length / 2).Select(line => line + "\n"))));
     }
 
     /// <summary>Returns null for an empty or damaged line.</summary>

@@ -8,11 +8,11 @@ public static class PurchaseEvents
 {
     public static void Listen()
     {
-        InAppPurchasesProcessor.Tracked += Tell;
+        InAppPurchasesProcessor.Tracked += Report;
         InAppPurchasesProcessor.Failed += ReportError;
     }
 
-    public static void Tell(PurchaseReport report)
+    public static void Report(PurchaseReport report)
     {
         try
         {

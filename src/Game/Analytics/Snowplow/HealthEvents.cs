@@ -35,8 +35,8 @@ public sealed class SnowplowErrorEvent : SnowplowEventBase
             Send(new()
             {
                 ["changelist"] = Changelist,
-                ["error_message"] = TruncateCallstack(PersonalText.Remove(message.Text), MessageMaxLength),
-                ["stack"] = TruncateCallstack(PersonalText.Remove(message.Stack), CallstackMaxLength),
+                ["error_message"] = TruncateCallstack(PersonalData.Remove(message.Text), MessageMaxLength),
+                ["stack"] = TruncateCallstack(PersonalData.Remove(message.Stack), CallstackMaxLength),
                 ["log_type"] = message.Kind.ToString(),
                 ["source"] = "Vantra",
                 ["reachability"] = Network.IsReachable ? "ReachableViaLocalAreaNetwork" : "NotReachable",

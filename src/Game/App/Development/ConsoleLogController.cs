@@ -30,7 +30,7 @@ internal sealed class ConsoleLogController : UiComponent
         {
             if (value == IsVisible) return;
             var shown = GameLoop.Current.Part<Shown>();
-            if (value) Scenes.Kept.Add(shown.Canvas = new("console") { new Canvas { Order = Order }, Template() });
+            if (value) Scenes.Persistent.Add(shown.Canvas = new("console") { new Canvas { Order = Order }, Template() });
             else shown.Canvas!.DestroyNow();
         }
     }

@@ -26,7 +26,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     /// <summary>Creates the handler, once per run.</summary>
     public static void Create()
     {
-        if (Scenes.Find<AppErrorsHandler>() is null) Scenes.Kept.Add(new SceneObject("errors") { new AppErrorsHandler() });
+        if (Scenes.Find<AppErrorsHandler>() is null) Scenes.Persistent.Add(new SceneObject("errors") { new AppErrorsHandler() });
     }
 
     /// <summary>Reports an error from the game's own thread. Errors elsewhere arrive through <see cref="ErrorHandleAgent"/>.</summary>
@@ -39,10 +39,10 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     public void Error(Exception exception)
     {
         Log.Error(exception);
-        TellPlayer(exception);
+        ShowToPlayer(exception);
     }
 
-    internal void TellPlayer(Exception exception)
+    internal void ShowToPlayer(Exception exception)
     {
         if (exception.Message == SessionErrors.LowClientVersion) MinVersionScreen.Open().Forget();
         else if (exception.Message == SessionErrors.AnotherSession) ShowWhenPossible(() => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device", Restart, "lbl_play_here_btn")).Forget();
@@ -92,7 +92,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         try
         {
             if (!IsLocal && !Network.IsReachable) throw new ApplicationException(NetworkNotAvailable);
-            await Services.Ways.CleanAsync();
+            await Services.Navigator.CleanAsync();
             if (!Preloader.Exist())
             {
                 // Otherwise a page with a pending purchase would stay open and block every other page.

@@ -11,17 +11,17 @@ using Vantra;
 namespace QVX;
 
 /// <summary>Navigates to screens. A shortcut closes all screens, puts those that lead to the wanted one on the stack, and opens it on top.</summary>
-internal sealed class GarageDeepLink : IWays
+internal sealed class GarageDeepLink : INavigator
 {
     [BeforeFirstWake]
-    private static void Offer() => Services.Set<IWays>(new GarageDeepLink());
+    private static void Offer() => Services.Set<INavigator>(new GarageDeepLink());
 
     public Task ToMain() => MainScreen.Open();
     public Task ToSettings() => SettingsScreen.Show();
     public Task ToShop() => Services.User.HasShop ? ShopScreen.Open() : CarDealerScreen.OpenCarDealer(reloadCars: true);
 
     /// <summary>Leads to where the player gets more of an item. Coins are not sold: they are won in races.</summary>
-    public Task ToMore(Item? item)
+    public Task ToItemSource(Item? item)
     {
         var balance = Services.Balance;
         if (item == balance.ItemMapping.SoftCurrencyItem) return StartRaceScreen.Open();

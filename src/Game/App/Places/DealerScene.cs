@@ -29,7 +29,7 @@ internal sealed class DealerScene : Component
     private static async Task Follow(bool isTurning)
     {
         if (Screens.CurrentScreen is not CarDealerScreen dealer) return;
-        if (isTurning) await dealer.StepAside();
+        if (isTurning) await dealer.HideInterface();
         else await CarDealerScreen.OpenCarDealer(reloadCars: false);
     }
 }

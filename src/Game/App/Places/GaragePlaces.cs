@@ -19,7 +19,7 @@ internal static class GaragePlaces
     private static readonly Box OnStrip = new(new(At, .65f, StripPlan.Lane), new(2.3f, .65f, .95f));
 
     [Address(SceneLoader.HomeSceneName)]
-    private static SceneObject[] Home() => Strip("Main", SceneLoader.HomeSceneName, new SceneObject("neighbour") { new Neighbour { Place = new(At - 4.6f, 0, -StripPlan.Lane) } });
+    private static SceneObject[] Home() => Strip("Main", SceneLoader.HomeSceneName, new SceneObject("neighbour") { new ParkedCar { Place = new(At - 4.6f, 0, -StripPlan.Lane) } });
 
     [Address(SceneLoader.WorkshopSceneName)]
     private static SceneObject[] Workshop() => Bay(SceneLoader.WorkshopSceneName, Smoke());

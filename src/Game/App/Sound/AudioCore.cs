@@ -14,10 +14,10 @@ public static class AudioCore
     public static void Create()
     {
         if (Vantra.Audio.Playback.Mixer is null || Assets.Load<SceneObject>(Address) is not { } template) return;
-        Scenes.Kept.Add(template.Copy());
-        RaceNeighbours.Current.Sound = new RaceSound();
+        Scenes.Persistent.Add(template.Copy());
+        RaceDependencies.Current.Sound = new RaceSound();
         var manager = SoundManager.Current;
-        manager.Greet(MusicControllerMixer.Instance!);
+        manager.ApplyVolumes(MusicControllerMixer.Instance!);
         manager.UpdateMusic();
     }
 

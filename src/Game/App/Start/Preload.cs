@@ -70,11 +70,11 @@ internal static class Preload
             Balance = balance,
             Cars = cars,
             RaceHost = new RaceHost(cars),
-            Files = new FolderFiles(folder.Inside("players")),
+            Files = new FolderFiles(folder.GetSubfolder("players")),
             City = GameContent.City,
             AppVersion = Version.Parse(AppInfo.Version),
             Country = Country,
-            EndsWithTheGame = true,
+            RunsInsideGame = true,
             AllowsAdminCommands = AppInfo.IsDevelopment,
         });
     }

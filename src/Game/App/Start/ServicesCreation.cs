@@ -34,7 +34,7 @@ public static class ServicesCreation
             PurchaseEvents.Listen();
             Services.Set(new PlayersData());
             Services.MakeGameServices();
-            SettingsInEffect.Follow(Services.Settings);
+            SettingsApplier.Follow(Services.Settings);
             Services.Set(SoundManager.Current);
             Services.Set(TutorialSettingsAsset.Load());
             Services.Set(new GameplaySettingsData());
@@ -46,8 +46,8 @@ public static class ServicesCreation
             if (!Device.DrawsInSoftware) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
             Screens.Opened += static screen => Log.Info($"Screen opened: {screen.GetType().Name}"); // gives the other messages of the log their context
             Services.Server.Report = AppErrorsHandler.Report;
-            Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
-            Services.Server.AuthUser.GoToLogin = static () => Services.Ways.CleanAndGoToLogin(switchAccount: false);
+            Services.Server.AuthUser.FindLocalUserId = WhichPlayerPopup.FindLocalUserId;
+            Services.Server.AuthUser.GoToLogin = static () => Services.Navigator.CleanAndGoToLogin(switchAccount: false);
             Window.FocusChanged += OnApplicatonFocus;
             Window.PauseChanged += OnApplicationPause;
             Window.Quitting += Shutdown;

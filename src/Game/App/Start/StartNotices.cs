@@ -17,12 +17,12 @@ internal sealed class StartNotices
     public static void Add(string key, params ReadOnlySpan<object?> arguments) => Current._texts.Add(Locales.Localize(key, arguments));
 
     /// <summary>Shows all notices, and completes when the player has closed them.</summary>
-    public static async Task Tell()
+    public static async Task Show()
     {
         if (Current._wereShown) return;
         Current._wereShown = true;
         foreach (var notice in Preload.Notices) Add(KeyOf(notice), notice.File);
-        if (OpenDuel.WasLost()) Add("lbl_notice_duel");
+        if (UnfinishedDuel.WasStakeLost()) Add("lbl_notice_duel");
         if (Current._texts is not { Count: > 0 } texts) return;
         var read = MsgPopup.Screen.AwaitClose();
         await MsgPopup.Open("lbl_notice_title", string.Join("\n\n", texts));

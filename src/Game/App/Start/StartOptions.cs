@@ -14,7 +14,7 @@ internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebu
         // Web pages can create links, so all other arguments beside a link are ignored.
         if (Array.Find(arguments, IsLink) is { } link)
         {
-            if (LinkPost.Carries(link)) return options with { Link = link };
+            if (LinkForwarder.CanForward(link)) return options with { Link = link };
             Console.Error.WriteLine("The link is too long.");
             return null;
         }

@@ -85,13 +85,13 @@ internal sealed class StartScene : Component
                 await MinVersionScreen.Open();
                 return;
             }
-            await StartNotices.Tell();
+            await StartNotices.Show();
             await AgeGatePopup();
             // An account may already have a game, so its owner signs in on the title page before any lesson.
-            if (!PublisherAccounts.AreAskedFor && FirstLesson.TryBegin()) return;
+            if (!PublisherAccounts.IsChoicePending && FirstLesson.TryBegin()) return;
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
-            BalanceAssetManager.LoadListAsync().Forget();
+            BalanceAssetManager.PreloadCardPicturesAsync().Forget();
             if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
         }
         finally

@@ -16,14 +16,14 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
 
     /// <summary>Returns the id of the player who was here last, or of the one chosen in the popup; null to keep the stored id, or for a new player.</summary>
     /// <param name="stored">Id that the device signs in with. A server with accounts may have given it to a player whose game is there and not here.</param>
-    public static async Task<string?> Recall(string stored)
+    public static async Task<string?> FindLocalUserId(string stored)
     {
-        if (Services.Server.Link is not InProcessLink { Core.Household: var household }) return null;
+        if (Services.Server.Link is not InProcessLink { Core.LocalPlayers: var household }) return null;
         var last = household.FindLastUser();
         if (stored.Length > 0) return last is not null && !household.HasGame(stored) && household.HasGame(last) ? last : null;
         if (last is not null) return last;
         if (household.GetPlayers() is not { Count: > 0 } players) return null;
-        return await Ask(players) is { } player ? household.Readmit(player) : null;
+        return await Ask(players) is { } player ? household.CreateReplacementId(player) : null;
     }
 
     public static async Task<KnownPlayer?> Ask(IReadOnlyList<KnownPlayer> players)
@@ -39,7 +39,7 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
             button.SetAction(() => popup.Answer(player));
         }
         await Open();
-        Interface.Current.Select(popup._buttons[0]);
+        UserInterface.Current.Select(popup._buttons[0]);
         return await popup._answer.Task;
     }
 

@@ -109,7 +109,7 @@ public sealed class CarBehaviourBurnout : CarBehaviour
 
     private void BeginStrafe()
     {
-        var chance = Chance.Shared;
+        var chance = VisualRandom.Shared;
         var angle = chance.Between(_presetInterpolator.MinBurnoutStrafeAngle, _presetInterpolator.MaxBurnoutStrafeAngle);
         _isStrafing = true;
         _toStrafeAngle = chance.Next() > .5f ? angle : -angle;
@@ -123,7 +123,7 @@ public sealed class CarBehaviourBurnout : CarBehaviour
         _burnoutShakeFrequency += GameTime.Delta;
         if (_burnoutShakeFrequency < _presetInterpolator.BurnoutShakeFrequency) return;
         _burnoutShakeFrequency = 0;
-        var chance = Chance.Shared;
+        var chance = VisualRandom.Shared;
         _car.PhysCar.GetRigidBody().LocalCenterMass = _centerMass +
             new Vector3(chance.Next(), chance.Next(), chance.Next()) * (_presetInterpolator.BurnoutShakeForce * RpmShare);
     }

@@ -50,7 +50,7 @@ public sealed class CarBehaviourMoveToStart(DragRace dragRace, CarBuilder.CarDat
     private void Initialize()
     {
         _isInitialized = true;
-        _totalTicks = isFirst ? MinFirstTicks + Chance.Shared.Below(FirstTicksRange) : TotalTicks;
+        _totalTicks = isFirst ? MinFirstTicks + VisualRandom.Shared.Below(FirstTicksRange) : TotalTicks;
         _offset = Car.Interpolation!.Offset;
         // Measured from the simulated front: the displayed one still swings back from the burnout.
         var front = Vector3.Transform(Car.Root!.ToLocalPoint(Car.Geometry!.FrontLocator!.Position), Car.Vyro!.Rotation);

@@ -25,7 +25,7 @@ internal sealed class ChaseCamera : FilmCamera
     /// <summary>Width of the car that the table was made for. For a smaller one the camera is nearer and lower.</summary>
     private const float Width = 1.9f;
 
-    private readonly RoadFeel _kick = new();
+    private readonly CameraKick _kick = new();
     private float? _side;
     private float[] _shares = [];
 
@@ -48,17 +48,17 @@ internal sealed class ChaseCamera : FilmCamera
 
     protected override FilmView Compose(float x, float step)
     {
-        if (DragRace.Current?.DragRaceProvider.PlayerCar is not { Vyro: { } car } player) return FilmViews.Line.Along(x);
+        if (DragRace.Current?.DragRaceProvider.PlayerCar is not { Vyro: { } car } player) return FilmViews.Line.Translate(x);
         _side = _side is { } shown ? shown + (CameraSide - shown) * MathF.Min(1, step / SideSeconds) : CameraSide;
         _kick.Update(car, Machine);
-        Rush(car.Velocity.X);
+        SetRoadsideSpeed(car.Velocity.X);
 
         var row = ChooseByState(Find(Maths.Lerp(Ahead, Behind, _side.Value)), step);
         var body = player.Geometry!.Bounds;
         var size = body.Size.X / Width;
         var up = row.Up * size;
-        var from = new Vector3(x + body.Min.Z - row.Behind * size - _kick.Back, up, row.Z);
-        return new(from, new(from.X + AimAhead, up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _kick.Widening, Center);
+        var from = new Vector3(x + body.Min.Z - row.Behind * size - _kick.BackwardOffset, up, row.Z);
+        return new(from, new(from.X + AimAhead, up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _kick.ExtraFieldOfView, Center);
     }
 
     private Row ChooseByState(Row row, float step)

@@ -45,7 +45,7 @@ internal abstract class FilmCamera : Component, ICameraExtension
 
     /// <summary>Sets how fast the roadside rushes by, until another camera sets it or this one is switched off.</summary>
     /// <param name="speed">Metres a second.</param>
-    protected void Rush(float speed)
+    protected void SetRoadsideSpeed(float speed)
     {
         GameLoop.Current.Part<SpeedSource>().Camera = this;
         Graphics.Globals.Set(SpeedId, speed);
@@ -96,6 +96,6 @@ internal sealed class MovingCamera : FilmCamera
         var left = Seconds;
         var move = 0;
         for (; move < Moves.Length - 1 && left >= Moves[move].Seconds; move++) left -= Moves[move].Seconds;
-        return Moves[move].At(left).Along(x);
+        return Moves[move].At(left).Translate(x);
     }
 }

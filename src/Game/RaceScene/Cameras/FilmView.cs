@@ -31,7 +31,7 @@ internal readonly record struct FilmView(Vector3 From, Vector3 Aim, float FieldO
         }
     }
 
-    public FilmView Along(float x) => this with { From = From + x * Vector3.UnitX, Aim = Aim + x * Vector3.UnitX };
+    public FilmView Translate(float x) => this with { From = From + x * Vector3.UnitX, Aim = Aim + x * Vector3.UnitX };
 
     public static FilmView Blend(in FilmView from, in FilmView to, float share) => new(
         Vector3.Lerp(from.From, to.From, share), Vector3.Lerp(from.Aim, to.Aim, share),

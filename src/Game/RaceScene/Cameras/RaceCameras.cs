@@ -14,21 +14,21 @@ internal sealed class LineCamera : FilmCamera
     protected override FilmView Compose(float x, float step)
     {
         var left = DragRace.Current is { DragRaceProvider: { RaceIsPrepared: true } race } ? race.TimeToStart : SinkBegin;
-        return FilmView.Blend(FilmViews.Line, FilmViews.LineEnd, FilmView.Ease((SinkBegin - left) / (SinkBegin - SinkEnd))).Along(x);
+        return FilmView.Blend(FilmViews.Line, FilmViews.LineEnd, FilmView.Ease((SinkBegin - left) / (SinkBegin - SinkEnd))).Translate(x);
     }
 
     /// <summary>When the player skips the film, the camera moves round the outside of the car.</summary>
     protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float travelled) =>
-        from.From.X > subject.X ? FilmView.BlendRound(from.Along(travelled), to, share, subject) : base.Blend(from, to, share, subject, travelled);
+        from.From.X > subject.X ? FilmView.BlendRound(from.Translate(travelled), to, share, subject) : base.Blend(from, to, share, subject, travelled);
 }
 
 /// <summary>Rolls to the line with the car, and moves round it from the view of the burnout.</summary>
 internal sealed class RollCamera : FilmCamera
 {
-    protected override FilmView Compose(float x, float step) => FilmViews.Line.Along(x);
+    protected override FilmView Compose(float x, float step) => FilmViews.Line.Translate(x);
 
     protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float travelled) =>
-        FilmView.BlendRound(from.Along(travelled), to, share, subject);
+        FilmView.BlendRound(from.Translate(travelled), to, share, subject);
 }
 
 /// <summary>
@@ -52,10 +52,10 @@ internal sealed class RunOutCamera : FilmCamera
 
     protected override FilmView Compose(float x, float step)
     {
-        if (DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro is { } car) Rush(car.Velocity.X);
-        var before = _before ??= FilmViews.Line.Along(x);
+        if (DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro is { } car) SetRoadsideSpeed(car.Velocity.X);
+        var before = _before ??= FilmViews.Line.Translate(x);
         var share = FilmView.Ease(Seconds / FallSeconds);
-        var view = before.Along(x - _startX - _fall * share);
+        var view = before.Translate(x - _startX - _fall * share);
         return view with
         {
             From = view.From with { Z = Maths.Lerp(view.From.Z, 0, share) },
@@ -87,13 +87,13 @@ internal sealed class PhotoFinishCamera : FilmCamera
             foreach (var car in (CarBuilder.CarData?[])[race.PlayerCar, race.OpponentCar])
                 if (car is { Root: { } root, Geometry.Bounds: var body })
                     (nose, tail) = (MathF.Max(nose, root.Position.X + body.Max.Z), MathF.Min(tail, root.Position.X + body.Min.Z));
-        if (nose < tail) return FilmViews.Passing.Along(x);
+        if (nose < tail) return FilmViews.Passing.Translate(x);
 
         var aspect = GraphicsController.ActiveInstance!.MainCamera.Aspect;
         var (ahead, behind) = (MathF.Max(x - nose, 0) / Distance + Margin, (nose - tail) / Distance + Margin);
         var half = MathF.Max(MathF.Min((ahead + behind) / 2, MaxWidth), MinHeight * aspect);
         var middle = MathF.Max((ahead - behind) / 2, ahead - half);
-        var view = FilmViews.Across.Along(nose);
+        var view = FilmViews.Across.Translate(nose);
         return view with { FieldOfView = 2 * Maths.ToDegrees(MathF.Atan(half / aspect)), Center = new(.5f - middle / half / 2, view.Center.Y) };
     }
 }

@@ -39,8 +39,8 @@ internal static class FilmSet
         {
             CameraOn("Grid", strip, Move(FilmViews.Grid)), // never visible, but everything in its view is prepared for drawing: the cars, wherever they stand
             CameraOn("Gantry", strip, Move(FilmViews.Gantry)),
-            CameraOn("OwnNose", eyes, Move(FilmViews.OwnNose, FilmViews.OwnNose.Along(-.5f), FaceSeconds)),
-            CameraOn("RivalsNose", eyes, Move(FilmViews.RivalsNose, FilmViews.RivalsNose.Along(-.5f), FaceSeconds)),
+            CameraOn("OwnNose", eyes, Move(FilmViews.OwnNose, FilmViews.OwnNose.Translate(-.5f), FaceSeconds)),
+            CameraOn("RivalsNose", eyes, Move(FilmViews.RivalsNose, FilmViews.RivalsNose.Translate(-.5f), FaceSeconds)),
             CameraOn("Between", eyes, Move(FilmViews.Between)),
             CameraOn("RearReady", wheel, Move(FilmViews.Rear)),
             CameraOn("FrontReady", wheel, new MovingCamera { Moves = [new(FilmViews.Front, FilmViews.Front, 1)], BlendSeconds = 1.4f }), // along the car to its nose

@@ -24,7 +24,7 @@ internal static class RaceFilm
             Flag("Ready"), Flag("Is_Intro"), Flag("Is_Burnout"), Flag("Is_FWD"), Flag("IntroDone"), Flag("BurnoutGo"), Flag("BurnoutDone"), Flag("OnLine"), Flag("Started"),
             new("PlayerAhead", ParameterKind.Trigger), new("OpponentAhead", ParameterKind.Trigger), new("CarsClose", ParameterKind.Trigger),
             Flag("LastGear"), Flag("FarAway"), Flag("NearFinish"), Flag("Home"), Flag("OpponentWin"), Flag("SlowMo"), Flag("Seen"), Flag("Win"), Flag("Lose"),
-            new("Breath", ParameterKind.Float), new(RoadFeel.GearParameter, ParameterKind.Float), new(RoadFeel.NitroParameter, ParameterKind.Float),
+            new("Breath", ParameterKind.Float), new(CameraKick.GearParameter, ParameterKind.Float), new(CameraKick.NitroParameter, ParameterKind.Float),
         },
         Layers =
         {
@@ -208,8 +208,8 @@ internal static class RaceFilm
             {
                 Behaviours =
                 {
-                    new CarGearBlendBehaviour { ParameterName = RoadFeel.GearParameter, CameraName = Chase, Seconds = .28f, Curve = Curve.Linear((0, 1), (1, 0)), GearFovIncrease = 1 },
-                    new CarNitroBlendBehaviour { ParameterName = RoadFeel.NitroParameter, Curve = new(new CurveKey(0, 0), new CurveKey(.12f, 1), new CurveKey(.7f, 1), new CurveKey(1, 0)) },
+                    new CarGearBlendBehaviour { ParameterName = CameraKick.GearParameter, CameraName = Chase, Seconds = .28f, Curve = Curve.Linear((0, 1), (1, 0)), GearFovIncrease = 1 },
+                    new CarNitroBlendBehaviour { ParameterName = CameraKick.NitroParameter, Curve = new(new CurveKey(0, 0), new CurveKey(.12f, 1), new CurveKey(.7f, 1), new CurveKey(1, 0)) },
                 },
             },
         },

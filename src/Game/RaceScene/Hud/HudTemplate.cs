@@ -21,7 +21,7 @@ public static class HudTemplate
     {
         var dial = new RpmDial();
         var grade = new FlashText { Role = GradeText };
-        var count = new FlashText { Role = CountText, Seconds = .9f, AlwaysLands = true };
+        var count = new FlashText { Role = CountText, Seconds = .9f, AnimatesReplacements = true };
         var phase = new FlashText { Role = GradeText, Seconds = float.PositiveInfinity };
         var finish = new FlashText { Role = FinishText, Seconds = float.PositiveInfinity }; // a slow rival may still be driving
         return new("HUD")
@@ -40,7 +40,7 @@ public static class HudTemplate
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
             new SceneObject("message") { Place.Centre(224, 64, Align.TopCenter), phase, new HudMessages { Text = phase } },
             new SceneObject("hint") { Place.Centre(152, 64, Align.TopCenter), new DriverHint() }, // after the message, whose dark background reaches this far
-            new HudRivalWords().Build(Place.OnScreen(64, 620, 568, 144, Align.BottomLeft)),
+            new HudRivalSpeech().Build(Place.OnScreen(64, 620, 568, 144, Align.BottomLeft)),
             News(),
             new SceneObject("finish time") { Low(560, 720, 800, 240), finish },
             new SceneObject("count") { Place.OnScreen(710, 388, 500, 140, Align.Center), count },
@@ -53,7 +53,7 @@ public static class HudTemplate
         var (root, template) = (new SceneObject("messages") { Place.Fill(), new Column { Spacing = 12 } }, HudMessageView.Create());
         root.Add(template.Object);
         var feed = new HudMessageFactory { MessagesRoot = root, Template = template };
-        return new("news") { Place.OnScreen(64, 148, 360, 260), feed, new HudRaceNews { Feed = feed }, root };
+        return new("news") { Place.OnScreen(64, 148, 360, 260), feed, new HudRaceEvents { Feed = feed }, root };
     }
 
     /// <summary>Places an instrument relative to the bottom centre, so that those round the dial stay together in a window of any shape.</summary>
@@ -77,8 +77,8 @@ public static class HudTemplate
         var content = new SceneObject("content")
         {
             Place.Fill(),
-            new SceneObject("ground") { Place.OnScreen(-16, -16, 400, 192), new SoftGround() },
-            new SceneObject("other ground") { Place.OnScreen(1576, -8, 392, 176), new SoftGround() },
+            new SceneObject("ground") { Place.OnScreen(-16, -16, 400, 192), new TextBackdrop() },
+            new SceneObject("other ground") { Place.OnScreen(1576, -8, 392, 176), new TextBackdrop() },
             new SceneObject("time") { Place.OnScreen(64, 32, 360, 96), time },
             new SceneObject("lanes") { Place.OnScreen(480, 32, 960, 112), lanes },
             new SceneObject("distance")
@@ -169,7 +169,7 @@ public static class HudTemplate
         place.Find("button")!.Add(trigger);
         place.Find("button")!.Get<Hotkey>()!.TakesHeldKey = true;
         var cap = place.Find("key")!.Get<KeyCap>()!;
-        (cap.IsTrigger, cap.IsAwaited) = (true, true); // the shoulder button works, too, but only the trigger is analogue
+        (cap.IsTrigger, cap.IsRequired) = (true, true); // the shoulder button works, too, but only the trigger is analogue
         return new("throttle")
         {
             Low(1460, 822, 176, 220),

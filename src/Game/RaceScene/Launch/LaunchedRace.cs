@@ -43,7 +43,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (raceId.Length > 0) Services.Server.BeginRace(raceId).Forget();
     }
 
-    public Task<bool> Judge(DragRace race, bool isWin)
+    public Task<bool> ConfirmResult(DragRace race, bool isWin)
     {
         var verdict = ValidateRaceResult(race.DragRaceProvider, isWin);
         _settling = Settle(race.DragRaceProvider, verdict);
@@ -60,7 +60,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     {
         if (_isOver) return;
         End();
-        (Mode == RaceMode.Free ? Services.Ways.CleanAndLeaveLesson() : Services.Ways.ReturnFromRace(wrongConnection: false)).Forget();
+        (Mode == RaceMode.Free ? Services.Navigator.CleanAndLeaveLesson() : Services.Navigator.ReturnFromRace(wrongConnection: false)).Forget();
     }
 
     /// <summary>Ends the race without a result. If it never began, it is cancelled at the back end, so that it costs nothing.</summary>
@@ -126,8 +126,8 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         {
             StopListening();
         }
-        if (isCounted && Services.User.GameContext is not null) Services.RaceEvents.TellEnd(end);
-        return new(end, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted, IsCalledOff = _ended.Task.IsCanceled };
+        if (isCounted && Services.User.GameContext is not null) Services.RaceEvents.RaiseRaceEnd(end);
+        return new(end, rewards, spent) { IsFalseStart = isFalseStart, IsReported = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
     /// <returns>The rewards, and the percentage of its condition that the car has lost.</returns>
@@ -137,7 +137,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         else
         {
             await WithTimeout(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
-            if (!Services.Server.Link.TellsLastEvent) await WaitResultFromServer().TryExecute(); // the race counts even if this event is lost
+            if (!Services.Server.Link.ReportsLastEvent) await WaitResultFromServer().TryExecute(); // the race counts even if this event is lost
         }
         var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
@@ -155,7 +155,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         _user = Services.User;
         _condition = Condition;
         _user.ServerEvent += OnServerEvent;
-        if (Mode == RaceMode.PvPAnte) OpenDuel.Begin();
+        if (Mode == RaceMode.PvPAnte) UnfinishedDuel.Begin();
     }
 
     private void StopListening()
@@ -163,7 +163,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_user is null) return;
         _user.ServerEvent -= OnServerEvent;
         _user = null;
-        if (Mode == RaceMode.PvPAnte) OpenDuel.End();
+        if (Mode == RaceMode.PvPAnte) UnfinishedDuel.End();
     }
 
     private void OnServerEvent(IAggregateEvent evt)

@@ -25,20 +25,20 @@ internal sealed class RaceLauncher : IRaceStarter
 
     public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => StartOnce(async () =>
     {
-        var race = RaceOrders.Create(mode);
-        Services.RaceEvents.TellJoined(race);
-        return await (campaignRace is null ? RunLocalRace(race, () => RaceOrders.CreatePractice(race)) : RunCampaignRace(race, campaignRace));
+        var race = RaceSettingsFactory.Create(mode);
+        Services.RaceEvents.RaiseRaceJoined(race);
+        return await (campaignRace is null ? RunLocalRace(race, () => RaceSettingsFactory.CreatePractice(race)) : RunCampaignRace(race, campaignRace));
     });
 
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => StartOnce(() =>
     {
-        var race = RaceOrders.Create(Services.Balance.GetRaceByMode(RaceMode.Divisions));
-        return RunLocalRace(race, () => RaceOrders.SetSubdivision(race, ClientDivisionsHelper.GetActiveSubdivision(Services.User.CurrentCarBalance?.CarClass) ?? subdivision));
+        var race = RaceSettingsFactory.Create(Services.Balance.GetRaceByMode(RaceMode.Divisions));
+        return RunLocalRace(race, () => RaceSettingsFactory.SetSubdivision(race, ClientDivisionsHelper.GetActiveSubdivision(Services.User.CurrentCarBalance?.CarClass) ?? subdivision));
     });
 
     public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => StartOnce(() =>
     {
-        var race = RaceOrders.Create(mode);
+        var race = RaceSettingsFactory.Create(mode);
         race.HasBurnout = hasBurnout;
         race.RaceDistance = distance;
         race.RaceSurface = surface;
@@ -56,11 +56,11 @@ internal sealed class RaceLauncher : IRaceStarter
     public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => StartOnce(async () =>
     {
         var balance = Services.Balance;
-        var race = RaceOrders.Create(balance.GetRaceByMode(match.StakesPod is null ? RaceMode.PvP : RaceMode.PvPAnte));
+        var race = RaceSettingsFactory.Create(balance.GetRaceByMode(match.StakesPod is null ? RaceMode.PvP : RaceMode.PvPAnte));
         var track = match.Balance?.Track ?? throw new InvalidDataException($"The duel {match.MatchId} has no track.");
-        RaceOrders.SetRival(race, match);
+        RaceSettingsFactory.SetRival(race, match);
         race.RaceDistance = track.Distance;
-        Services.RaceEvents.TellJoined(race);
+        Services.RaceEvents.RaiseRaceJoined(race);
         await LoadingScreen.Open();
         return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.User.Id!, server));
     });
@@ -86,12 +86,12 @@ internal sealed class RaceLauncher : IRaceStarter
     }
 
     private static Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace) =>
-        RunLocalRace(race, () => RaceOrders.SetRival(race, campaignRace));
+        RunLocalRace(race, () => RaceSettingsFactory.SetRival(race, campaignRace));
 
     /// <param name="choose">Chooses rival and track once the race is granted: its id is the seed for the driver and, in a division, also for the car.</param>
     private static async Task<bool> RunLocalRace(RaceSettings race, Func<RaceEssentials> choose)
     {
-        if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
+        if (RaceStartChecks.ShowFirstProblem(race.RaceBalance!)) return false;
         await LoadingScreen.Open();
         var answer = await Services.Server.StartRace(race.RaceBalance!.Name, race.RaceBalance.Mode);
         if (answer is { Success: true, RaceId: { } id })
@@ -108,14 +108,14 @@ internal sealed class RaceLauncher : IRaceStarter
     /// <summary>Starts a race that costs nothing and is not settled by the back end.</summary>
     private static async Task<bool> LaunchFree(RaceSettings race, string scene)
     {
-        Services.RaceEvents.TellJoined(race);
+        Services.RaceEvents.RaiseRaceJoined(race);
         await LoadingScreen.Open();
         return await LoadingScene(race, "", scene);
     }
 
     private static async Task<bool> LoadingScene(RaceSettings race, string raceId, string scene, RemoteServerDragRaceProvider? remote = null)
     {
-        var neighbours = RaceNeighbours.Current;
+        var neighbours = RaceDependencies.Current;
         neighbours.NextServer = remote;
         MuteCarSounds();
         var launched = new LaunchedRace(race, raceId, scene).Begin();
@@ -123,7 +123,7 @@ internal sealed class RaceLauncher : IRaceStarter
         LoadingSceneManager.ResetLoadedScene();
         if (await SceneLoader.Load(scene, unloadScreens: true, autoCloseLoadingScreen: false))
         {
-            Services.RaceEvents.TellStarted(raceId, scene, race);
+            Services.RaceEvents.RaiseRaceStarted(raceId, scene, race);
             return true;
         }
         (neighbours.NextRace, neighbours.NextExit, neighbours.NextServer) = (null, null, null);
@@ -143,7 +143,7 @@ internal sealed class RaceLauncher : IRaceStarter
     private static async Task Return()
     {
         Preloader.Close();
-        if (Screens.Count == 0) await Services.Ways.CleanAndGoToGarage();
+        if (Screens.Count == 0) await Services.Navigator.CleanAndGoToGarage();
         InfoPopup.Open("lbl_race_failed");
     }
 }

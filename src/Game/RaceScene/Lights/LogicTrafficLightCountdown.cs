@@ -13,7 +13,7 @@ public sealed class LogicTrafficLightCountdown(IDragRaceMode raceModeDragRaceMod
         var timeToStart = raceModeDragRaceMode.TimeToStart;
         while (_num >= 0 && timeToStart < _num)
         {
-            RaceNeighbours.Current.Sound.PlayCount(isStart: _num == 0);
+            RaceDependencies.Current.Sound.PlayCount(isStart: _num == 0);
             _num--;
         }
         return type switch

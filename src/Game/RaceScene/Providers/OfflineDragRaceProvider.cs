@@ -44,7 +44,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     public override void StartDebug(RaceClient.CarParams playerCar, RaceClient.CarParams opponentCar, Action<float, bool, bool> onStart)
     {
         AddPlayer(playerCar);
-        Logic.DriverAi = new VariedDriverAi(RivalSeed != 0 ? RivalSeed : (ulong)Chance.Shared.Below(int.MaxValue));
+        Logic.DriverAi = new VariedDriverAi(RivalSeed != 0 ? RivalSeed : (ulong)VisualRandom.Shared.Below(int.MaxValue));
         if (!string.IsNullOrEmpty(opponentCar.AssetName)) AddBot(opponentCar);
         onStart(Distance, IsWetAsphalt, IsBurnout);
     }
@@ -70,7 +70,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     }
 
     /// <summary>Simulates the rest of the race at once, within this frame.</summary>
-    public void DriveToTheEnd()
+    public void SimulateToEnd()
     {
         for (var tick = 0; tick < MaxRemainingTicks && !RaceIsFinished; tick++) _mainLoop!.Tick();
     }

@@ -48,7 +48,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     /// <param name="minLatency">Milliseconds, to simulate a bad connection; <paramref name="lostChance"/> is in per cent.</param>
     public void SetupClient(string playerId, IRaceServerProvider provider, int minLatency, int maxLatency, int lostChance)
     {
-        _raceClient = new(provider, playerId, RaceNeighbours.Current.Network);
+        _raceClient = new(provider, playerId, RaceDependencies.Current.Network);
         if (minLatency != 0 || maxLatency != 0 || lostChance != 0) _raceClient.Client.SimulateLatency(minLatency, maxLatency, lostChance);
     }
 
@@ -69,7 +69,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
             return;
         }
         _poll = new("race client") { new ClientPoll { Race = this } };
-        Scenes.Kept.Add(_poll);
+        Scenes.Persistent.Add(_poll);
     }
 
     public override void Stop()
@@ -102,7 +102,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         var owner = string.IsNullOrEmpty(car.CarObjectId) ? null : Services.Server.CarPlayerMap[car.CarObjectId];
         var state = owner is null ? null : await FetchState(owner, car.CarObjectId!);
         var driver = GameContent.City.FindDriver(owner); // drivers of the simulated city have the same look and number plate in every race
-        var look = driver is null ? CarCustomizer.CreateRandom(car.Name!, balance.Rims) : CampaignRival.DressCar(driver.FullName, car.Name);
+        var look = driver is null ? CarCustomizer.CreateRandom(car.Name!, balance.Rims) : CampaignRival.GetCarLook(driver.FullName, car.Name);
         var parameters = RaceClient.CarParams.From(car, isWetAsphalt, state, balance.GetBotDifficulty(RaceMode.PvP), look);
         var built = RaceCarBuilder.ClientCreateCar(parameters with { PlateOwner = driver?.FullName ?? car.CarObjectId }, LightsSetter);
         CarList.Add(built);
@@ -150,7 +150,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     private static async Task Return(bool isCalledOff)
     {
-        await Services.Ways.ReturnFromRace(wrongConnection: !isCalledOff);
+        await Services.Navigator.ReturnFromRace(wrongConnection: !isCalledOff);
         if (isCalledOff) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
     }
 

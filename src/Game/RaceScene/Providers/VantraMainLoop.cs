@@ -30,7 +30,7 @@ public sealed class VantraMainLoop : Component, IMainLoop
     public static VantraMainLoop Create()
     {
         var loop = new VantraMainLoop();
-        Scenes.Kept.Add(new SceneObject(nameof(VantraMainLoop)) { loop });
+        Scenes.Persistent.Add(new SceneObject(nameof(VantraMainLoop)) { loop });
         return loop;
     }
 

@@ -42,7 +42,7 @@ public sealed partial class DragRace
     {
         if (_isFinished || !_dragRaceProvider.RaceIsFinished) return;
         _isFinished = true;
-        RaceNeighbours.Current.Sound.PlayWinLose(IsAhead || IsDeadHeat);
+        RaceDependencies.Current.Sound.PlayWinLose(IsAhead || IsDeadHeat);
         Finish(IsAhead);
     }
 
@@ -50,7 +50,7 @@ public sealed partial class DragRace
     {
         try
         {
-            var verdict = Exit.Judge(this, isWin);
+            var verdict = Exit.ConfirmResult(this, isWin);
             var timeout = GameTime.UnscaledNow + FinishTimeout;
             await Wait.Until(() => !ShowsFinish || GameTime.UnscaledNow > timeout, Lifetime);
             await HUDScreen.Close();

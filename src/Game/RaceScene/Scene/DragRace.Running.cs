@@ -14,5 +14,5 @@ public sealed partial class DragRace : IRunningRace
     bool IRunningRace.IsStarted => _dragRaceProvider.RaceIsStarted;
     bool IRunningRace.IsFinished => _dragRaceProvider.PlayerFinishedTime > 0;
     Car IRunningRace.Car => _dragRaceProvider.PlayerCar!.Vyro!;
-    void IRunningRace.GearUp() => IsGearUpAsked = true;
+    void IRunningRace.GearUp() => IsGearUpRequested = true;
 }

@@ -77,7 +77,7 @@ public sealed partial class DragRace
         foreach (var track in Scenes.FindAll<IRaceTrack>().ToArray()) track.Prepare(distance, isWetAsphalt);
         InitializeTrafficLight(settings);
         _carUnderglowLightProbesApplier?.Apply(player.Customizer?.UnderglowColor, opponent?.Customizer?.UnderglowColor);
-        RaceNeighbours.Current.Sound.SelectWeather(isWetAsphalt);
+        RaceDependencies.Current.Sound.SelectWeather(isWetAsphalt);
         SetupCars(player, opponent);
         _graphicsController?.Init(player.Geometry!.BodyLocator, isWetAsphalt, player.Vyro);
         IsSetUp = true;
@@ -87,17 +87,17 @@ public sealed partial class DragRace
         await Frame.Next(Lifetime);
         if (Screens.CurrentScreen is LoadingScreen)
         {
-            await HudRehearsal.Play(Lifetime);
+            await HudWarmUp.Play(Lifetime);
             // Otherwise the garbage of loading would be collected during the race, and the heap of large meshes and sounds would stay fragmented.
             GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
             GC.Collect();
         }
-        await LoadingScreen.WhenRead();
+        await LoadingScreen.WaitForReadingTime();
         Lifetime.ThrowIfCancellationRequested();
         _environment?.ScreenFade?.StartUnfadeEffect(); // fades in instead of appearing suddenly
         Screens.CloseAll();
-        IsUncovered = true;
-        Services.RaceEvents.Running = this;
+        IsVisible = true;
+        Services.RaceEvents.RunningRace = this;
     }
 
     /// <summary>Opens the instruments; from then on the player drives.</summary>
@@ -118,10 +118,10 @@ public sealed partial class DragRace
 
     private void SetupCars(CarBuilder.CarData player, CarBuilder.CarData? opponent)
     {
-        var isPlayerFirst = Chance.Shared.Next() > .5f;
+        var isPlayerFirst = VisualRandom.Shared.Next() > .5f;
         SetupCar(player, BurnoutPoint, StartPoint, isPlayerFirst);
         if (opponent is not null) SetupCar(opponent, BurnoutPointOpponent, StartPointOpponent, !isPlayerFirst);
-        RaceNeighbours.Current.Sound.StartCars(player, opponent);
+        RaceDependencies.Current.Sound.StartCars(player, opponent);
         foreach (var car in _dragRaceProvider.Cars) PostProcessor.ExcludeFromMotionBlur(car.Root!.Object);
         CarPhysicsCustomizer.AddCarTrigger(player.Vyro!).Object.Tag = CarColliderTag;
     }

@@ -14,7 +14,7 @@ namespace QVX.Race;
 /// of the scene, where others look for it.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, Order)]
-public sealed partial class DragRace : Component, IRaceSteps
+public sealed partial class DragRace : Component, ISimulationSteps
 {
     /// <summary>After the cars have moved, before cameras and instruments look at them.</summary>
     public const int Order = 10;
@@ -90,7 +90,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     public RaceSettings? RaceSettings { get; set; }
 
     /// <summary>Handles the result and the end of this race.</summary>
-    public IRaceExit Exit { get => field ?? RaceNeighbours.Current.Exit; set; }
+    public IRaceExit Exit { get => field ?? RaceDependencies.Current.Exit; set; }
 
     /// <summary>Look of the rival's car; null for a random one.</summary>
     public Customize? OpponentCustomization { get; set; }
@@ -99,13 +99,13 @@ public sealed partial class DragRace : Component, IRaceSteps
     public bool GearUpEnabled { get; set; } = true;
 
     /// <summary>Set to request a shift from outside the instruments, which then carry it out.</summary>
-    public bool IsGearUpAsked { get; set; }
+    public bool IsGearUpRequested { get; set; }
 
     /// <summary>Whether the cars stand in their places.</summary>
     public bool IsSetUp { get; private set; }
 
     /// <summary>Whether the loading screen is gone, so that the film can begin.</summary>
-    public bool IsUncovered { get; private set; }
+    public bool IsVisible { get; private set; }
 
     /// <summary>Whether the car stands on the line until the player launches it.</summary>
     public bool WaitsForLaunch => RaceSettings is { IsManualStart: true } && _dragRaceProvider.RaceIsMovedToStart &&
@@ -119,7 +119,7 @@ public sealed partial class DragRace : Component, IRaceSteps
 
     public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(RaceSettings!.RaceDistance), 0, 0);
 
-    event Action<long>? IRaceSteps.OnFixedUpdate
+    event Action<long>? ISimulationSteps.OnFixedUpdate
     {
         add => _dragRaceProvider.Logic.OnFixedUpdate += value;
         remove => _dragRaceProvider.Logic.OnFixedUpdate -= value;
@@ -178,8 +178,8 @@ public sealed partial class DragRace : Component, IRaceSteps
         Enabled = false;
         Exit.End();
         _dragRaceProvider.Stop();
-        RaceNeighbours.Current.Sound.StopPlace();
-        if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;
+        RaceDependencies.Current.Sound.StopEnvironment();
+        if (Services.RaceEvents.RunningRace == this) Services.RaceEvents.RunningRace = null;
     }
 
     /// <summary>Leaves the race after an error, so that the player is not stuck in a scene without one.</summary>
@@ -192,8 +192,8 @@ public sealed partial class DragRace : Component, IRaceSteps
     protected override void OnDestroy()
     {
         _dragRaceProvider.Stop();
-        RaceNeighbours.Current.Sound.StopPlace();
-        if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;
+        RaceDependencies.Current.Sound.StopEnvironment();
+        if (Services.RaceEvents.RunningRace == this) Services.RaceEvents.RunningRace = null;
         if (Current == this) Current = null;
     }
 }

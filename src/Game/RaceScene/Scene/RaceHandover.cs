@@ -10,7 +10,7 @@ internal sealed class RaceHandover : Component
 
     protected override void OnWake()
     {
-        var dependencies = RaceNeighbours.Current;
+        var dependencies = RaceDependencies.Current;
         if (dependencies.NextRace is not { } settings) return;
         var (exit, server) = (dependencies.NextExit, dependencies.NextServer);
         (dependencies.NextRace, dependencies.NextExit, dependencies.NextServer) = (null, null, null);
@@ -19,7 +19,7 @@ internal sealed class RaceHandover : Component
         if (exit is not null)
         {
             DragRace.Exit = exit;
-            if (CampaignRival.Of(settings.CampaignRace) is { } rival) DragRace.OpponentCustomization = rival.DressCar(settings.OpponentCar);
+            if (CampaignRival.Of(settings.CampaignRace) is { } rival) DragRace.OpponentCustomization = rival.GetCarLook(settings.OpponentCar);
             return;
         }
         // The rival's car looks as it did beside the player before the race, unless the two could not be told apart.

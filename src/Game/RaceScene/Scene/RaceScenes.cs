@@ -17,10 +17,10 @@ internal static class RaceScenes
 
     [Address("RaceDragStripV2Night")] private static SceneObject[] Strip() => Build();
     [Address("RaceDownTownNight")] private static SceneObject[] DownTownNight() => Build();
-    [Address("RaceDownTownDay")] private static SceneObject[] DownTownDay() => Build(StripHour.Evening);
-    [Address("RaceDownTownMorning")] private static SceneObject[] DownTownMorning() => Build(StripHour.Morning);
+    [Address("RaceDownTownDay")] private static SceneObject[] DownTownDay() => Build(TimeOfDay.Evening);
+    [Address("RaceDownTownMorning")] private static SceneObject[] DownTownMorning() => Build(TimeOfDay.Morning);
 
-    private static SceneObject[] Build(StripHour hour = StripHour.Night)
+    private static SceneObject[] Build(TimeOfDay hour = TimeOfDay.Night)
     {
         var camera = new Camera { Far = 1500, Near = .2f };
         Transform start = Place("start", 0, StripPlan.Lane), startOpponent = Place("start opponent", 0, -StripPlan.Lane);
@@ -40,7 +40,7 @@ internal static class RaceScenes
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
         var view = WorldScenes.Stage(camera, isRace: true, hour);
         camera.Object.Add(new ScreenFade { FadeOutTime = .4f });
-        return [view, race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps(), new RaceShake() }, DriveLight.Create()];
+        return [view, race, FilmSet.Create(camera), new SceneObject("director") { new RacePause(), new RivalFastForward(), new BrakeLamps(), new RaceVibration() }, DrivingPostEffects.Create()];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;

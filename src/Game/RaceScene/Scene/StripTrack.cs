@@ -23,7 +23,7 @@ internal sealed class StripTrack : Component, IRaceTrack
     private LightTree? _tree;
 
     [Authored] public required DragRace Race { get; init; }
-    [Authored] public StripHour Hour { get; init; }
+    [Authored] public TimeOfDay Hour { get; init; }
 
     public void Prepare(float distance, bool isWetAsphalt)
     {
@@ -42,6 +42,6 @@ internal sealed class StripTrack : Component, IRaceTrack
     protected override void Update()
     {
         if (!Race.IsSetUp || _tree is null || !Race.DragRaceProvider.RaceIsStarted) return;
-        _tree.Sunk = LightTree.Deepest * Math.Clamp((Race.DragRaceProvider.RaceTime - SinkDelay) / SinkSeconds, 0, 1);
+        _tree.SinkDepth = LightTree.MaxSinkDepth * Math.Clamp((Race.DragRaceProvider.RaceTime - SinkDelay) / SinkSeconds, 0, 1);
     }
 }

@@ -15,6 +15,6 @@ internal sealed class RaceMusicFeed : Component
         if (!Car.Exists() || DragRace.Current is not { } race) return;
         SoundEvents.SetParameter(SoundParameters.RaceGear, Car.Gear);
         SoundEvents.SetParameter(SoundParameters.RaceProgress, Car.Position.X / race.FinishPosition.X);
-        if (Car.CommonCar.PhysCar.burnout) SoundEvents.SetParameter(SoundParameters.Heat, RaceHeat.Burnout);
+        if (Car.CommonCar.PhysCar.burnout) SoundEvents.SetParameter(SoundParameters.Intensity, RaceIntensity.Burnout);
     }
 }

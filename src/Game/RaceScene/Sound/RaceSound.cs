@@ -25,14 +25,14 @@ public sealed class RaceSound : IRaceSound
 
     public void PlayCount(bool isStart)
     {
-        SoundEvents.SetParameter(SoundParameters.Heat, RaceHeat.Lights);
+        SoundEvents.SetParameter(SoundParameters.Intensity, RaceIntensity.Lights);
         Music?.PlayAmbient(isStart ? MusicControllerMixer.AmbientSound.CountStart : MusicControllerMixer.AmbientSound.CountRegular);
     }
 
     public void PlayGearSound(Grade grade) => Music?.PlayGearSound(grade);
     public void PlayWinLose(bool isWin) => Music?.PlayWinLose(isWin);
 
-    public void StopPlace()
+    public void StopEnvironment()
     {
         foreach (var place in Scenes.FindAll<EnvironmentSoundGroup>()) place.Stop();
         SelectWeather(false); // or the menus would sound as in the rain

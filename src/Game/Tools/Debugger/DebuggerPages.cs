@@ -44,7 +44,7 @@ internal static class DebuggerPages
         .. (SceneObject[])Catalogue.Find("Gallery/Hud/Race")!.Make(),
         new("debugger")
         {
-            new OpensScreen
+            new ScreenOpener
             {
                 Open = () =>
                 {

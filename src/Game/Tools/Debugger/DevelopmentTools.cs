@@ -17,7 +17,7 @@ internal static class DevelopmentTools
     public static void Begin(YkDebuggerConfig? config = null)
     {
         if (!AppInfo.IsDevelopment) return;
-        Log.TellsDetails = true;
+        Log.IsDebugEnabled = true;
         config ??= new();
         var logs = new LogContainer(config);
         new UiStateMachine(config, logs).Enter<ClosedState>();

@@ -24,7 +24,7 @@ internal static class CarCard
             new SceneObject("picture") { Place.At(0, 108 - height / 2, width, height), new RawImage { Texture = Assets.Load<Texture>("Icons/Cars/" + car) } },
             ClassBadge(Corner, Corner, 44, carClass),
             new SceneObject("name") { Place.At(20, 196, 190, 44), new Label { Text = name, Role = Style.CardName } },
-            new SceneObject("rarity") { Place.At(20, 254, 120, 8), new Marks { Lit = rarity, Color = Ladders.Rarity(rarity) } },
+            new SceneObject("rarity") { Place.At(20, 254, 120, 8), new Marks { Lit = rarity, Color = TierColors.Rarity(rarity) } },
             new SceneObject("rating")
             {
                 Place.At(20, 204, 120, 52, Align.TopRight),
@@ -39,7 +39,7 @@ internal static class CarCard
     public static SceneObject ClassBadge(float x, float y, float size, int carClass) => new("class")
     {
         Place.At(x, y, size, size),
-        new Badge { Text = "DCBAS"[carClass].ToString(), Color = Ladders.CarClass(carClass), TextRole = Style.ClassFor(size) },
+        new Badge { Text = "DCBAS"[carClass].ToString(), Color = TierColors.CarClass(carClass), TextRole = Style.ClassFor(size) },
     };
 
     private static SceneObject Lock() => new("lock")

@@ -56,7 +56,7 @@ internal static class CareerPages
     {
         await DivisionsScreen.Open();
         var model = DivisionsScreen.GetPresenter().Model;
-        await Wait.Until(() => model.BoardState == BoardState.Loaded);
+        await Wait.Until(() => model.LeaderboardState == LeaderboardState.Loaded);
         model.PlayerItem = new(Services.User.Id, 473, "", Services.User.Name, 5, "");
         foreach (var driver in model.SubdivisionLeaderBoard.Skip(4)) driver.Rank++;
         model.SubdivisionLeaderBoard.Insert(4, model.PlayerItem);
@@ -100,7 +100,7 @@ internal static class CareerPages
 
     private static SceneObject[] OpensDivisions(int points, Func<Task> open) => Opens(() =>
     {
-        ((DemoPlayer)Services.User).Hold("points_D", points);
+        ((DemoPlayer)Services.User).SetAmount("points_D", points);
         return open();
     });
 
@@ -124,7 +124,7 @@ internal static class CareerPages
         })];
         state.Missions[0].SetClaimed();
         state.ClaimedDailyRewards = ["daily_step_1", "daily_step_2"];
-        player.Hold("activity", 60);
+        player.SetAmount("activity", 60);
         Services.MissionsProcessor.InvalidateMissionsState();
         await MissionsScreen.Open();
         await over();
@@ -134,13 +134,13 @@ internal static class CareerPages
     [
         new("page")
         {
-            new OpensScreen
+            new ScreenOpener
             {
                 Open = async () =>
                 {
                     var player = await DemoPlayer.SignIn("kettra_boxen", "pomlo_tik");
                     player.Game.PlayerState.Name = "Nova Vale";
-                    player.Rest().Wear("kettra_boxen", 86).Hold("soft", 3180).Hold("hard", 14).Hold("ticket_division", 7);
+                    player.FinishJobs().Wear("kettra_boxen", 86).SetAmount("soft", 3180).SetAmount("hard", 14).SetAmount("ticket_division", 7);
                     await player.Execute(new SetCampaignProgressCommand("") { RaceToSet = passed ?? SecondChapter });
                     await open();
                 },

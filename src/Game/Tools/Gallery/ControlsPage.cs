@@ -112,7 +112,7 @@ internal static class ControlsPage
         for (var i = 0; i < 5; i++) yield return CarCard.ClassBadge(190 + i * 60, 900, 44, i);
         yield return Tag(516, 906, 74, "−30%", Style.Rival);
         yield return Tag(612, 906, 76, "Sold", Style.QuietText);
-        yield return Tag(708, 906, 108, "Custom", Ladders.Rarity(3));
+        yield return Tag(708, 906, 108, "Custom", TierColors.Rarity(3));
 
         yield return Heading(64, 970, "Rarity");
         string[] names = ["Common", "Rare", "Epic", "Legendary", "One-off"];
@@ -121,9 +121,9 @@ internal static class ControlsPage
             yield return new(names[i])
             {
                 Place.At(64 + i * 160, 1015, 112, 7),
-                new Marks { Lit = i + 1, Color = Ladders.Rarity(i + 1), MarkWidth = 18.4f, Gap = 5 },
+                new Marks { Lit = i + 1, Color = TierColors.Rarity(i + 1), MarkWidth = 18.4f, Gap = 5 },
             };
-            yield return Text(64 + i * 160, 1030, names[i], Style.Note with { Weight = 700 }, Ladders.Rarity(i + 1), 150);
+            yield return Text(64 + i * 160, 1030, names[i], Style.Note with { Weight = 700 }, TierColors.Rarity(i + 1), 150);
         }
     }
 
@@ -141,7 +141,7 @@ internal static class ControlsPage
             new SceneObject("value") { new Label { Text = "72", Role = Style.Tab, Align = Align.Center } },
         };
         yield return Note(1224, 996, "gauge");
-        yield return new("waiting") { Place.At(1344, 912, 80, 48), new Waiting() };
+        yield return new("waiting") { Place.At(1344, 912, 80, 48), new LoadingIndicator() };
         yield return Note(1352, 996, "waiting");
         yield return new("message")
         {

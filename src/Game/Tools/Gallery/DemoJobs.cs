@@ -11,7 +11,7 @@ internal static class DemoJobs
         public CarStateObject Car(string asset) => player.Game.Cars.First(car => car.State.Balance.AssetName == asset);
 
         /// <summary>Lets an hour pass, so that no car of the player is in the workshop any more.</summary>
-        public DemoPlayer Rest()
+        public DemoPlayer FinishJobs()
         {
             player.Now += TimeSpan.FromHours(1);
             return player;
@@ -35,15 +35,15 @@ internal static class DemoJobs
         /// <summary>Installs the next upgrade of a kind, for coins that the player gets first.</summary>
         public async Task Install(string asset, UpgradeType type)
         {
-            player.Hold("soft", 1_000_000);
+            player.SetAmount("soft", 1_000_000);
             await player.StartNext(asset, type);
-            player.Rest();
+            player.FinishJobs();
         }
 
         /// <param name="left">Time until the car is ready.</param>
         public async Task Service(string asset, TimeSpan left)
         {
-            player.Hold("soft", 1_000_000);
+            player.SetAmount("soft", 1_000_000);
             await player.Execute(new CarDurabilityState.InboxWorkshopCarMaintenance("job", "gallery", player.Car(asset).Id, MaintenanceType.Paid, 1, 1));
             player.Now += player.Car(asset).State.DurabilityState.RemainingMaintenanceTime - left;
         }

@@ -76,7 +76,7 @@ internal static class DuelPages
 
     private static DuelRival Rival => new("demo-rival", "Mika Dorn", Services.Balance.Cars.First(car => car.AssetName == "velletto_sparra"), 1281)
     {
-        Look = ("demo-rival", static () => CampaignRival.DressCar("Mika Dorn", "velletto_sparra")),
+        Look = ("demo-rival", static () => CampaignRival.GetCarLook("Mika Dorn", "velletto_sparra")),
     };
 
     private static ItemAmount Coin(decimal amount) => new(Services.Balance.ItemMapping.SoftCurrencyItem, amount);
@@ -109,7 +109,7 @@ internal static class DuelPages
         var player = (DemoPlayer)Services.User;
         player.Game.PlayerState.Name = "Nova Vale";
         player.Car("tessik_nimbo").State.Customization = new() { PaintColor = "#FFB52EFF" };
-        player.Rest().Wear("tessik_nimbo", 86).Hold("soft", 184_250).Hold("hard", 1320).Hold("ticket_division", 4);
+        player.FinishJobs().Wear("tessik_nimbo", 86).SetAmount("soft", 184_250).SetAmount("hard", 1320).SetAmount("ticket_division", 4);
         await open();
     }, "tessik_nimbo", "velletto_sparra");
 }

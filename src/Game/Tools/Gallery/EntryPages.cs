@@ -65,7 +65,7 @@ internal static class EntryPages
 
     private static SceneObject[] Shop(int tab, Action<ShopScreenPresenter, ShopItemModel>? press = null, int offer = 0) => Gallery.Opens(async () =>
     {
-        ((DemoPlayer)Services.User).Hold("soft", 18_460).Hold("hard", 42);
+        ((DemoPlayer)Services.User).SetAmount("soft", 18_460).SetAmount("hard", 42);
         await MainScreen.Open();
         await ShopScreen.Open();
         ShopScreen.Screen.View!.MainTabGroup.Tabs[tab].SetToggleValue(true);

@@ -25,6 +25,6 @@ internal sealed class FilledPage : Component
     {
         var player = await DemoPlayer.SignIn(Cars);
         Content.SetActive(true);
-        await Fill(player.Rest());
+        await Fill(player.FinishJobs());
     }
 }

@@ -38,7 +38,7 @@ internal static class FilmPages
 
         protected override void OnStart()
         {
-            RaceNeighbours.Current.NextRace = Race;
+            RaceDependencies.Current.NextRace = Race;
             Scenes.Load(Scene);
             Scenes.Active.Add(new SceneObject("driver") { new FilmDriver() });
         }

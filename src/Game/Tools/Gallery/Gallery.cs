@@ -25,7 +25,7 @@ internal static class Gallery
     [
         new("page")
         {
-            new OpensScreen
+            new ScreenOpener
             {
                 Open = async () =>
                 {

@@ -92,22 +92,22 @@ internal static class GaragePages
     [
         new("page")
         {
-            new OpensScreen
+            new ScreenOpener
             {
                 Open = async () =>
                 {
                     var player = await DemoPlayer.SignIn(cars ?? Cars);
                     if (cars is []) player.Game.Cars.Clear();
                     player.Game.PlayerState.Name = "Nova Vale";
-                    player.Rest();
+                    player.FinishJobs();
                     if (cars is null)
                     {
                         player.Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
-                        player.Hold("soft", 1_000_000);
+                        player.SetAmount("soft", 1_000_000);
                         await Services.UserWorkshop.StartMaintenance(player.Car(busy).Id, MaintenanceType.Paid);
                         player.Car("ravnik_skarn").State.Lock(true);
                     }
-                    player.Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);
+                    player.SetAmount("soft", 18_460).SetAmount("hard", 42).SetAmount("ticket_division", 7);
                     await player.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey));
                     await open();
                 },

@@ -23,13 +23,13 @@ internal static class KitPages
     private static IEnumerable<SceneObject> Figures()
     {
         yield return Heading(64, 46, "Figures");
-        yield return new("power") { Place.At(64, 88, 200, 80), new Figure { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" } };
-        yield return new("time") { Place.At(284, 88, 200, 80), new Figure { Number = "14.50", Unit = "s", Caption = "Quarter mile" } };
+        yield return new("power") { Place.At(64, 88, 200, 80), new NumberLabel { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" } };
+        yield return new("time") { Place.At(284, 88, 200, 80), new NumberLabel { Number = "14.50", Unit = "s", Caption = "Quarter mile" } };
         yield return new("weight")
         {
-            Place.At(504, 88, 200, 80), new Figure { Number = "1 420", Unit = "kg", Gain = "+35", GainColor = Style.BadText, Caption = "Weight" },
+            Place.At(504, 88, 200, 80), new NumberLabel { Number = "1 420", Unit = "kg", Gain = "+35", GainColor = Style.BadText, Caption = "Weight" },
         };
-        yield return new("small") { Place.At(724, 88, 200, 40), new Figure { Number = "314", Unit = "Nm", Gain = "+9", Role = Style.SmallAmount, Align = Align.MiddleRight } };
+        yield return new("small") { Place.At(724, 88, 200, 40), new NumberLabel { Number = "314", Unit = "Nm", Gain = "+9", Role = Style.SmallAmount, Align = Align.MiddleRight } };
         yield return new("row")
         {
             Place.At(724, 128, 300, 60),

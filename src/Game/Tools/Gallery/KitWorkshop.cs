@@ -40,7 +40,7 @@ internal static class KitWorkshop
 
     private static SceneObject Gear(float y, string name, float value, float? stock, bool isChosen = false, bool isLocked = false)
     {
-        var slider = new Slider { Minimum = .8f, Maximum = isChosen ? 1.7f : 3.6f, Value = value, Stock = stock, Step = .01f, IsInteractable = !isLocked };
+        var slider = new Slider { Minimum = .8f, Maximum = isChosen ? 1.7f : 3.6f, Value = value, ResetValue = stock, Step = .01f, IsInteractable = !isLocked };
         var row = SliderRow.Build(Place.At(904, y, 380, 74), new() { Text = name }, new() { Text = $"{value:0.000}" }, slider);
         row.Get<SliderRow>()!.IsChosen = isChosen;
         return row;

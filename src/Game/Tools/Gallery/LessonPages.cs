@@ -41,6 +41,6 @@ internal static class LessonPages
         var race = (SceneObject[])Catalogue.Find($"Gallery/Hud/{moment}")!.Make();
         // The made-up driver has never touched the throttle, and would still be asked to.
         if (moment == "Race") race[^1].Find("HUD/hint")!.SetActive(false);
-        return [.. race, new("finger") { new OpensScreen { Open = point } }];
+        return [.. race, new("finger") { new ScreenOpener { Open = point } }];
     }
 }

@@ -17,7 +17,7 @@ internal static class LoadingPage
             .. Page("loading", Heading(64, 46, "Waiting for a part of a screen"), Box(64, shade), Box(760, tips)),
             new("shows")
             {
-                new OpensScreen
+                new ScreenOpener
                 {
                     Open = () =>
                     {

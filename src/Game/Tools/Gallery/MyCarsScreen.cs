@@ -33,7 +33,7 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
     private SceneObject Build() => Motion.Screen(new("MyCars")
     {
         this,
-        NightVeils.Build(),
+        ScreenVignette.Build(),
         _card.Build(Place.Left(144, 416), CarCardSize.Figures),
         _condition.Build(Place.Left(576, 88)),
         new SceneObject("cars")
@@ -42,7 +42,7 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
             CarTile.BuildMore(Place.Size(210, 168), new()), _tiles.First(static () => new CarTile().Build(Place.Size(210, 168))),
         },
         new SceneObject("end") { Place.OnScreen(1160, 832, 256, 200), new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.9f) } },
-        new SceneObject("select") { Place.MainAnswer, new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },
+        new SceneObject("select") { Place.MainButton, new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },
         new TopWidget().Build("lbl_mycars_title"),
     });
 
@@ -60,10 +60,10 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
         {
             var player = await DemoPlayer.SignIn("selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen");
             (player.Game.PlayerState.Name, player.Game.PlayerState.SelectedCarId) = ("Nova Vale", player.Car("ostrel_vixa").Id);
-            player.Rest().Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
+            player.FinishJobs().Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
             await player.Service("mizara_kado", TimeSpan.FromSeconds(48));
             player.Car("ravnik_skarn").State.Lock(true);
-            player.Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);
+            player.SetAmount("soft", 18_460).SetAmount("hard", 42).SetAmount("ticket_division", 7);
             await MyCarsScreen.Open();
         }
     }

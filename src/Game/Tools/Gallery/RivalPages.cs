@@ -67,7 +67,7 @@ internal static class RivalPages
     {
         var player = (DemoPlayer)Services.User;
         player.Game.PlayerState.Name = "Nova Vale";
-        player.Hold("soft", 184_250).Hold("hard", 1320).Hold("ticket_division", 4);
+        player.SetAmount("soft", 184_250).SetAmount("hard", 1320).SetAmount("ticket_division", 4);
         Services.Club.CurrentMemberDetails!.Role = ClubRole.Owner;
         await open();
     }, "tessik_nimbo", "velletto_sparra");

@@ -38,7 +38,7 @@ internal static class StartPages
     private static SceneObject[] Tells(Exception error) => OpensInGarage(() =>
     {
         AppErrorsHandler.Create();
-        Scenes.Find<AppErrorsHandler>()!.TellPlayer(error);
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(error);
         return Task.CompletedTask;
     });
 }

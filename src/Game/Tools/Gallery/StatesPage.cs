@@ -94,7 +94,7 @@ internal static class StatesPage
             Place.At(1220, 232, 636, 130),
             new InputField
             {
-                HasManyLines = true, ShownState = ControlState.Pressed,
+                IsMultiline = true, ShownState = ControlState.Pressed,
                 Text = "Meet at the strip at eleven. Bring the Lancet, the asphalt is still wet and the others run on slicks.",
             },
         };

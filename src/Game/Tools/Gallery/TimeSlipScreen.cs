@@ -75,7 +75,7 @@ public sealed class TimeSlipView : ScreenView<TimeSlipModel, TimeSlipPresenter>
             new SceneObject("runs") { Place.At(28, 196, 380, 400), new Column(), _runs.First(static () => new("run") { new Label { Role = Style.Body, Color = Style.SecondText } }) },
         },
         new SceneObject("order") { Place.OnScreen(74, 928, 360, 88), new Button { Text = "Turn round", Icon = Icon.Swap }.AddClick(Presenter.OnTurnRound) },
-        new SceneObject("close") { Place.MainAnswer, new Button { Role = Style.Primary }.AddClick(Presenter.OnDone), new Localized("lbl_ok_btn") },
+        new SceneObject("close") { Place.MainButton, new Button { Role = Style.Primary }.AddClick(Presenter.OnDone), new Localized("lbl_ok_btn") },
     });
 
     public override void Repaint(TimeSlipModel model)

@@ -41,8 +41,8 @@ internal static class ViewsPage
             var geometry = Car.Car!.Geometry!;
             Setter.Body = geometry.Bounds.Transform(geometry.Transform.LocalToWorld);
             Setter.SetValue(name);
-            Soft.Enabled = GarageViews.Find(name)!.Soft is not null;
-            if (GarageViews.Find(name)!.Soft is { } range) (Soft.StartDistance, Soft.StopDistance) = range;
+            Soft.Enabled = GarageViews.Find(name)!.DepthOfField is not null;
+            if (GarageViews.Find(name)!.DepthOfField is { } range) (Soft.StartDistance, Soft.StopDistance) = range;
         }
     }
 }

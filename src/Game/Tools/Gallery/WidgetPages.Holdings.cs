@@ -33,7 +33,7 @@ internal static partial class WidgetPages
         Task Fill(DemoPlayer player)
         {
             var (soft, hard) = (player.Items!.SoftCurrencyItem, player.Items!.HardCurrencyItem);
-            player.Wear(Aurel, 64).Hold("soft", 1500).Hold("hard", 42).Hold("ticket_division", 7);
+            player.Wear(Aurel, 64).SetAmount("soft", 1500).SetAmount("hard", 42).SetAmount("ticket_division", 7);
             prices[0].Display(new ItemAmount(soft, 1500));
             prices[1].Display(new ItemAmount(soft, 1501));
             prices[2].Display(new ItemAmount(soft, 0));

@@ -49,7 +49,7 @@ internal static partial class WidgetPages
         {
             player.Wear(Aurel, 100).Wear(Vixa, 64).Wear(Skarn, 34).Wear(Nimbo, 12).Wear(Boxen, 0).Wear(Kado, 45);
             await player.Service(Kado, TimeSpan.FromSeconds(34));
-            player.Hold("soft", 9000);
+            player.SetAmount("soft", 9000);
             var now = Services.GetTime();
 
             works[0].Show((new(WorkshopSlotType.Upgrade, now.AddSeconds(42), TimeSpan.FromSeconds(60)), "Selvane Aurel"));
@@ -63,7 +63,7 @@ internal static partial class WidgetPages
             tiles[0].SetNews(true);
             tiles[1].ShowBays(0, 2, now.AddSeconds(760));
             tiles[2].ShowBays(1, 2);
-            tiles[2].SetOut(true);
+            tiles[2].SetUnavailable(true);
             missions[0].Show(4, 10, hasNews: true);
             missions[1].Show(10, 10, hasNews: false);
 

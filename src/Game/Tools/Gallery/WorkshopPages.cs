@@ -284,16 +284,16 @@ internal static class WorkshopPages
     [
         new("page")
         {
-            new OpensScreen
+            new ScreenOpener
             {
                 Open = async () =>
                 {
                     if (language is not null) Locales.Selected = Locales.All.First(locale => locale.Code == language);
                     var player = await DemoPlayer.SignIn(Cars);
                     player.Game.PlayerState.Name = "Nova Vale";
-                    player.Rest().Hold("soft", 1_000_000);
+                    player.FinishJobs().SetAmount("soft", 1_000_000);
                     await Prepare(player);
-                    player.Wear(Car, 38).Wear("ostrel_vixa", 34).Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);
+                    player.Wear(Car, 38).Wear("ostrel_vixa", 34).SetAmount("soft", 18_460).SetAmount("hard", 42).SetAmount("ticket_division", 7);
                     await open(player);
                 },
             },

@@ -40,13 +40,13 @@ public sealed record QuickRace
     }
 
     [BeforeFirstWake]
-    private static void Offer() => RaceNeighbours.Current.Exit = new ToStartPanel();
+    private static void Offer() => RaceDependencies.Current.Exit = new ToStartPanel();
 
     /// <summary>Loads the race's scene.</summary>
     public void Start()
     {
         AppData.Preferences.Set(PreferenceKey, JsonConvert.SerializeObject(this));
-        RaceNeighbours.Current.NextRace = new()
+        RaceDependencies.Current.NextRace = new()
         {
             OwnerCar = Car,
             OpponentCar = Rival,

@@ -78,7 +78,7 @@ internal static class QuickRaceScene
                 Switch(150, "lbl_quick_burnout", burnout),
                 Switch(210, "lbl_wet_asphalt", wet),
             },
-            new SceneObject("go") { Place.MainAnswer, race, new Localized("lbl_quick_race") },
+            new SceneObject("go") { Place.MainButton, race, new Localized("lbl_quick_race") },
         };
     }
 

@@ -23,11 +23,11 @@ internal static class RaceResultPanel
         var (mode, isWin) = (race.DragRaceProvider, race.IsWin == true);
         Button again = new() { Role = Style.Primary, Icon = Icon.Repeat }, change = new() { Icon = Icon.Swap };
         again.Clicked += static () => QuickRace.Last.Start();
-        change.Clicked += RaceNeighbours.Current.Exit.Leave;
+        change.Clicked += RaceDependencies.Current.Exit.Leave;
         var screen = new SceneObject("result")
         {
             new ScreenLayer(),
-            new FirstChoice { Control = again },
+            new InitialSelection { Control = again },
             new SceneObject("veil")
             {
                 new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), AnchoredPosition = new(650, 0), SizeDelta = new(1300, 0) },
@@ -52,7 +52,7 @@ internal static class RaceResultPanel
         }
         else screen.Add(Row(player, 1, 336, player.Time));
         screen.Add(new SceneObject("change") { Place.OnScreen(73, 928, 344, 88), change, new Localized("lbl_quick_change") });
-        screen.Add(new SceneObject("again") { Place.MainAnswer, again, new Localized("lbl_quick_again") });
+        screen.Add(new SceneObject("again") { Place.MainButton, again, new Localized("lbl_quick_again") });
         Motion.Screen(screen).Get<Planimator>()!.PlayOnStart = true;
         return screen;
     }
@@ -109,7 +109,7 @@ internal static class RaceResultPanel
 /// <summary>
 /// Selects a control for keys and gamepad after a short delay, because a player who is still pressing the shift key must not press it.
 /// </summary>
-internal sealed class FirstChoice : UiComponent
+internal sealed class InitialSelection : UiComponent
 {
     private const double Seconds = .5;
 
@@ -122,7 +122,7 @@ internal sealed class FirstChoice : UiComponent
     protected override void Update()
     {
         if (GameTime.UnscaledNow - _startedAt < Seconds) return;
-        Interface.Current.Select(Control);
+        UserInterface.Current.Select(Control);
         Enabled = false;
     }
 }

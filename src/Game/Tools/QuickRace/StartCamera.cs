@@ -18,7 +18,7 @@ internal sealed class StartCamera : Component
 
     protected override void OnStart()
     {
-        if (Scenes.Find<LightTree>() is { } tree) tree.Sunk = LightTree.Deepest; // it would stand in front of the camera
+        if (Scenes.Find<LightTree>() is { } tree) tree.SinkDepth = LightTree.MaxSinkDepth; // it would stand in front of the camera
     }
 
     protected override void LateUpdate()

@@ -54,7 +54,7 @@ internal sealed class StartPanel : UiComponent
             {
                 layer.TakesPointer = true;
                 Screens.CloseAll();
-                Interface.Current.Select(Race); // the first press of a key begins the race
+                UserInterface.Current.Select(Race); // the first press of a key begins the race
             }
         }
     }

@@ -19,7 +19,7 @@ public sealed class AggregateCommandEnvelop
     public long Timestamp { get; set; } = new DateTimeOffset(CloudServerTimeProvider.DefaultTime).ToUnixTimeMilliseconds();
 
     /// <summary>Also contained in the event with which the back end answers the command.</summary>
-    public string CommandId { get; set; } = Dice.NewId();
+    public string CommandId { get; set; } = RandomSource.NewId();
 
     public IAggregateCommand? Command { get; set; }
 

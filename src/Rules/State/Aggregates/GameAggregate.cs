@@ -59,7 +59,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
     public RaceServerRegionSelectedEvent RaceServerSelectRegion(SetRaceServerRegionCommand command) => new(command.RaceServerRegion);
 
     public PlayerWonDivisionEvent PlayerWonDivision(PlayerWonDivisionCommand command) =>
-        new(command.SeasonNumber, command.SubdivisionCode, command.LeaderboardPlace, command.Reward, Dice.NewId());
+        new(command.SeasonNumber, command.SubdivisionCode, command.LeaderboardPlace, command.Reward, RandomSource.NewId());
 
     public NotificationReadEvent NotificationRead(NotificationReadCommand command) => FindNotification(command.NotificationId) is null
         ? throw new InvalidOperationException($"Can't find notification {command.NotificationId}")
@@ -73,7 +73,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
         Log.Debug($"Create event: {command}");
         command.Execute(Loaded);
-        if (!Loaded.IsQuiet) OnCommandExecuted.TryInvoke(this, command);
+        if (!Loaded.SuppressEvents) OnCommandExecuted.TryInvoke(this, command);
     }
 
     public void RaceServerRegionSelected(RaceServerRegionSelectedEvent evt)
@@ -86,7 +86,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
     {
         // The id must be the same on every copy, because it tells the others which notification was read.
         NotificationId = string.IsNullOrEmpty(evt.NotificationId) || FindNotification(evt.NotificationId) is not null
-            ? Dice.NewId()
+            ? RandomSource.NewId()
             : evt.NotificationId,
         SeasonNumber = evt.SeasonNumber,
         SubdivisionCode = evt.SubdivisionCode,

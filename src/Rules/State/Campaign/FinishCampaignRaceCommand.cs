@@ -46,7 +46,7 @@ public sealed class FinishCampaignRaceCommand(bool win) : Command
         if (!string.IsNullOrWhiteSpace(_race.GrantedUnlock)) Context.GrantedUnlocks.Add(_race.GrantedUnlock);
         progress.LatestPassedRace = progress.CurrentRace;
         GrantCompletionRewards(_race.CampaignChapter);
-        if (!Context.IsQuiet) ProgressChanged.TryInvoke();
+        if (!Context.SuppressEvents) ProgressChanged.TryInvoke();
     }
 
     private void GrantCompletionRewards(CampaignChapterBalance chapter)

@@ -51,7 +51,7 @@ public sealed partial class CarDurabilityState
         {
             Context.Inventory.Charge(_modifiedCost, ItemSourceType.CarMaintenanceCost, MaintenanceBalance.Name);
             CarState.DurabilityState.StartMaintenance(this, MaintenanceDuration);
-            if (!Context.IsQuiet) Maintenance.TryInvoke(this);
+            if (!Context.SuppressEvents) Maintenance.TryInvoke(this);
         }
 
         private static bool Refuse(string reason)

@@ -67,7 +67,7 @@ public sealed partial class CarDurabilityState
     public void Initialize(string carObjectId, CarBalance carBalance, GameTimeManager? timeManager)
     {
         (_carObjectId, _carBalance, _timeManager) = (carObjectId, carBalance, timeManager);
-        _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, timeManager.GetTime());
+        _timeUpdate = _timeUpdate.ClampFutureEnd(_timeDuration, timeManager.GetTime());
         if (!IsInMaintenance) MaintenanceType = MaintenanceType.None;
         if (IsInMaintenance || RefreshableDurabilityPercentage > 0) CompleteOrWait();
     }

@@ -29,9 +29,9 @@ public sealed class CarTuningGearboxState : CarTuningState<CarGearboxTuningBalan
         _gearsTestValues = _gearsValues?.ToList();
     }
 
-    public override void TakeTrial(CarTuningState former)
+    public override void CopyTrialFrom(CarTuningState former)
     {
-        base.TakeTrial(former);
+        base.CopyTrialFrom(former);
         _gearsTestValues = ((CarTuningGearboxState)former)._gearsTestValues;
     }
 

@@ -34,7 +34,7 @@ public abstract partial class CarTuningState
 
         protected override void Execute()
         {
-            if (!Context.IsQuiet) TuningExecuted.TryInvoke(this);
+            if (!Context.SuppressEvents) TuningExecuted.TryInvoke(this);
             State.ApplyTuning(this);
             base.Execute();
         }

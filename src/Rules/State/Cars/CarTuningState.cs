@@ -46,7 +46,7 @@ public abstract partial class CarTuningState
     public virtual void ResetTuning() => _testValue = _value;
 
     /// <summary>Continues the trial of an earlier copy of the car, which is no longer in use.</summary>
-    public virtual void TakeTrial(CarTuningState former) => _testValue = former._testValue;
+    public virtual void CopyTrialFrom(CarTuningState former) => _testValue = former._testValue;
 
     public virtual bool IsDirty() => Math.Abs(GetValue() - GetTuningValue()) > Tolerance;
 

@@ -52,14 +52,14 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     public TimeSpan RemainingTime => _timeUpdate - TimeManager.GetTime();
 
     private GameTimeManager? TimeManager => _initializer?.TimeManager;
-    private bool RaisesEvents => _initializer is not { IsQuiet: true };
+    private bool RaisesEvents => _initializer is not { SuppressEvents: true };
     private CarUpgradeBalance? LastUpgrade => _carBalance.Upgrades.Find(upgrade => upgrade.Name == _installingUpgrade);
 
     public void Initialize(string carObjectId, CarBalance carBalance, UnitInitializer? initializer)
     {
         (_carObjectId, _carBalance, _initializer) = (carObjectId, carBalance, initializer);
         foreach (var type in Enum.GetValues<UpgradeType>()) _lookup[type] = [.. GetSortedUpgradesFor(type)];
-        _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, TimeManager.GetTime());
+        _timeUpdate = _timeUpdate.ClampFutureEnd(_timeDuration, TimeManager.GetTime());
         if (IsInstalling()) TimeManager?.AddTimer(this, _timeUpdate, Complete);
     }
 

@@ -106,7 +106,7 @@ public sealed partial class CustomizationState
             OldCustomization = CarState.Customization;
             CarState.CustomizationState.StartInstalling(this, Customization, CustomizeInstallTime);
             CarState.ThumbnailIconFileNameChanged = true;
-            if (!Context.IsQuiet) CustomizationApply.TryInvoke(this);
+            if (!Context.SuppressEvents) CustomizationApply.TryInvoke(this);
         }
 
         [GeneratedRegex("^#([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})$")]

@@ -36,7 +36,7 @@ public sealed partial class CustomizationState
     public void Initialize(string carObjectId, GameTimeManager? timeManager)
     {
         (_carObjectId, _timeManager) = (carObjectId, timeManager);
-        _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, timeManager.GetTime());
+        _timeUpdate = _timeUpdate.ClampFutureEnd(_timeDuration, timeManager.GetTime());
         SetEndTimer();
     }
 

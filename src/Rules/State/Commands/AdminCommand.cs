@@ -16,7 +16,7 @@ public sealed class AdminAdjustCurrencyCommand(ItemAmount itemAmount, string? se
 {
     [JsonProperty] public ItemAmount ItemAmount { get; set; } = itemAmount;
 
-    protected override bool Check() => ItemAmount.Bind(Context.GameBalance);
+    protected override bool Check() => ItemAmount.TryResolve(Context.GameBalance);
 
     protected override void Execute() => Context.Inventory.Adjust(ItemAmount, ItemSourceType.Admin, Sender);
 }

@@ -9,17 +9,17 @@ internal static class ItemExtensions
 {
     /// <summary>Resolves the item of an amount that was sent, because such an amount contains only the item's name.</summary>
     /// <returns>False if the item does not exist.</returns>
-    public static bool Bind(this ItemAmount amount, GameBalance balance)
+    public static bool TryResolve(this ItemAmount amount, GameBalance balance)
     {
         amount.Initialize(balance);
         return amount.Item is not null;
     }
 
     /// <returns>False when one of the items does not exist.</returns>
-    public static bool Bind(this IEnumerable<ItemAmount> amounts, GameBalance balance) => amounts.All(amount => amount.Bind(balance));
+    public static bool TryResolve(this IEnumerable<ItemAmount> amounts, GameBalance balance) => amounts.All(amount => amount.TryResolve(balance));
 
     /// <summary>Returns a copy whose items are resolved in another copy of the balance, or for the first time.</summary>
-    public static ItemArray BoundCopy(this ItemArray amounts, GameBalance balance) =>
+    public static ItemArray GetResolvedCopy(this ItemArray amounts, GameBalance balance) =>
         [.. amounts.Select(amount => new ItemAmount(balance.GetItem(amount.ItemName), amount.Amount))];
 
     /// <summary>

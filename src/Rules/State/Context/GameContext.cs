@@ -38,10 +38,10 @@ public sealed class GameContext : IInventoryContext
     /// Whether this copy suppresses the rules' static events, which are meant for the player's client. The copy of a back end
     /// always does, and the client's does while it repeats changes whose events were already raised.
     /// </summary>
-    public bool IsQuiet
+    public bool SuppressEvents
     {
-        get => ContextInitializer.IsQuiet;
-        set => ContextInitializer.IsQuiet = value;
+        get => ContextInitializer.SuppressEvents;
+        set => ContextInitializer.SuppressEvents = value;
     }
 
     /// <summary>The files that the configuration was loaded from.</summary>

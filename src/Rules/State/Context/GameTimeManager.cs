@@ -55,6 +55,6 @@ public static class GameTimeManagerExtensions
     /// Returns the stored end of something that lasts for the given time. If it started while a device's clock was ahead,
     /// its end is too late once the clock is correct; in that case its full duration starts now.
     /// </summary>
-    public static DateTime GetEndWithin(this DateTime end, TimeSpan length, DateTime now) =>
+    public static DateTime ClampFutureEnd(this DateTime end, TimeSpan length, DateTime now) =>
         end - now - length > TimeSpan.FromMinutes(1) ? now + length : end;
 }

@@ -7,7 +7,7 @@ public static class SessionInfo
 {
     public static readonly string EmptySession = Guid.Empty.ToString();
 
-    public static string SessionId { get; private set; } = Dice.NewId();
+    public static string SessionId { get; private set; } = RandomSource.NewId();
     public static string UserId { get; private set; } = Guid.Empty.ToString();
 
     /// <summary>The start of the session in Unix milliseconds. Earlier events are already part of the state that was loaded.</summary>

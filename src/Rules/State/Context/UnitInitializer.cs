@@ -14,8 +14,8 @@ public sealed class UnitInitializer(GameBalance gameBalance, GameTimeManager tim
     public GameBalance GameBalance { get; } = gameBalance;
     public GameTimeManager TimeManager { get; } = timeManager;
 
-    /// <inheritdoc cref="GameContext.IsQuiet"/>
-    public bool IsQuiet { get; set; }
+    /// <inheritdoc cref="GameContext.SuppressEvents"/>
+    public bool SuppressEvents { get; set; }
 
     public void InitializeContextUnits(PlayerContextState context)
     {

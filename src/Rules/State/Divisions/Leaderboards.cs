@@ -19,7 +19,7 @@ public static class LeaderboardNames
     public const string StakesTimeLeaderboardName = "stakes-time";
 
     /// <summary>Stands for the current season, whatever its number.</summary>
-    public const int RunningSeason = int.MinValue;
+    public const int CurrentSeason = int.MinValue;
 
     public static readonly IReadOnlyList<LeaderboardConfig> LeaderboardsConfig =
     [

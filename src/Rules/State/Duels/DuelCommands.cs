@@ -69,7 +69,7 @@ public sealed class InboxConfirmPlayerStakes(ItemArray bank, string? id, string?
     protected override bool Check()
     {
         // A negative bank could not be charged, and a player with such a bank could not be loaded again.
-        if (_bank is null || _bank.Any(static amount => amount is not { Amount: > 0 }) || !_bank.Bind(Context.GameBalance)) return false;
+        if (_bank is null || _bank.Any(static amount => amount is not { Amount: > 0 }) || !_bank.TryResolve(Context.GameBalance)) return false;
         _half = [.. _bank.Select(Half)];
         return Context.Inventory.ContainsItemsArray(_half);
     }

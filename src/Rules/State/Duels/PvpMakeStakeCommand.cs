@@ -15,7 +15,7 @@ public sealed record PvpMakeStakeCommand(string? MatchId, string? PlayerId, Item
     /// <param name="sender">The state of the player who has actually sent the command.</param>
     public bool IsAllowed(GameContext sender, MatchStakesPod stakes) =>
         PlayerId == sender.PlayerId && stakes is { Finished: false } && stakes.PlayerIdTurn == PlayerId
-        && DesiredStake is { Amount: > 0 } && DesiredStake.Bind(sender.GameBalance)
-        && (stakes.MaxStakes ?? []).BoundCopy(sender.GameBalance).ContainsAmount(DesiredStake)
+        && DesiredStake is { Amount: > 0 } && DesiredStake.TryResolve(sender.GameBalance)
+        && (stakes.MaxStakes ?? []).GetResolvedCopy(sender.GameBalance).ContainsAmount(DesiredStake)
         && sender.Inventory.ContainsItemAmount(DesiredStake);
 }

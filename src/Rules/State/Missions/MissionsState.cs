@@ -35,7 +35,7 @@ public sealed class MissionsState
                 MissionType.Weekly => 7,
                 _ => 0,
             };
-            if (days > 0) mission.ValidUntil = mission.ValidUntil.GetEndWithin(TimeSpan.FromDays(days), now);
+            if (days > 0) mission.ValidUntil = mission.ValidUntil.ClampFutureEnd(TimeSpan.FromDays(days), now);
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class InboxAddItemsCommand(ItemArray items, string? id, string? se
 
     protected override string CalculateSign() => Id + _items.ToStringTrimmedAmount();
 
-    protected override bool Check() => _items.Bind(Context.GameBalance);
+    protected override bool Check() => _items.TryResolve(Context.GameBalance);
 
     protected override void Execute() => Context.Inventory.AddItems(_items, ItemSourceType.Inbox, Sender ?? "");
 }
@@ -24,7 +24,7 @@ public sealed class InboxAdjustCurrencyCommand(string? id, ItemAmount itemAmount
 
     protected override string CalculateSign() => Id + _itemAmount.ToStringTrimmedAmount();
 
-    protected override bool Check() => _itemAmount.Bind(Context.GameBalance);
+    protected override bool Check() => _itemAmount.TryResolve(Context.GameBalance);
 
     protected override void Execute() => Context.Inventory.Adjust(_itemAmount, ItemSourceType.Inbox, Sender);
 }

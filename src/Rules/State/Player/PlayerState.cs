@@ -68,7 +68,7 @@ public sealed partial class PlayerState : IEntityCounter, IEquatable<PlayerState
     public List<IPlayerNotifyItem> Notifications { get; set; } = [];
 
     /// <summary>Returns a random name with digits only, because a letter after the word would look like a typo.</summary>
-    public static string GetRandomPlayerName() => $"Player{BitConverter.ToUInt32(Dice.Ids().ToByteArray()) % 1_000_000:D6}";
+    public static string GetRandomPlayerName() => $"Player{BitConverter.ToUInt32(RandomSource.CreateGuid().ToByteArray()) % 1_000_000:D6}";
 
     public long GetNextId() => _lastEntityId++;
 

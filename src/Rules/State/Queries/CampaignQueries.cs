@@ -42,7 +42,7 @@ public static partial class GameBalanceExtensions
     /// Returns the race that must be won before the dealer sells cars of a class: the last race of the classes below. Otherwise
     /// players could save up for one of the fastest cars and win all campaigns with it. Returns null if the class is available.
     /// </summary>
-    public static CampaignRaceBalance? GetRaceBeforeSale(this GameBalance balance, CarClassBalance carClass, CampaignProgress progress) =>
+    public static CampaignRaceBalance? GetRequiredRaceForSale(this GameBalance balance, CarClassBalance carClass, CampaignProgress progress) =>
         Array.FindLast(balance.CampaignRaces, race => race.CampaignChapter.CampaignClass.AllowedCarClass.Order < carClass.Order) is { } last
         && new CampaignRace(last) > progress.LatestPassedRace ? last : null;
 

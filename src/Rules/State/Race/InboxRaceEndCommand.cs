@@ -32,7 +32,7 @@ public sealed class InboxRaceEndCommand(RaceDetails raceDetails, bool playerIsCl
 
     public CarState CarState => _car.State;
 
-    public ItemArray GetRewards(GameBalance gameBalance) => _reward.BoundCopy(gameBalance);
+    public ItemArray GetRewards(GameBalance gameBalance) => _reward.GetResolvedCopy(gameBalance);
 
     protected override string CalculateSign() => Id + CalculateSerializedHash(RaceDetails);
 

@@ -10,11 +10,11 @@ public sealed class InboxRewardRaceCommand(string? id, ItemArray itemArray, stri
 {
     [JsonProperty] private ItemArray _itemArray = itemArray;
 
-    public ItemArray GetRewards(GameBalance gameBalance) => _itemArray.BoundCopy(gameBalance);
+    public ItemArray GetRewards(GameBalance gameBalance) => _itemArray.GetResolvedCopy(gameBalance);
 
     protected override string CalculateSign() => Id + _itemArray.ToStringTrimmedAmount();
 
-    protected override bool Check() => _itemArray.Bind(Context.GameBalance);
+    protected override bool Check() => _itemArray.TryResolve(Context.GameBalance);
 
     protected override void Execute() => Context.Inventory.AddItems(_itemArray, ItemSourceType.RaceReward, Sender ?? "");
 }

@@ -24,7 +24,7 @@ public static class NftWorkshopSlotExtensions
     public static int GetNftWorkshopRarityAsNumber(string? rarity) => Enum.TryParse<NftWorkshopRarity>(rarity, out var value) ? (int)value : 0;
 
     /// <summary>Returns the tokens that count when a job begins. A token has no effect while it is being installed or removed.</summary>
-    public static IEnumerable<NftWorkshopSlot> GetReady(this IEnumerable<NftWorkshopSlot> nftSlots, DateTime now) =>
+    public static IEnumerable<NftWorkshopSlot> WhereReady(this IEnumerable<NftWorkshopSlot> nftSlots, DateTime now) =>
         nftSlots.Where(slot => slot.IsReady(now));
 
     /// <summary>Sorts by rarity, and then by the time of installation, the earliest first.</summary>

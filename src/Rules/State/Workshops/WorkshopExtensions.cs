@@ -49,7 +49,7 @@ public static class WorkshopExtensions
     /// Returns a substitute for the slot of a car whose owner cannot see the slots of its workshop, for example
     /// after leaving the club that owns it. Returns null if the car is not being worked on.
     /// </summary>
-    public static WorkshopSlot? FindJob(this CarStateObject car, DateTime now) => (
+    public static WorkshopSlot? FindJobSlot(this CarStateObject car, DateTime now) => (
         from job in Enum.GetValues<WorkshopSlotType>()
         let end = car.State.GetJobEnd(job)
         where end > now

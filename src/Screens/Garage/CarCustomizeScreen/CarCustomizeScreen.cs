@@ -14,7 +14,7 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
     public static async Task<CarCustomizeScreen?> OpenCar(CarStateObject car, IWorkshopService workshop)
     {
         await CarSource.Prepare(car.State.Balance.AssetName);
-        WorkshopRoom.Set(Screen, workshop);
+        WorkshopBackground.Set(Screen, workshop);
         GetPresenter().Setup(car, workshop);
         return await Open();
     }
@@ -32,7 +32,7 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.MainControl);
+        UserInterface.Current.Select(View!.MainControl);
     }
 
     [Address("Screens/CarCustomizeScreen")]

@@ -82,7 +82,7 @@ public sealed partial class CarCustomizeScreenModel
         CarCustomizePart.BodyKits => CurrentBodyKitGroup?.GetCustomizationPartByBodyKit() is { } part ? [part] : Kits,
         CarCustomizePart.Rims => [CustomizationPart.Rims],
         // Choosing a stock colour may have removed the custom paint.
-        CarCustomizePart.StockPaint => HasOwnPaint ? [CustomizationPart.Colors] : [CustomizationPart.Colors, CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],
+        CarCustomizePart.StockPaint => HasCustomPaint ? [CustomizationPart.Colors] : [CustomizationPart.Colors, CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],
         CarCustomizePart.CustomPaint => [CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],
         CarCustomizePart.UnderglowLight => [CustomizationPart.Underglow],
         CarCustomizePart.Smoke => [CustomizationPart.Smoke],

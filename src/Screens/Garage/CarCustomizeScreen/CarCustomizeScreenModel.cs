@@ -59,7 +59,7 @@ public sealed partial class CarCustomizeScreenModel
     public Color? PaintColor => Look.PaintColor.ToColor();
     public Color? UnderglowColor => Look.UnderglowColor.ToColor();
     public Color SmokeColor => Look.SmokeColor.ToColor() ?? DefaultSmokeColor;
-    public bool HasOwnPaint => !string.IsNullOrEmpty(Look.PaintColor) || Look.PaintMaterial is not null;
+    public bool HasCustomPaint => !string.IsNullOrEmpty(Look.PaintColor) || Look.PaintMaterial is not null;
 
     /// <summary>The colour that the picker shows.</summary>
     public Color? CurrentColor => CustomizePart switch

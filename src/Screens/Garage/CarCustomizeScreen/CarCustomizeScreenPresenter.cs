@@ -120,7 +120,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         {
             var result = await Model.Workshop.StartCustomization(Model.CarObjectId, Model.Look);
             isPlaced = result == Cloud.Shared.Workshop.WorkshopSlotPlaceResult.Placed;
-            JobRefusal.Tell(result, Model.CarObjectId, "lbl_custom_refused");
+            JobRefusal.ReportIfRefused(result, Model.CarObjectId, "lbl_custom_refused");
         }
         catch (Exception e)
         {

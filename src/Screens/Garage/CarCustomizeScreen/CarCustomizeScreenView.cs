@@ -42,7 +42,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     protected override SceneObject Build() => Motion.Screen(new("Customise")
     {
         this, _camera, _smoke,
-        NightVeils.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),
+        ScreenVignette.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),
         _car.BuildHead(Place.Left(144, 112)),
         CustomizeStrip.Low(_tabs.First(static () => new CustomizeTile().Build())), BodyKits.Build(), Rims.Build(), StockPaint.Build(), CustomPaint.Build(),
         new SceneObject("changes")
@@ -56,7 +56,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
             },
             new SceneObject("to basket", active: false)
             {
-                Place.MainAnswer, _basketEntrance, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket"),
+                Place.MainButton, _basketEntrance, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket"),
             },
         },
         Timer.Build(Place.Right(856, 160)),
@@ -75,7 +75,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     {
         if (model.CurrentCar is null || Services.User.GetUserCarByServerId(model.CarObjectId) is not { } car) return;
         var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand, model.ShopIsVisible);
-        if (_level != level && Interface.Current.Selected is { } pressed && pressed.Object.GetAbove<CustomizeTile>() is not null) _lastTiles[_level] = pressed;
+        if (_level != level && UserInterface.Current.Selected is { } pressed && pressed.Object.GetAbove<CustomizeTile>() is not null) _lastTiles[_level] = pressed;
         _top.View!.SetTitle(TitleOf(model));
         _car.Set(car);
         _camera.Repaint(model);
@@ -90,7 +90,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         ShowGoods(model);
         Shop.Repaint(model, Presenter);
 
-        if (_level != level && CarCustomizeScreen.Screen.IsActive) Interface.Current.Select(_lastTiles.GetValueOrDefault(level) is { IsUsable: true } way ? way : MainControl);
+        if (_level != level && CarCustomizeScreen.Screen.IsActive) UserInterface.Current.Select(_lastTiles.GetValueOrDefault(level) is { IsUsable: true } way ? way : MainControl);
         _level = level;
         KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl);
     }

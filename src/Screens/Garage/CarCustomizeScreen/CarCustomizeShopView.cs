@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>The basket, over the right column so that the car stays visible. Clicking outside closes it.</summary>
 public sealed class CarCustomizeShopView : UiComponent
 {
-    private readonly RowExit _exit = new();
+    private readonly RowRemovalAnimation _exit = new();
     private readonly Localized _title = new();
     private readonly Button _closeOverlay = new() { Role = Style.Bare, IsSkippedByKeys = true };
     private readonly Button _close = new() { Role = Style.Tool, Icon = Icon.Cross };
@@ -18,7 +18,7 @@ public sealed class CarCustomizeShopView : UiComponent
     public Label InstallTime { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
     public GoodsWidgetView Total { get; } = new();
     public Button Buy { get; } = new() { Role = Style.Primary };
-    public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
+    public SceneObject Waiting { get; } = new("waiting", active: false) { new LoadingIndicator() };
 
     /// <summary>The button to focus. While the player is leaving it is the exit, so that a hasty press spends nothing.</summary>
     public Control MainControl => _isLeaving ? _deleteAll : Buy.IsInteractable ? Buy : _close;
@@ -65,7 +65,7 @@ public sealed class CarCustomizeShopView : UiComponent
         Panel.SetShown(model.ShopIsVisible);
         if (!model.ShopIsVisible) return; // it keeps its contents while it disappears
         var isFree = !model.IsSending && !model.IsUiLocked;
-        if (!_exit.Holds(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
+        if (!_exit.DelaysRepaint(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
         _isLeaving = model.IsLeaving;
         _title.Set(_isLeaving ? "lbl_custom_leave" : "lbl_custom_basket");
         _deleteAll.Icon = _isLeaving ? Icon.Back : Icon.Trash;

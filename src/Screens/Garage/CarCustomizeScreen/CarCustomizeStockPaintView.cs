@@ -22,6 +22,6 @@ public sealed class CarCustomizeStockPaintView : UiComponent
             tile.Picture.LoadFromResources(PartPictures.OfFinish(PaintFinishType.NORMAL)).Forget();
             tile.Picture.Window = Paint;
             tile.Picture.OwnColor = model.GetStockColor(variant);
-            tile.Repaint("", model.GetPartPrice(CustomizationPart.Colors, $"{variant}"), !model.HasOwnPaint && variant == model.CurrentStockColor);
+            tile.Repaint("", model.GetPartPrice(CustomizationPart.Colors, $"{variant}"), !model.HasCustomPaint && variant == model.CurrentStockColor);
         });
 }

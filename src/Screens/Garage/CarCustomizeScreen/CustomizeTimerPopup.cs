@@ -8,7 +8,7 @@ namespace QVX.UI;
 public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
 {
     private WorkshopSlot _slot = null!;
-    private CarWork? _work;
+    private WorkshopJob? _work;
 
     private readonly Label _title = new();
     private readonly Label _text = new();
@@ -20,7 +20,7 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
     public static Task Open(WorkshopSlot slot)
     {
         if (Services.User.GetUserCarByServerId(slot.HolderId) is not { State: { } car }) return Task.CompletedTask;
-        Screen.Show(slot, (CarWork.Of(car) ?? new(slot.SlotType, slot.HoldUntil, default)) with { End = slot.HoldUntil }, car.Balance.CarName);
+        Screen.Show(slot, (WorkshopJob.Of(car) ?? new(slot.SlotType, slot.HoldUntil, default)) with { End = slot.HoldUntil }, car.Balance.CarName);
         return Open();
     }
 
@@ -35,7 +35,7 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
         _busyTimer.Finished += Leave;
     }
 
-    protected override void OnEnable() => Interface.Current.Select(_wait);
+    protected override void OnEnable() => UserInterface.Current.Select(_wait);
 
     protected override void Update()
     {
@@ -44,7 +44,7 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
 
     private static void Leave() => Close().Forget();
 
-    private void Show(WorkshopSlot slot, CarWork work, string carName)
+    private void Show(WorkshopSlot slot, WorkshopJob work, string carName)
     {
         (_slot, _work) = (slot, work);
         _title.Localize(work.Title);

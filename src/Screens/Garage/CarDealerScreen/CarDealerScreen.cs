@@ -9,7 +9,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Sells cars. A player without a car has no back button here and leaves with their first one.</summary>
-[Surrounding(MusicControllerMixer.MusicEnv.CarDealer)]
+[MusicEnvironment(MusicControllerMixer.MusicEnv.CarDealer)]
 public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealerScreenModel, CarDealerScreenView, CarDealerScreenPresenter>, IShownCar
 {
     private bool _reloadCars = true, _isPageHidden;
@@ -27,7 +27,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     }
 
     /// <summary>Hides the page to show only the car, until <see cref="OpenCarDealer"/> or the back key.</summary>
-    public Task StepAside()
+    public Task HideInterface()
     {
         _isPageHidden = true;
         return SetActive(false);
@@ -53,7 +53,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.MainControl);
+        UserInterface.Current.Select(View!.MainControl);
     }
 
     protected override void OnDisable()
@@ -64,7 +64,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
 
     private async Task GoHome()
     {
-        if (await CanHide()) await Services.Ways.CleanAndGoToMain();
+        if (await CanHide()) await Services.Navigator.CleanAndGoToMain();
     }
 
     private bool TryLeave()
@@ -73,7 +73,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
         if (_isPageHidden)
         {
             _isPageHidden = false;
-            Scenes.Find<PlatformRotator>()?.Leave();
+            Scenes.Find<PlatformRotator>()?.StopTurning();
             return false;
         }
         if (!Presenter.Model.VisibleCarDescription) return true;

@@ -82,7 +82,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         Model.IsBought = true;
         try
         {
-            await Services.Ways.CleanAsync();
+            await Services.Navigator.CleanAsync();
         }
         finally
         {
@@ -124,7 +124,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         }
         var state = Model.CurrentCar?.DealerCar.Car == offer.Car ? Model.CurrentCar.CarState : CreateCarState(offer);
         var player = Services.User.Game;
-        Model.CurrentCar = new(offer, state, offer.CanBuyCar(player), offer.GetRaceBefore(player));
+        Model.CurrentCar = new(offer, state, offer.CanBuyCar(player), offer.GetRequiredRace(player));
     }
 
     private static CarState CreateCarState(DealerData.DealerCar offer)

@@ -17,7 +17,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
     private readonly CarStrip _strip = new();
     private Planimator _movement = null!;
     private readonly UIPrice _price = new();
-    private readonly SceneObject _loadingIndicator = new("waiting", active: false) { Place.Middle(120, 48), new Waiting() };
+    private readonly SceneObject _loadingIndicator = new("waiting", active: false) { Place.Middle(120, 48), new LoadingIndicator() };
     private readonly DealerCamera _camera = new() { FreeLookObjectName = SceneLoader.DealerSceneName };
 
     /// <summary>Shown when nothing is on sale.</summary>
@@ -49,11 +49,11 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
         return Motion.Screen(new("Dealer")
         {
             _camera, this,
-            NightVeils.Build(), card, all, _empty,
+            ScreenVignette.Build(), card, all, _empty,
             new SceneObject("cars") { Place.BesideRight(848, 168), _movement, list },
             new SceneObject("opens after", active: false) { Place.OnScreen(1433, 724, 410, 72), OpensAfter, new Localized() },
             _price.Build(Place.OnScreen(1433, 808, 410, 64), Style.Figure, Align.Center),
-            new SceneObject("buy") { Place.MainAnswer, Buy.AddClick(Presenter.OnBuyCarButton), _loadingIndicator },
+            new SceneObject("buy") { Place.MainButton, Buy.AddClick(Presenter.OnBuyCarButton), _loadingIndicator },
             _topWidget.Build("lbl_dealer_title"),
         });
     }

@@ -62,7 +62,7 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
     private static async Task GoHome()
     {
         await Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought);
-        await Services.Ways.CleanAndGoToMain();
+        await Services.Navigator.CleanAndGoToMain();
     }
 }
 
@@ -79,10 +79,10 @@ public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUn
     {
         this,
         Motion.ShowAndHide(.16f, Motion.Fade("night"), Motion.Slide("new car", new(-32, 0), CarAlone)),
-        Grouped(NightVeils.Build(left: .92f, leftWidth: 1100, right: 0)), Grouped(_card.Build()),
+        Grouped(ScreenVignette.Build(left: .92f, leftWidth: 1100, right: 0)), Grouped(_card.Build()),
         new SceneObject("continue")
         {
-            Place.MainAnswer, Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"),
+            Place.MainButton, Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"),
             new Hotkey { Key = Key.Escape, PadButton = PadButton.East },
         },
     };
@@ -93,7 +93,7 @@ public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUn
         if (model.CurrentCar is { } car) _card.Show(car);
         if (Continue.Object.ActiveSelf == model.CanShowContinueButton) return;
         Continue.Object.SetActive(model.CanShowContinueButton);
-        if (model.CanShowContinueButton) Interface.Current.Select(Continue);
+        if (model.CanShowContinueButton) UserInterface.Current.Select(Continue);
     }
 
     private static SceneObject Grouped(SceneObject part)

@@ -44,9 +44,9 @@ public sealed class NewCarCard : UiComponent
         var figures = CarFigures.Of(car.State.Balance);
         var isMetric = Services.Settings.IsMetric;
         Stats[0].Set("lbl_quarter_mile", figures.QuarterMile?.ToString("0.00", CultureInfo.CurrentCulture) ?? "–", "s");
-        Stats[1].Set("lbl_power", Amounts.Write((int)(isMetric ? ImperialConverter.FromHp(figures.Power) : figures.Power)), (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize());
-        Stats[2].Set(LocalizationKey.ShopScreenWeight, Amounts.Write((int)(isMetric ? figures.Mass : ImperialConverter.ToLbs(figures.Mass))),
+        Stats[1].Set("lbl_power", Amounts.Format((int)(isMetric ? ImperialConverter.FromHp(figures.Power) : figures.Power)), (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize());
+        Stats[2].Set(LocalizationKey.ShopScreenWeight, Amounts.Format((int)(isMetric ? figures.Mass : ImperialConverter.ToLbs(figures.Mass))),
             (isMetric ? LocalizationKey.WeightKg : LocalizationKey.WeightLb).Localize());
-        Stats[3].Set(LocalizationKey.ShopScreenGrip, Amounts.Write(figures.Grip));
+        Stats[3].Set(LocalizationKey.ShopScreenGrip, Amounts.Format(figures.Grip));
     }
 }

@@ -15,7 +15,7 @@ public sealed class CarParameterView : UiComponent
 
     private const float CountSeconds = .7f;
 
-    private Figure _value = null!;
+    private NumberLabel _value = null!;
 
     /// <summary>Null for the rating, which has no maximum.</summary>
     private ProgressBar? _bar;
@@ -68,7 +68,7 @@ public sealed class CarParameterView : UiComponent
         var share = (float)Math.Min(1, (GameTime.UnscaledNow - _since) / CountSeconds);
         if (share == 1) _since = double.NegativeInfinity;
         var text = _model!.Format(share == 1 ? _model.Value : Maths.Lerp(_from, _model.Value, 1 - (1 - share) * (1 - share)));
-        _value.Number = text.Contains('.') ? text : Amounts.PartThousands(text);
+        _value.Number = text.Contains('.') ? text : Amounts.GroupThousands(text);
     }
 
     private static string Unit(CarParameterModel model) => model.Type switch

@@ -27,7 +27,7 @@ public sealed class CarParametersModel
         var now = Measure(car.Balance, installed, nitro);
         var then = upgrade is null ? now : Measure(car.Balance, With(installed, upgrade), nitro + (upgrade.Base.Type == UpgradeType.Q2Z ? upgrade.Value : 0));
 
-        _drive = () => (CarFigures.DriveQuarterMile(car.Balance, installed), CarFigures.DriveQuarterMile(car.Balance, upgrade is null ? installed : With(installed, upgrade)));
+        _drive = () => (CarFigures.SimulateQuarterMile(car.Balance, installed), CarFigures.SimulateQuarterMile(car.Balance, upgrade is null ? installed : With(installed, upgrade)));
         Parameters =
         [
             Show(Stat.Power, isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp, 2, stock.Power, now.Power, then.Power, isMetric ? ImperialConverter.FromHp : null),

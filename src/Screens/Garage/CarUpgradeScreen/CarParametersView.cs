@@ -8,7 +8,7 @@ namespace QVX.UI;
 /// <summary>All figures of a car on a panel of 436×536.</summary>
 public sealed class CarParametersView : UiComponent
 {
-    private readonly Figure _quarterMile = new() { Align = Align.MiddleRight };
+    private readonly NumberLabel _quarterMile = new() { Align = Align.MiddleRight };
     private int _requestId;
 
     public List<CarParameterView> Views { get; } = [];

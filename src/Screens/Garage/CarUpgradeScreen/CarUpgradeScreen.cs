@@ -15,7 +15,7 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
     /// <param name="carId">Id of the player's car, not of its model.</param>
     public static Task<CarUpgradeScreen?> Open(string carId, IWorkshopService workshop)
     {
-        WorkshopRoom.Set(Screen, workshop);
+        WorkshopBackground.Set(Screen, workshop);
         GetPresenter().Setup(carId, workshop);
         return Open();
     }
@@ -30,7 +30,7 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.MainControl);
+        UserInterface.Current.Select(View!.MainControl);
     }
 
     [Address("Screens/CarUpgradeScreen")]

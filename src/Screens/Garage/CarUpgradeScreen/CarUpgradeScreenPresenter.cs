@@ -40,7 +40,7 @@ public sealed class CarUpgradeScreenPresenter : Presenter<CarUpgradeScreenModel>
         SetWaiting(true);
         try
         {
-            JobRefusal.Tell(await Model.Workshop.StartUpgrade(car.Id, upgrade.Balance.Name), car.Id, LocalizationKey.ClubWorkshopUpgradeError);
+            JobRefusal.ReportIfRefused(await Model.Workshop.StartUpgrade(car.Id, upgrade.Balance.Name), car.Id, LocalizationKey.ClubWorkshopUpgradeError);
         }
         catch (Exception e)
         {

@@ -22,13 +22,13 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
     protected override SceneObject Build() => Motion.Screen(new("Upgrade")
     {
         new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-        NightVeils.Build(),
+        ScreenVignette.Build(),
         _car.BuildHead(Place.Left(144, 112), hasRating: true),
         _parameters.Build(Place.Left(272, 536)),
         _categories.Build(),
         new SceneObject("holdings") { Place.Fill(), _holdings, new InventoryAmountItem { ItemName = "soft_erc", IsAlwaysVisible = false }.Build(Place.OnScreen(1640, 92, 216, 44)) },
         Upgrade.Build(Place.Right(144, 872)),
-        KeyHint.Neighbours(64, 820, Step),
+        KeyHint.PreviousNext(64, 820, Step),
         _top.Build(LocalizationKey.Upgrade),
     });
 
@@ -44,7 +44,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
     {
         Presenter.OnStepCategory(by);
         // If the focus stayed on the tile of another kind, the next press would select that kind again.
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         if (_categories.Views.Exists(view => view.Button == keys.Selected)) keys.Select(MainControl);
     }
 
@@ -53,7 +53,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         _top.Presenter.Model.BackButtonIsVisible = !model.IsWaitingForUpgradeStart;
         _top.StartRepaintAsync();
         if (model is not { CurrentCarStateObject: { } car, ParametersModel: { } parameters }) return;
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         var hadNothingToPress = model.SelectedType == _selected && Upgrade.MainControl is null && _categories.Views.Exists(view => view.UpgradeType == _selected && view.Button == keys.Selected);
         _selected = model.SelectedType;
         _car.Set(car);
@@ -65,7 +65,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         KeyFocus.Keep(CarUpgradeScreen.Screen, MainControl);
         // The tile had the focus only because there was nothing else to press.
         if (!hadNothingToPress || Upgrade.MainControl is not Button { IsUsable: true } ready || Screens.CurrentScreen != CarUpgradeScreen.Screen) return;
-        ready.Rest();
+        ready.IgnorePressesBriefly();
         keys.Select(ready);
     }
 }

@@ -39,7 +39,7 @@ public sealed class UpgradeCategoryView : UiComponent
         Button.IsChosen = isSelected;
         (Icon.Sprite, Icon.OwnColor) = (upgrade.Icon, isSelected ? Style.Go : null);
         _title.Localize(upgrade.Balance.Base.NameId);
-        Count.Text = Share.Format(model.CurrentCount, $"/{model.TotalCount}");
+        Count.Text = FractionText.Format(model.CurrentCount, $"/{model.TotalCount}");
         (_steps.Count, _steps.MarkWidth) = (model.TotalCount, (170 + _steps.Gap) / model.TotalCount - _steps.Gap);
         _steps.Lit = model.CurrentCount + (isInstalling ? .5f : 0);
         _upgradeFlag.SetActive(!isSelected && upgrade.IsReady);

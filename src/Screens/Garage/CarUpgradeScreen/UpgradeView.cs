@@ -25,7 +25,7 @@ public sealed class UpgradeView : UiComponent
     private readonly Label _allInstalledText = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.TopCenter, Wraps = true };
 
     private readonly UIPool<UIPrice> _prices = new();
-    private CarWork? _work;
+    private WorkshopJob? _work;
     private string _shown = "";
 
     public Glow Glow { get; } = new();
@@ -33,7 +33,7 @@ public sealed class UpgradeView : UiComponent
     public Label Tier { get; } = new() { Role = Style.PanelCaption };
     public SceneObject Prices { get; private set; } = null!;
     public Button Start { get; } = new() { Role = Style.Primary };
-    public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
+    public SceneObject Waiting { get; } = new("waiting", active: false) { new LoadingIndicator() };
     public SceneObject Installing { get; private set; } = null!;
     public Countdown RemainingTime { get; } = new();
     public SkipButton Skip { get; } = new();
@@ -141,7 +141,7 @@ public sealed class UpgradeView : UiComponent
         _tierMark.Color = Tier.Color = model.TierColor;
         Tier.Localize(balance.Tier.NameId);
         _title.Localize(balance.Base.NameId);
-        _level.Text = Share.Format(model.InstalledCount, model.TotalCount);
+        _level.Text = FractionText.Format(model.InstalledCount, model.TotalCount);
         _description.Localize(balance.Base.DescId);
         _allInstalledText.Localize(model.Type switch
         {
@@ -157,7 +157,7 @@ public sealed class UpgradeView : UiComponent
     private void ShowFacts(UpgradeViewModel model)
     {
         _duration.Text = JobTime.Format(model.InstallDuration);
-        _bays.Text = Share.Format(model.FreeBays == 0 ? "<color=wait>0</color>" : model.FreeBays, $"/{model.AllBays}");
+        _bays.Text = FractionText.Format(model.FreeBays == 0 ? "<color=wait>0</color>" : model.FreeBays, $"/{model.AllBays}");
         _prices.Rebuild(model.Costs, static (price, cost, _) => price.Display(cost));
     }
 

@@ -38,7 +38,7 @@ public sealed class CarStrip : UiComponent
             tile.Button.SetAction(() =>
             {
                 choose(car);
-                if (Main is { IsUsable: true }) Interface.Current.Select(Main);
+                if (Main is { IsUsable: true }) UserInterface.Current.Select(Main);
             });
             tile.Button.IsInteractable = isUsable;
             paint(tile, car);
@@ -51,7 +51,7 @@ public sealed class CarStrip : UiComponent
 
     protected override void Update()
     {
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         var (before, now) = (IndexOf(_focus), IndexOf(_focus = keys.Selected));
         if (now < 0 || now == before || now == _chosen || Input.IsPointerHeld()) return;
         if (before >= 0 || _chosen < 0)

@@ -105,7 +105,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
         return Motion.Screen(new("MyCars")
         {
             this, new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
-            NightVeils.Build(),
+            ScreenVignette.Build(),
             _description.Build(Place.Left(144, 416), CarCardSize.Figures),
             _durability.Build(Place.Left(576, 88)),
             new SceneObject("series")
@@ -114,8 +114,8 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
                 _number.Build(Place.Size()), new SceneObject("edition") { _edition },
             },
             _strip.Build(Place.BesideRight(848, 168), CarTile.BuildMore(Place.Size(210, 168), _buyMore.AddClick(Presenter.OnBuyMoreButton))),
-            new SceneObject("select") { Place.MainAnswer, _select.AddClick(Presenter.OnSelectCarButton), new Localized("lbl_mycars_select_btn") },
-            new SceneObject("first car") { Place.MainAnswer, _buyFirst.AddClick(Presenter.OnBuyMoreButton), new Localized("lbl_mycars_buy") },
+            new SceneObject("select") { Place.MainButton, _select.AddClick(Presenter.OnSelectCarButton), new Localized("lbl_mycars_select_btn") },
+            new SceneObject("first car") { Place.MainButton, _buyFirst.AddClick(Presenter.OnBuyMoreButton), new Localized("lbl_mycars_buy") },
             new TopWidget().Build("lbl_mycars_title"),
         });
     }
@@ -133,7 +133,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
         if (model.ResetScroll) _strip.ScrollToChosen();
     }
 
-    protected override void OnEnable() => Interface.Current.Select(_select);
+    protected override void OnEnable() => UserInterface.Current.Select(_select);
 
     private void ShowCar(CarStateObject car)
     {

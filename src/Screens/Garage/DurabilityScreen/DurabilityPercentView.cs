@@ -39,8 +39,8 @@ public sealed class DurabilityPercentView : UiComponent
         (_model, _restoreTo, _percent) = (model, restoreTo, -1);
         var isInService = model.MaintenanceType != default;
         _caption.Localize(isInService ? "lbl_garage_serviced" : "lbl_condition");
-        _races.Set("lbl_service_races", Amounts.Write(model.Mileage));
-        _units.Set("lbl_service_units", Amounts.Write(model.DurabilityUnits), $"/{Amounts.Write(model.MaxDurabilityUnits)}");
+        _races.Set("lbl_service_races", Amounts.Format(model.Mileage));
+        _units.Set("lbl_service_units", Amounts.Format(model.DurabilityUnits), $"/{Amounts.Format(model.MaxDurabilityUnits)}");
         _units.Object.SetActive(!isInService && model.Percent > 0);
         _repairWarning.SetActive(!isInService && model.Percent == 0);
         Update();

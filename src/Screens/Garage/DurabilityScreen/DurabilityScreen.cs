@@ -18,7 +18,7 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
     /// <param name="onClose">Called once the screen was left, in whichever way.</param>
     public static Task<DurabilityScreen?> OpenForCar(string carObjectId, IWorkshopService workshopService, Action? onClose = null)
     {
-        WorkshopRoom.Set(Screen, workshopService);
+        WorkshopBackground.Set(Screen, workshopService);
         Screen._onClose = onClose;
         GetPresenter().InitCar(carObjectId, workshopService);
         return Open();
@@ -41,7 +41,7 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (View!.MainControl is { } control) Interface.Current.Select(control);
+        if (View!.MainControl is { } control) UserInterface.Current.Select(control);
     }
 
     [Address("Screens/DurabilityScreen")]

@@ -50,7 +50,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
     }
 
     private Task Repair(MaintenanceType type) => CallWorkshop(async () =>
-        JobRefusal.Tell(await _workshop.StartMaintenance(_carObjectId, type), _carObjectId, "lbl_service_refused"));
+        JobRefusal.ReportIfRefused(await _workshop.StartMaintenance(_carObjectId, type), _carObjectId, "lbl_service_refused"));
 
     private Task SkipTimer() => CallWorkshop(async () =>
     {

@@ -17,7 +17,7 @@ public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel, Dur
     protected override SceneObject Build() => Motion.Screen(new("Service")
     {
         new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-        NightVeils.Build(),
+        ScreenVignette.Build(),
         _car.BuildHead(Place.Left(144, 112)), _condition.Build(Place.Left(272, 372)),
         Repair.Build(),
         _top.Build(LocalizationKey.Service),

@@ -11,7 +11,7 @@ public sealed class RunningServiceView : UiComponent
     private readonly Label _title = new() { Role = Style.PanelCaption, Color = Style.Wait, Align = Align.Center };
     private readonly ProgressBar _bar = new() { Color = Style.Wait };
     private readonly Label _result = new() { Role = Style.Detail, Color = Style.SecondText, Align = Align.Center, Fit = TextFit.Shrink };
-    private CarWork? _work;
+    private WorkshopJob? _work;
 
     public Countdown Time { get; } = new();
     public SkipButton Skip { get; } = new();
@@ -31,7 +31,7 @@ public sealed class RunningServiceView : UiComponent
     {
         _work = new(WorkshopSlotType.Maintenance, model.MaintenanceEnd, model.CurrentMaintenanceDuration);
         _title.Localize(model.MaintenanceType == MaintenanceType.Free ? "lbl_service_basic" : "lbl_service_full");
-        _result.Localize("lbl_service_back", $"<color=white>{Amounts.WritePercent(restoreTo)}</color>");
+        _result.Localize("lbl_service_back", $"<color=white>{Amounts.FormatPercent(restoreTo)}</color>");
         Time.Show(_work.End);
         Skip.Show(_work.End);
         Skip.Button.IsInteractable = !model.IsWaiting;

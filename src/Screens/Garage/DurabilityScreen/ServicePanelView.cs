@@ -14,7 +14,7 @@ public abstract class ServicePanelView : UiComponent
     private readonly ProgressBar _bar = new();
 
     public Button RepairButton { get; } = new();
-    public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
+    public SceneObject Waiting { get; } = new("waiting", active: false) { new LoadingIndicator() };
 
     /// <param name="isAvailable">False if it would restore nothing or cannot be paid.</param>
     /// <param name="isMain">Whether this is the recommended service.</param>
@@ -24,10 +24,10 @@ public abstract class ServicePanelView : UiComponent
         var isUseless = to <= from;
         _clock.SetActive(!isUseless);
         _change.Object.SetActive(!isUseless);
-        if (isUseless) _time.Localize("lbl_service_upto", Amounts.WritePercent(to));
+        if (isUseless) _time.Localize("lbl_service_upto", Amounts.FormatPercent(to));
         else _time.Localize("{0}", JobTime.Format(duration));
         _time.Rect.SetSize(0, isUseless ? 380 : 150);
-        _change.Text = $"<color=second><size=75%>{Amounts.WritePercent(from)} →</size></color> {Amounts.WritePercent(to)}";
+        _change.Text = $"<color=second><size=75%>{Amounts.FormatPercent(from)} →</size></color> {Amounts.FormatPercent(to)}";
         (_bar.Value, _bar.Gain, _bar.Color) = (from / 100f, isUseless ? 0 : to / 100f, WidgetVisualState.ColorOf(from));
         RepairButton.Role = isMain ? Style.Primary : Style.Secondary;
         RepairButton.IsInteractable = isAvailable && !model.IsWaiting;

@@ -7,7 +7,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The car that the player drives, and all work that can be done on it.</summary>
-[Surrounding(MusicControllerMixer.MusicEnv.Garage)]
+[MusicEnvironment(MusicControllerMixer.MusicEnv.Garage)]
 public sealed class GarageScreen : ScreenPresenter<GarageScreen, GarageScreenModel, GarageScreenView, GarageScreenPresenter>, IShownCar
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
@@ -48,7 +48,7 @@ public sealed class GarageScreenPresenter : Presenter<GarageScreenModel>
     public void OnCustomizeCarButton() => CarCustomizeScreen.OpenCar(Model.CurrentCar!, Services.UserWorkshop).Forget();
     public void OnTuningCarButton() => TuningScreen.OpenForCar(Model.CurrentCar!.Id).Forget();
     public void OnServiceButton() => DurabilityScreen.OpenForCar(Model.CurrentCar!.Id, Services.UserWorkshop).Forget();
-    public void OnStartRace() => Services.Ways.TryStartRace();
+    public void OnStartRace() => Services.Navigator.TryStartRace();
     public void OnDealerButton() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
 }
 
@@ -63,7 +63,7 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScree
     protected override SceneObject Build() => Motion.Screen(new("Garage")
     {
         this, new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
-        NightVeils.Build(),
+        ScreenVignette.Build(),
         _description.Build(Place.Left(144, 488)),
         _cars.Build(64, 888, Icon.Car, "lbl_garage_cars", Presenter.OnCarsButton),
         _upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade, Presenter.OnUpgradeCarButton),
@@ -72,8 +72,8 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScree
         _service.Build(968, 888, Icon.Service, "lbl_servicing_btn", Presenter.OnServiceButton),
         new CarInServiceSkipWidget().Build(Place.Right(144, 152)),
         new OtherCarInServiceSkipWidget().Build(Place.Right(144, 88)),
-        new SceneObject("race") { Place.MainAnswer, _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
-        new SceneObject("dealer") { Place.MainAnswer, _dealer.AddClick(Presenter.OnDealerButton), new Localized("lbl_garage_to_dealer") },
+        new SceneObject("race") { Place.MainButton, _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+        new SceneObject("dealer") { Place.MainButton, _dealer.AddClick(Presenter.OnDealerButton), new Localized("lbl_garage_to_dealer") },
         new TopWidget().Build("lbl_menu_garage"),
     });
 
@@ -87,5 +87,5 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScree
         foreach (var tile in (ReadOnlySpan<UIWorkshopSlotsObserver>)[_upgrade, _look, _service]) tile.Repaint();
     }
 
-    protected override void OnEnable() => Interface.Current.Select(_race.Object.ActiveSelf ? _race : _dealer);
+    protected override void OnEnable() => UserInterface.Current.Select(_race.Object.ActiveSelf ? _race : _dealer);
 }

@@ -21,7 +21,7 @@ public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScree
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.ReturnTuningButton);
+        UserInterface.Current.Select(View!.ReturnTuningButton);
     }
 
     /// <summary>No screen is below it: the back key leads where the main button does.</summary>
@@ -110,12 +110,12 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
     {
         try
         {
-            await Services.Ways.CleanAndGoToTuning();
+            await Services.Navigator.CleanAndGoToTuning();
         }
         catch (Exception e)
         {
             Log.Error(e);
-            await Services.Ways.CleanAndGoToMain();
+            await Services.Navigator.CleanAndGoToMain();
         }
     }
 }
@@ -138,18 +138,18 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
             Place.LeftHalf(144, 732, Align.TopLeft), new Panel(), _twoValuesHeader, _oneValueHeader,
             new SceneObject("lines")
             {
-                Place.Across(64, 700), new Column(), new Cascade { Delay = TestDriveStatItemView.RowsDelay }, _mainItem.Build(isMain: true),
+                Place.Across(64, 700), new Column(), new StaggeredFadeIn { Delay = TestDriveStatItemView.RowsDelay }, _mainItem.Build(isMain: true),
                 _poolStatItems.First(static () => new TestDriveStatItemView().Build()),
             },
         };
         return Motion.Screen(new("TestResult")
         {
             new DepthOfFieldEffect { StartDistance = 14, StopDistance = 34 }, this,
-            NightVeils.Build(left: .92f, leftWidth: 1300, right: 0, top: 0, bottom: .5f),
+            ScreenVignette.Build(left: .92f, leftWidth: 1300, right: 0, top: 0, bottom: .5f),
             new SceneObject("title") { Place.LeftHalf(56, 64), new Label { Role = Style.Title }, new Localized("mode_test") },
             _table,
             new SceneObject("again") { Place.OnScreen(73, 928, 344, 88), _raceAgainButton.AddClick(Presenter.OnRaceAgain), new Localized("lbl_quick_again") },
-            new SceneObject("tuning") { Place.MainAnswer, ReturnTuningButton.AddClick(Presenter.OnReturnToTuning), new Localized("lbl_garage_tuning") },
+            new SceneObject("tuning") { Place.MainButton, ReturnTuningButton.AddClick(Presenter.OnReturnToTuning), new Localized("lbl_garage_tuning") },
         });
     }
 

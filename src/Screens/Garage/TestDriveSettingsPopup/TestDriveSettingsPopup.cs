@@ -92,7 +92,7 @@ public sealed class TestDriveSettingsPopupView : ScreenView<TestDriveSettingsPop
         _manual.SetSilently(model.IsManualStart);
     }
 
-    protected override void OnEnable() => Interface.Current.Select(_start);
+    protected override void OnEnable() => UserInterface.Current.Select(_start);
 
     private void RepaintDistanceToggleGroup(TestDriveSettingsPopupModel model) => _distances.Rebuild(model.AvailableDistances, (item, distance, _) =>
     {

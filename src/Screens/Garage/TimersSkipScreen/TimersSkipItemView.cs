@@ -14,7 +14,7 @@ public sealed class TimersSkipItemView : UiComponent
     private readonly Label _serviceType = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
     private readonly SceneObject _servicePlace = new("place") { new Label { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_work_club") };
 
-    private CarWork? _work;
+    private WorkshopJob? _work;
 
     public Panel Panel { get; } = new();
     public Label CarName { get; } = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
@@ -37,7 +37,7 @@ public sealed class TimersSkipItemView : UiComponent
     public void Repaint(TimersSkipData data, bool isBeingSkipped)
     {
         var (car, slot) = (data.CarStateObject.State, data.Slot);
-        _work = (CarWork.Of(car) ?? new(slot.SlotType, slot.HoldUntil, default)) with { End = slot.HoldUntil };
+        _work = (WorkshopJob.Of(car) ?? new(slot.SlotType, slot.HoldUntil, default)) with { End = slot.HoldUntil };
         Panel.Role = data.IsCurrentSelectedCar ? Style.Tile.Chosen!.Box! : Style.Panel;
         _carTier.Set(car.Balance.CarClass);
         CarName.Text = $"{car.Balance.Brand.BrandName} {car.Balance.CarName}";

@@ -26,7 +26,7 @@ public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersS
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.MainControl);
+        UserInterface.Current.Select(View!.MainControl);
     }
 
     [Address("Screens/TimersSkipScreen")]

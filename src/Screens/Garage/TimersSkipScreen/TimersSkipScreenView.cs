@@ -13,7 +13,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
     private readonly CarDescriptionView _carDescription = new();
     private readonly ReasonBox _reason = new();
     private SceneObject _list = null!;
-    private readonly RowExit _exit = new();
+    private readonly RowRemovalAnimation _exit = new();
 
     /// <summary>The back button: all others cost gems.</summary>
     public Control MainControl => _top.View!.BackButton!;
@@ -21,13 +21,13 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
     protected override SceneObject Build()
     {
         _list = ScrollList.Build(
-            "list", Place.OnScreen(1404, ListTop, 468, 872).Down(), new Mask { Room = 32 }, new Column { Padding = new(16, 0, 16, 0) },
+            "list", Place.OnScreen(1404, ListTop, 468, 872).StretchDown(), new Mask { Room = 32 }, new Column { Padding = new(16, 0, 16, 0) },
             _timersSkipItems.First(static () => new TimersSkipItemView().Build()));
         _timersSkipItems.Place.Add(_exit);
         return Motion.Screen(new("Timers")
         {
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-            NightVeils.Build(),
+            ScreenVignette.Build(),
             _carDescription.Build(Place.Left(144, 488)),
             _reason.Build(Place.Right(144, 100)),
             _list,
@@ -48,7 +48,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         list.SizeDelta = list.SizeDelta with { Y = -top - Below };
         list.AnchoredPosition = list.AnchoredPosition with { Y = (Below - top) / 2 };
 
-        if (_exit.Holds(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
+        if (_exit.DelaysRepaint(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
         _timersSkipItems.Rebuild(model.TimersSkip, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)),
             (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
         if (model.TimersSkip.Count > 0) KeyFocus.Keep(TimersSkipScreen.Screen, MainControl);

@@ -10,7 +10,7 @@ public abstract class TuningBalanceView(TuningType type, UIGraph chart, Action<f
     private readonly Label _otherEnd = new() { Role = Style.Detail, Color = Style.SecondText };
     private readonly SliderButtonsControl _buttons = new();
 
-    private readonly Slider _currentSlider = new() { Step = .01f, Stock = .5f };
+    private readonly Slider _currentSlider = new() { Step = .01f, ResetValue = .5f };
 
     public SceneObject Build(RectTransform place)
     {
@@ -40,5 +40,5 @@ public abstract class TuningBalanceView(TuningType type, UIGraph chart, Action<f
         chart.DrawGraph(model, caption, powerUnit.Localize(), otherName.Localize());
     }
 
-    private static string FormatSliderValue(float position) => Amounts.WritePercent(MathF.Round(position * 100));
+    private static string FormatSliderValue(float position) => Amounts.FormatPercent(MathF.Round(position * 100));
 }

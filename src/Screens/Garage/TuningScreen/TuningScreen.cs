@@ -50,7 +50,7 @@ public sealed class TuningScreenModel
     public bool IsUnsaved { get; set; }
 
     /// <summary>Whether the open editor has changes that can be reset.</summary>
-    public bool HasTrial { get; set; }
+    public bool CanReset { get; set; }
 
     public bool IsTabLocked(TuningType type) => type == TuningType.Nitro && TuningNitroModel.Power == 0;
 }

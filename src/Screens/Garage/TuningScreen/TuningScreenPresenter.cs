@@ -36,7 +36,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
         if (Model.IsTabLocked(_currentTuningTab)) _currentTuningTab = TuningType.FinalDrive;
         Model.TuningType = _currentTuningTab;
         Model.IsUnsaved = IsAnyUnsavedTunings();
-        Model.HasTrial = _currentTuningTab switch
+        Model.CanReset = _currentTuningTab switch
         {
             TuningType.FinalDrive => Gearbox.IsDirty(),
             TuningType.PowerAndTraction => PowerTraction.GetTuningValue() != _startingPowerTractionBalanceValue,
@@ -48,7 +48,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
     private void CarryOverTrial(CarState car)
     {
         if (_trialState is { } former && former != car)
-            foreach (var kind in CarTuningState.GetTuningStateTypes()) car.GetTuningState(kind)!.TakeTrial(former.GetTuningState(kind)!);
+            foreach (var kind in CarTuningState.GetTuningStateTypes()) car.GetTuningState(kind)!.CopyTrialFrom(former.GetTuningState(kind)!);
         _trialState = car;
     }
 

@@ -25,28 +25,28 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
         return Motion.Screen(new("Tuning")
         {
             new TuningFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this, _selector,
-            NightVeils.Build(),
+            ScreenVignette.Build(),
             finalDrive.Build(Place.Left(144, 646, Align.TopLeft)),
             powerTraction.Build(Place.Left(144, 380, Align.TopLeft)), nitro.Build(Place.Left(144, 380, Align.TopLeft)),
             Chart.Build(Place.Right(144, 496)),
             new SceneObject("reset")
             {
                 Place.OnScreen(1430, 656, 416, 56), _reset.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn"),
-                new Hotkey { Key = Key.R, PadButton = PadButton.West }, KeyHint.Inside("R", PadButton.West),
+                new Hotkey { Key = Key.R, PadButton = PadButton.West }, KeyHint.InsideButton("R", PadButton.West),
             },
             new SceneObject("factory")
             {
                 Place.OnScreen(1430, 728, 416, 56), new Button().AddClick(Presenter.OnFactoryReset), new Localized("lbl_tuning_factory_btn"),
-                new Hotkey { Key = Key.F, PadButton = PadButton.North }, KeyHint.Inside("F", PadButton.North),
+                new Hotkey { Key = Key.F, PadButton = PadButton.North }, KeyHint.InsideButton("F", PadButton.North),
             },
             _categories.Build(),
             new SceneObject("test drive")
             {
-                Place.MainAnswer, new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
+                Place.MainButton, new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
                 new Hotkey { Key = Key.Return, PadButton = PadButton.South },
             },
             new SceneObject("its key") { Place.OnScreen(1456, 840, 100, 32), new Row(), new SceneObject("name") { new KeyLabel { Text = "Enter", PadButton = PadButton.South } } },
-            KeyHint.Neighbours(64, 840, Presenter.StepTab),
+            KeyHint.PreviousNext(64, 840, Presenter.StepTab),
             _top.Build("lbl_garage_tuning"),
             new SceneObject("unsaved") { Place.OnScreen(400, 40, 140, 32, Align.TopLeft), _unsaved },
         });
@@ -63,7 +63,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
         if (model.Car is null) return;
         ShowTitle(model.IsUnsaved);
         _categories.Repaint(model);
-        _reset.IsInteractable = model.HasTrial;
+        _reset.IsInteractable = model.CanReset;
         foreach (var view in _tuningViews) view.Repaint(model);
     }
 

@@ -12,7 +12,7 @@ public sealed class TuningSlider : UiComponent
     public Slider Slider { get; } = new() { Step = .01f };
 
     public string Title { set => _titleText.Text = value; }
-    public float StockValue { set => Slider.Stock = value; }
+    public float StockValue { set => Slider.ResetValue = value; }
     public float MinValue { set => Slider.Minimum = value; }
     public float MaxValue { set => Slider.Maximum = value; }
     public Action<float> OnValueChanged { set => Slider.SetAction(value); }

@@ -14,7 +14,7 @@ public sealed class TuningSlidersSelector : UiComponent
     protected override void Update()
     {
         if (Screens.CurrentScreen is not TuningScreen { IsActive: true } || !Screens.IsInputEnabled) return;
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         if (_last == keys.Selected && _last is { Object.ActiveInHierarchy: true }) return;
         if (keys.Selected is Slider { Object.ActiveInHierarchy: true } slider) Choose(slider);
         else if (_last is not { Object.ActiveInHierarchy: true }) Choose(Object.GetAllBelow<Slider>(includeInactive: false).FirstOrDefault(own => own.Object.ActiveInHierarchy));

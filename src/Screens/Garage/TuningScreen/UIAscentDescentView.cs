@@ -8,7 +8,7 @@ namespace QVX.UI;
 public sealed class UIAscentDescentView : UiComponent
 {
     private readonly Label _title = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
-    private readonly Figure _value = new();
+    private readonly NumberLabel _value = new();
     private readonly Image _arrow = new();
 
     public SceneObject Build(float x, float y) => new($"figure at {x}")

@@ -13,7 +13,7 @@ public sealed class UIGraph : UiComponent
     private const float Thousand = 1000;
 
     private readonly Label _caption = new() { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink };
-    private readonly Figure _topSpeed = new();
+    private readonly NumberLabel _topSpeed = new();
 
     public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
     public LineChart Chart { get; } = new();
@@ -50,7 +50,7 @@ public sealed class UIGraph : UiComponent
     }
 
     /// <summary>The red line, where the limiter cuts in.</summary>
-    private void UpdateRpmLine(int currentOverRev) => Chart.Limit = new(currentOverRev / Thousand, Amounts.Write(currentOverRev));
+    private void UpdateRpmLine(int currentOverRev) => Chart.Limit = new(currentOverRev / Thousand, Amounts.Format(currentOverRev));
 
     private void ClearGraph() => (Chart.Lines, Chart.Dots, Chart.Limit) = ([], [], null);
 

@@ -7,7 +7,7 @@ namespace QVX.UI;
 internal static class JobRefusal
 {
     /// <param name="error">Localization key of the message for results without an explanation.</param>
-    public static void Tell(WorkshopSlotPlaceResult result, string carObjectId, string error)
+    public static void ReportIfRefused(WorkshopSlotPlaceResult result, string carObjectId, string error)
     {
         if (result != WorkshopSlotPlaceResult.Placed) InfoPopup.Open(Explain(result, carObjectId) ?? error);
     }

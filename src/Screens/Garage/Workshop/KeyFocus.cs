@@ -12,10 +12,10 @@ internal static class KeyFocus
     /// </summary>
     public static void Keep(BaseScreen screen, Control? main)
     {
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         if (main is null || Screens.CurrentScreen != screen || !screen.IsActive) return;
         if (keys.Selected.Exists() && keys.Selected.Object.ActiveInHierarchy && keys.Selected.IsUsable) return;
-        if (main is Button button) button.Rest();
+        if (main is Button button) button.IgnorePressesBriefly();
         keys.Select(main);
     }
 }

@@ -40,7 +40,7 @@ public sealed class SkipButton : UiComponent
         Repaint();
     }
 
-    protected override void OnEnable() => Button.Rest();
+    protected override void OnEnable() => Button.IgnorePressesBriefly();
 
     protected override void Update() => Repaint();
 
@@ -53,6 +53,6 @@ public sealed class SkipButton : UiComponent
         if (price.Equals(_price)) return;
         _price = price;
         Button.EndIcon = price.Item?.Icon.Load<Sprite>();
-        Button.EndText = price.Item is null ? LocalizationKey.NoPrice.Localize() : Amounts.Write(price.Amount);
+        Button.EndText = price.Item is null ? LocalizationKey.NoPrice.Localize() : Amounts.Format(price.Amount);
     }
 }

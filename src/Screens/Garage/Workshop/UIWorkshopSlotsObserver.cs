@@ -44,7 +44,7 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
         (_free, _total) = (slots.GetFreeSlotsCount(Type, now), slots.GetTotalSlotsCount(Type));
         _carHeldSlot = TimersSkipHelper.GetCarHeldSlot();
         Tile.ShowBays(_free, _total, _free == 0 && _total > 0 && _carHeldSlot?.SlotType != Type ? now + slots.GetMinBusyTime(Type, now) : null);
-        Tile.SetOut(_free == 0 || _carHeldSlot is not null);
+        Tile.SetUnavailable(_free == 0 || _carHeldSlot is not null);
         Tile.SetNews(_carHeldSlot is null && HasNews());
     }
 

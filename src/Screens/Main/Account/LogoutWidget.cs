@@ -40,7 +40,7 @@ public sealed class LogoutWidget : UiComponent
         _who.Text = Text;
         Object.SetActive(true);
         _movement.PlayNoRepeat(ShowLogout);
-        Interface.Current.Select(_stay);
+        UserInterface.Current.Select(_stay);
     }
 
     public void Close(bool applyLogout)

@@ -7,7 +7,7 @@ namespace QVX.UI;
 public sealed class OrvanePlayerWidget : UiComponent
 {
     private readonly Label _id = new() { HasMarkup = false, Fit = TextFit.Shrink }, _line = new() { Role = Style.Detail };
-    private readonly Portrait _portrait = new();
+    private readonly PlayerAvatar _portrait = new();
     private Action? _logoutAction;
     private bool _isLogged;
 

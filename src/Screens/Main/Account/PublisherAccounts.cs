@@ -11,13 +11,13 @@ internal static class PublisherAccounts
     public static bool IsSignedIn => Services.User.GameContext?.OrvaneAccount is { IsVerified: true };
 
     /// <summary>Whether the title page still has to ask if the player has an account.</summary>
-    public static bool AreAskedFor => AreOffered && !IsSignedIn && !Services.Settings.AccountIsSelected;
+    public static bool IsChoicePending => AreOffered && !IsSignedIn && !Services.Settings.AccountIsSelected;
 
     /// <summary>Whether a player has signed out on this device, and may want to sign in again.</summary>
-    public static bool WereLeft => AppData.Preferences.Has(LeftBefore);
+    public static bool HasSignedOut => AppData.Preferences.Has(LeftBefore);
 
     /// <summary>Signs out, which leads to the title page.</summary>
-    public static Task Leave()
+    public static Task SignOut()
     {
         AppData.Preferences.Set(LeftBefore, 1);
         return Services.Server.AuthUser.LogoutOrvaneAccount();

@@ -14,7 +14,7 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.Slider);
+        UserInterface.Current.Select(View!.Slider);
     }
 
     protected override void Update()
@@ -83,7 +83,7 @@ public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel, AgeGateSc
     protected override SceneObject Build() => Motion.Screen(new("Age")
     {
         this,
-        new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
+        new SceneObject("street") { Place.Fill(), new CroppedPicture { Address = "Pictures/Street" } },
         new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.35f)) } },
         new SceneObject("question") { Place.OnScreen(160, 168, 1600, 80), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_age_title") },
         new SceneObject("why") { Place.OnScreen(160, 258, 1600, 40), new Label { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center }, new Localized("lbl_age") },

@@ -19,7 +19,7 @@ internal static class Unlocks
     }
 
     /// <summary>Returns the localization keys of the name and description of what a won race has unlocked, unless the player was told before.</summary>
-    public static IEnumerable<(string Title, string Description)> TellNews(CampaignRaceBalance? race)
+    public static IEnumerable<(string Title, string Description)> TakeUnannounced(CampaignRaceBalance? race)
     {
         if (string.IsNullOrEmpty(race?.GrantedUnlock) || !TryMark("told", race.GrantedUnlock)) yield break;
         foreach (var mode in Services.Balance.RaceModes)
@@ -30,7 +30,7 @@ internal static class Unlocks
     /// <summary>Whether something is unlocked that the player has not opened yet.</summary>
     public static bool IsNew(string name, string? unlock) => !string.IsNullOrEmpty(unlock) && Services.User.HasUnlock(unlock) && !AppData.Preferences.Has(Key("seen", name));
 
-    public static void See(string name) => TryMark("seen", name);
+    public static void MarkSeen(string name) => TryMark("seen", name);
 
     private static string Key(string what, string name) => $"unlock.{what}.{Services.User.Id}.{name}";
 

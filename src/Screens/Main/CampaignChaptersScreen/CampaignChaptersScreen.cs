@@ -23,7 +23,7 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
     {
         base.OnEnable();
         if (View!.First is not { } first) return;
-        Interface.Current.Select(first.Button);
+        UserInterface.Current.Select(first.Button);
         View.Scroll.Show(first.Rect);
     }
 
@@ -52,7 +52,7 @@ public sealed class CampaignChaptersScreenPresenter : Presenter<CampaignChapters
     public override Task UpdateModel()
     {
         if (Services.User.GameContext is not { } player) return Task.CompletedTask;
-        var overview = CampaignRoad.OfPlayer;
+        var overview = CampaignOverview.OfPlayer;
         var selected = Array.Find(player.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? overview.NextRace?.CampaignChapter.CampaignClass;
         Model.CurrentlySelectedClass = selected;
         Model.Chapters = selected is null ? [] : overview.GetChapters(selected);
@@ -86,7 +86,7 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
         Scroll = strip.Get<ScrollView>()!;
         return Motion.Screen(new("Chapters")
         {
-            new InTheNight(),
+            new DarkBackground(),
             this,
             new DrivenCarPanel().Build(Place.Left(144, 136)),
             new SceneObject("class")
@@ -111,7 +111,7 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
     {
         _top.View!.SetTitle(model.CurrentlySelectedClass?.TitleId ?? "mode_campaign");
         _title.Localize(model.CurrentlySelectedClass?.TitleId);
-        _progress.Text = Amounts.WritePercent(MathF.Round(model.ProgressPercent));
+        _progress.Text = Amounts.FormatPercent(MathF.Round(model.ProgressPercent));
         _bar.Value = model.ProgressPercent / 100;
         _rewards.Show(model.CurrentlySelectedClass?.CompletionReward);
         First = null;

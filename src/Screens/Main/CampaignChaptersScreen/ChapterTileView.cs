@@ -89,7 +89,7 @@ public sealed class ChapterTileView : UiComponent
         _title.Localize(tile.Balance.TitleId);
         _number.OwnColor = isOpen ? Style.Text : Style.SecondText;
         _title.OwnColor = isLocked ? Style.SecondText : Style.Text;
-        _progress.Text = Amounts.WritePercent(MathF.Round(tile.ProgressPercent));
+        _progress.Text = Amounts.FormatPercent(MathF.Round(tile.ProgressPercent));
         (_bar.Value, _bar.OwnColor) = (tile.ProgressPercent / 100, tile.Passed ? Style.Good : Style.Text);
         _rewardsCaption.Localize(tile.Passed ? "lbl_campaign_rewards_won" : "lbl_campaign_to_win");
         _rewards.Show(tile.Balance.CompletionReward);

@@ -17,7 +17,7 @@ public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScree
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.First);
+        UserInterface.Current.Select(View!.First);
     }
 
     [Address("Screens/CampaignClassesScreen")]
@@ -38,7 +38,7 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
     public override Task UpdateModel()
     {
         if (Services.User.GameContext is null) return Task.CompletedTask;
-        var overview = CampaignRoad.OfPlayer;
+        var overview = CampaignOverview.OfPlayer;
         Model.CurrentCar = Services.User.CurrentCar;
         Model.Classes = overview.GetClasses();
         Model.WantedCarClass = overview.NextRace?.CampaignChapter.CampaignClass.AllowedCarClass is { } next && !IsDriven(next) ? next : null;
@@ -81,7 +81,7 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
 
     protected override SceneObject Build() => Motion.Screen(new("Campaign")
     {
-        new InTheNight(),
+        new DarkBackground(),
         this,
         new DrivenCarPanel().Build(Place.Left(144, 136)),
         new SceneObject("change car") { Place.OnScreen(526, 168, 376, 88), _changeCar.AddClick(Presenter.OnChangeCar), new Localized("lbl_quick_change") },

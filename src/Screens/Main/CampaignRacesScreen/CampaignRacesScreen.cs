@@ -24,7 +24,7 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.Details.Race);
+        UserInterface.Current.Select(View!.Details.Race);
     }
 
     [Address("Screens/CampaignRacesScreen")]

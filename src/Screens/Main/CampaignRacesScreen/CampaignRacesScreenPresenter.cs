@@ -23,7 +23,7 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
     public override Task UpdateModel()
     {
         if (Services.User.GameContext is not { } player) return Task.CompletedTask;
-        var overview = CampaignRoad.OfPlayer;
+        var overview = CampaignOverview.OfPlayer;
         var chapter = Array.Find(player.GameBalance.CampaignRaces, race => race.CampaignChapter.Name == _chapter)?.CampaignChapter ?? overview.NextRace?.CampaignChapter;
         Model.CurrentlySelectedChapter = chapter;
         if (chapter is null) return Task.CompletedTask;

@@ -25,7 +25,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
         _scroll = strip.Get<ScrollView>()!;
         return Motion.Screen(new("Races")
         {
-            new InTheNight(),
+            new DarkBackground(),
             this,
             Street.Build(),
             new DrivenCarPanel().Build(Place.Left(144, 136)),
@@ -41,7 +41,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
                 },
             },
             strip,
-            Details.Build(Place.Right(144, 872).Down()),
+            Details.Build(Place.Right(144, 872).StretchDown()),
             new TopWidget().Build("mode_campaign"),
         });
     }
@@ -53,7 +53,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
         _title.Localize(chapter.TitleId);
         _number.Text = chapter.Order.ToString("00", CultureInfo.InvariantCulture);
         Street.Show(chapter, model.Offset);
-        _progress.Text = Amounts.WritePercent(MathF.Round(model.ProgressPercent));
+        _progress.Text = Amounts.FormatPercent(MathF.Round(model.ProgressPercent));
         _marks.Rebuild(model.Races, static (mark, race, _) => mark.OwnColor = race.Passed ? Style.Go : Style.Track);
     }
 

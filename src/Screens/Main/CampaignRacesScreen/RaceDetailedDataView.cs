@@ -63,7 +63,7 @@ public sealed class RaceDetailedDataView : UiComponent
         ShowRival(race);
         Description.Localize(race.Description);
         Distance.Text = DistanceToTextSo.Default.ConvertDistanceToText(race.RaceTrack.Distance);
-        RecommendedRank.Text = Amounts.Write(race.RecommendedRank);
+        RecommendedRank.Text = Amounts.Format(race.RecommendedRank);
         RecommendedRank.OwnColor = IsCarBelow(race.RecommendedRank) ? Style.Wait : Style.Text;
         _rewardsCaption.Localize(tile.Passed ? "lbl_campaign_reward_again" : "lbl_campaign_reward");
         Rewards.Show(tile.Passed ? race.RecurringReward : race.FirstTimeReward);
@@ -73,7 +73,7 @@ public sealed class RaceDetailedDataView : UiComponent
     {
         var (car, rival) = (race.Opponent.Car, CampaignRival.Of(race));
         if (rival is null) Rival.Set(car.Id, car, isNft: false, rating: 0);
-        else Rival.Set($"{race.Name}-{car.AssetName}", car, () => rival.DressCar(car.AssetName));
+        else Rival.Set($"{race.Name}-{car.AssetName}", car, () => rival.GetCarLook(car.AssetName));
         CarName.Text = $"{car.Brand.BrandName} {car.CarName}";
         _rivalName.Text = rival?.Name ?? car.CarName;
     }

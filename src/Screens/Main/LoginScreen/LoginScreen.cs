@@ -47,7 +47,7 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
         DeepLinkData.OnIdentityAuthCode += OnStartVerification;
         if (PublisherAccounts.AreOffered) Services.Server.AuthUser.LoginRefused += OnLoginRefused;
         DisableAwaitState();
-        Interface.Current.Select(View!.MainButton);
+        UserInterface.Current.Select(View!.MainButton);
     }
 
     protected override void OnDisable()

@@ -81,7 +81,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
             await ChooseRegion();
             if (Services.Tutorial.TosIsNotCompleted) Services.Tutorial.CompleteToS();
             GameLoop.Current.Part<Shared>().HasEntered = true;
-            if (!FirstLesson.TryBegin()) await Services.Ways.CleanAndGoToGarage();
+            if (!FirstLesson.TryBegin()) await Services.Navigator.CleanAndGoToGarage();
             GameLoop.Current.Part<Shared>().LoggedIn?.Invoke();
             // If the game was closed right after the first car was bought, the tutorial step for it has not run yet.
             if (Services.User.Cars is not []) Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought).Forget();
@@ -112,7 +112,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
 
     private async Task Logout()
     {
-        if (Model.IsLogged) await PublisherAccounts.Leave();
+        if (Model.IsLogged) await PublisherAccounts.SignOut();
         Show(LoginScreenModel.Section.Login);
     }
 

@@ -14,7 +14,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
     private Planimator _mainPlanimator = null!;
     private readonly Button _enterButton = new() { Role = Style.Primary, Icon = Icon.Flag };
     private readonly SceneObject _key = new("key") { Place.OnScreen(243, 722, 80, 32, Align.TopLeft), new KeyLabel { Text = "Enter", PadButton = PadButton.South } };
-    private readonly SceneObject _waiting = new("waiting", active: false) { Place.OnScreen(78, 608, 120, 48, Align.TopLeft), new Waiting() };
+    private readonly SceneObject _waiting = new("waiting", active: false) { Place.OnScreen(78, 608, 120, 48, Align.TopLeft), new LoadingIndicator() };
     private readonly Label _version = new() { Role = Style.Note, Color = Style.QuietText };
     private OrvanePlayerWidget _player = null!;
     private SceneObject _tosLabel = null!;
@@ -49,7 +49,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
         return Motion.Screen(new("Login")
         {
             this,
-            NightVeils.Build(left: .88f, leftWidth: 1100, right: 0, top: .5f, bottom: .55f),
+            ScreenVignette.Build(left: .88f, leftWidth: 1100, right: 0, top: .5f, bottom: .55f),
             GameTitle.Build(),
             new SceneObject("drive") { Place.OnScreen(78, 560, 408, 144, Align.TopLeft), _enterButton.AddClick(Presenter.OnEnter), new Localized("lbl_login_drive_btn") },
             new SceneObject("agree", active: false) { Place.OnScreen(78, 560, 640, 144, Align.TopLeft), AgreeButton.AddClick(Presenter.OnEnter), new Localized("lbl_login_agree_btn") },
@@ -86,7 +86,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
         _player.Repaint(model.IsLogged ? model.OrvaneName ?? "" : "lbl_guest_player".Localize(), model.IsLogged);
         _tosLabel.SetActive(canEnter && model.ToS);
         _tosText.Localize("lbl_login_terms", $"<link={LinkToTermsOfService.LinkId}><color=#F5F8FB><u>{"lbl_login_terms_link".Localize()}</u></color></link>");
-        if (Interface.Current.Selected is null) Interface.Current.Select(MainButton);
+        if (UserInterface.Current.Selected is null) UserInterface.Current.Select(MainButton);
     }
 
     public void UpdateSection(Section currentSection)

@@ -6,7 +6,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The home screen. Its main button starts a race; all others lead to a better car.</summary>
-[Surrounding(MusicControllerMixer.MusicEnv.Main)]
+[MusicEnvironment(MusicControllerMixer.MusicEnv.Main)]
 public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, MainScreenView, MainScreenPresenter>
 {
     private bool _hasAskedForOffer;
@@ -23,7 +23,7 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.MainButton);
+        UserInterface.Current.Select(View!.MainButton);
         Screens.DataChanged += OnDataChanged;
         _hasAskedForOffer = false;
         LoadOffer().Forget();
@@ -41,7 +41,7 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
     /// <summary>Loads the offer, once per visit: a shop that has none or does not answer would otherwise be asked at every change.</summary>
     private async Task LoadOffer()
     {
-        if (_hasAskedForOffer || !Presenter.IsOfferWanted) return;
+        if (_hasAskedForOffer || !Presenter.ShouldLoadOffer) return;
         _hasAskedForOffer = true;
         if (await Presenter.LoadOffer()) StartRepaintAsync();
     }

@@ -35,7 +35,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     }
 
     /// <summary>Whether the tutorial has introduced the offer, and it is neither bought nor loaded yet.</summary>
-    public bool IsOfferWanted => Model.Offer is null && Services.Tutorial.IsTutorialCompleted(OfferKey) && !OffersWidget.GetOfferWasBought(OfferKey);
+    public bool ShouldLoadOffer => Model.Offer is null && Services.Tutorial.IsTutorialCompleted(OfferKey) && !OffersWidget.GetOfferWasBought(OfferKey);
 
     /// <summary>Asks the shop for the offer.</summary>
     /// <returns>Whether it has come.</returns>
@@ -63,7 +63,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         _isRewardShown = true;
         try
         {
-            while (Services.RaceEvents.Running is null && FindReward() is { } reward)
+            while (Services.RaceEvents.RunningRace is null && FindReward() is { } reward)
             {
                 _shownRewards.Add(reward.NotificationId);
                 Services.User.ReadNotify(reward.NotificationId);
@@ -83,7 +83,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         if (evt is PlayerWonDivisionEvent) ShowUserPendingReward().Forget();
     }
 
-    public void OnStartRace() => Services.Ways.TryStartRace();
+    public void OnStartRace() => Services.Navigator.TryStartRace();
     public void OnOpenGarage() => GarageScreen.Open().Forget();
     public void OnOpenCarDealer() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
     public void OnOpenClubs() => ClubScreen.OpenClub().Forget();

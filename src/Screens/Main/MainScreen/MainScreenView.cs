@@ -20,7 +20,7 @@ public sealed class MainScreenView : ScreenView<MainScreenModel, MainScreenPrese
     protected override SceneObject Build() => Motion.Screen(new("Main")
     {
         this,
-        NightVeils.Build(left: .92f, leftWidth: 900),
+        ScreenVignette.Build(left: .92f, leftWidth: 900),
         new SceneObject("race") { Place.OnScreen(78, 208, 408, 144), _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
         new SceneObject("first car") { Place.OnScreen(78, 208, 408, 144), _firstCar.AddClick(Presenter.OnOpenCarDealer), new Localized("lbl_menu_dealer") },
         new SceneObject("entries")

@@ -9,7 +9,7 @@ public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVers
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.UpdateButton.Object.ActiveSelf ? View.UpdateButton : View.QuitButton);
+        UserInterface.Current.Select(View!.UpdateButton.Object.ActiveSelf ? View.UpdateButton : View.QuitButton);
     }
 
     [Address("Screens/MinVersionScreen")]
@@ -40,7 +40,7 @@ public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel, Min
     protected override SceneObject Build() => Motion.Screen(new("Version")
     {
         this,
-        new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
+        new SceneObject("street") { Place.Fill(), new CroppedPicture { Address = "Pictures/Street" } },
         GameTitle.Build(),
         new SceneObject("headline") { Place.OnScreen(64, 524, 1200, 64, Align.TopLeft), new Label { Role = new(52, 850, 75) }, new Localized("lbl_version_title") },
         new SceneObject("text")

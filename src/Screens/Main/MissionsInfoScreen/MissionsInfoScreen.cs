@@ -10,7 +10,7 @@ public sealed class MissionsInfoScreen : BaseScreen<MissionsInfoScreen>
 
     protected override void OnWake() => _closeButton.SetAction(static () => Close().Forget());
 
-    protected override void OnEnable() => Interface.Current.Select(_closeButton);
+    protected override void OnEnable() => UserInterface.Current.Select(_closeButton);
 
     [Address("Screens/MissionsInfoScreen")]
     private static SceneObject Template() => new MissionsInfoScreen { Options = { OpenAsPopup = true } }.Build();

@@ -19,7 +19,7 @@ public sealed class MissionsRewardPopup : RewardPopup<MissionsRewardPopup, Missi
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.ClaimButton);
+        UserInterface.Current.Select(View!.ClaimButton);
     }
 
     protected override void OnLeftStack()

@@ -45,13 +45,13 @@ public sealed class DailyMissionsProgressView : UiComponent
 
     public void Repaint(MissionsScreenModel model)
     {
-        var max = model.MaxPoints > 0 ? model.MaxPoints : model.Steps.Select(static step => step.Balance.CurrencyRequired).DefaultIfEmpty().Max();
+        var max = model.MaxPoints > 0 ? model.MaxPoints : model.DailyRewards.Select(static step => step.Balance.CurrencyRequired).DefaultIfEmpty().Max();
         (_points.Text, MaxPoints.Text) = ($"{model.Points}", $"/{max}");
         _bar.Value = max > 0 ? (float)model.Points / max : 0;
-        _rewardPositionSliders.Rebuild(model.Steps, (marker, step, _) => marker.Repaint(step, max), (marker, _) => marker.Init(_presenter));
+        _rewardPositionSliders.Rebuild(model.DailyRewards, (marker, step, _) => marker.Repaint(step, max), (marker, _) => marker.Init(_presenter));
         FirstAvailable = null;
-        for (var i = model.Steps.Count - 1; i >= 0; i--)
-            if (model.Steps[i].State == DailyStepState.Available) FirstAvailable = _rewardPositionSliders[i];
+        for (var i = model.DailyRewards.Count - 1; i >= 0; i--)
+            if (model.DailyRewards[i].State == DailyRewardState.Available) FirstAvailable = _rewardPositionSliders[i];
         ShowTime(model.TimeLeft);
     }
 

@@ -22,7 +22,7 @@ public sealed class DailyRewardSliderView : UiComponent
     public Button Button { get; } = new();
     public Label TargetValue { get; } = new() { Role = Style.TinyAmount, Align = Align.Center };
 
-    public DailyStepState State { get; private set; }
+    public DailyRewardState State { get; private set; }
 
     public SceneObject Build() =>
         new("step") { Place.Middle(Size, Size), this, Button, _news, new SceneObject("points") { Place.At(0, -44, 100, 32, Align.BottomCenter), TargetValue } };
@@ -30,17 +30,17 @@ public sealed class DailyRewardSliderView : UiComponent
     public void Init(MissionsScreenPresenter presenter) => Button.SetAction(() => presenter.OnClaimDailyReward(_dailyMissionsReward!));
 
     /// <param name="maxValue">Points at the end of the bar.</param>
-    public void Repaint(MissionsScreenModel.DailyStep step, int maxValue)
+    public void Repaint(MissionsScreenModel.DailyReward step, int maxValue)
     {
         (_dailyMissionsReward, State) = (step.Balance, step.State);
         var points = step.Balance.CurrencyRequired;
         var share = maxValue > 0 ? Math.Clamp((float)points / maxValue, 0, 1) : 1;
         Rect.AnchorMin = Rect.AnchorMax = new(share, .5f);
         TargetValue.Text = $"{points}";
-        TargetValue.OwnColor = State == DailyStepState.Inactive ? Style.QuietText : Style.Text;
-        Button.Role = State switch { DailyStepState.Available => StateAvailable, DailyStepState.Default => StateDefault, _ => StateInactive };
-        Button.Icon = State == DailyStepState.Default ? Icon.Check : Icon.Gift;
-        _news.SetActive(State == DailyStepState.Available);
+        TargetValue.OwnColor = State == DailyRewardState.Inactive ? Style.QuietText : Style.Text;
+        Button.Role = State switch { DailyRewardState.Available => StateAvailable, DailyRewardState.Default => StateDefault, _ => StateInactive };
+        Button.Icon = State == DailyRewardState.Default ? Icon.Check : Icon.Gift;
+        _news.SetActive(State == DailyRewardState.Available);
     }
 
     private static ControlStyle Look(BoxStyle box, Color ink) => new(

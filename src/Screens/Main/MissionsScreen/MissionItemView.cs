@@ -29,7 +29,7 @@ public sealed class MissionItemView : UiComponent
     public Button ClaimReward { get; } = new();
 
     public Color DailyColor { get; set; } = Style.Nitro;
-    public Color WeeklyColor { get; set; } = Ladders.Rarity(3);
+    public Color WeeklyColor { get; set; } = TierColors.Rarity(3);
     public Color RegularColor { get; set; } = Style.SecondText;
 
     public SceneObject Build() => new("mission")
@@ -63,7 +63,7 @@ public sealed class MissionItemView : UiComponent
         ClaimReward.Object.SetActive(isDone && !mission.Claimed);
         (ClaimReward.Role, ClaimReward.HasNews) = (isFirst ? Style.Primary : Style.Secondary, !isFirst);
         DoMission.Object.SetActive(!isDone && mission.TriggerType != MissionTriggerType.LaunchGame);
-        DoMission.Icon = MissionsScreenPresenter.FindLock(mission) is null ? null : Icon.Lock;
+        DoMission.Icon = MissionsScreenPresenter.FindMissingUnlock(mission) is null ? null : Icon.Lock;
         DoMission.Localize(mission.TriggerType == MissionTriggerType.BuyAnyItem ? "lbl_menu_shop" : "lbl_quick_race");
 
         _task.Opacity = mission.Claimed ? .5f : 1;

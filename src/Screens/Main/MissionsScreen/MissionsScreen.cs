@@ -11,7 +11,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
     public async Task RepaintAndSelect()
     {
         await RepaintAsyncTask();
-        if (Screens.CurrentScreen == this) Interface.Current.Select(View!.First);
+        if (Screens.CurrentScreen == this) UserInterface.Current.Select(View!.First);
     }
 
     protected override async Task AsyncActivate()
@@ -22,7 +22,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.First);
+        UserInterface.Current.Select(View!.First);
     }
 
     [Address("Screens/MissionsScreen")]
@@ -38,16 +38,16 @@ public sealed class MissionsScreenModel
     /// <summary>The points of the day, and the most that its missions can bring.</summary>
     public int Points { get; set; }
     public int MaxPoints { get; set; }
-    public IReadOnlyList<DailyStep> Steps { get; set; } = [];
+    public IReadOnlyList<DailyReward> DailyRewards { get; set; } = [];
 
     /// <summary>The time until the daily missions are replaced.</summary>
     public TimeSpan? TimeLeft { get; set; }
 
-    public sealed record DailyStep(DailyMissionsRewardBalance Balance, DailyStepState State);
+    public sealed record DailyReward(DailyMissionsRewardBalance Balance, DailyRewardState State);
 }
 
 /// <summary>The state of a daily reward: not reached yet, claimable, claimed.</summary>
-public enum DailyStepState { Inactive, Available, Default }
+public enum DailyRewardState { Inactive, Available, Default }
 
 public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 {
@@ -62,7 +62,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         Model.Missions = [.. processor.Missions.Where(IsShown).Order(Comparer<MissionData>.Create(SortMissions))];
         Model.Points = Points;
         Model.MaxPoints = (int)daily.Sum(static mission => mission.ProgressReward.Amount);
-        Model.Steps = [.. player.GameBalance.DailyMissionsRewards.Select(step => new MissionsScreenModel.DailyStep(step, StateOf(step)))];
+        Model.DailyRewards = [.. player.GameBalance.DailyMissionsRewards.Select(step => new MissionsScreenModel.DailyReward(step, StateOf(step)))];
         Model.TimeLeft = daily is [] ? null : daily.Min(static mission => mission.ValidUntil) - Services.GetTime();
         return Task.CompletedTask;
     }
@@ -72,7 +72,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
     /// <summary>Opens the screen where the mission can be done, or says what unlocks it.</summary>
     public void OnDoMission(MissionData mission)
     {
-        if (FindLock(mission) is { } unlock)
+        if (FindMissingUnlock(mission) is { } unlock)
         {
             Unlocks.Explain(unlock, InfoPopup.Open);
             return;
@@ -83,7 +83,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
                 StartRaceScreen.Open().Forget();
                 break;
             case MissionTriggerType.BuyAnyItem:
-                Services.Ways.ToShop().Forget();
+                Services.Navigator.ToShop().Forget();
                 break;
         }
     }
@@ -111,7 +111,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
     }
 
     /// <summary>Returns what the player still has to unlock to race for a mission; null if one of the race modes that count is open.</summary>
-    internal static string? FindLock(MissionData mission)
+    internal static string? FindMissingUnlock(MissionData mission)
     {
         Func<RaceModeBalance, bool>? counts = mission.TriggerType switch
         {
@@ -135,12 +135,12 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 
     private static int SortMissions(MissionData x, MissionData y) => (GroupOf(x), x.Type).CompareTo((GroupOf(y), y.Type));
 
-    private static int GroupOf(MissionData mission) => mission.Claimed ? 3 : mission.Progress.IsDone ? 0 : FindLock(mission) is null ? 1 : 2;
+    private static int GroupOf(MissionData mission) => mission.Claimed ? 3 : mission.Progress.IsDone ? 0 : FindMissingUnlock(mission) is null ? 1 : 2;
 
-    private static DailyStepState StateOf(DailyMissionsRewardBalance step) =>
-        Services.User.Game.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name) ? DailyStepState.Default
-        : Points >= step.CurrencyRequired ? DailyStepState.Available
-        : DailyStepState.Inactive;
+    private static DailyRewardState StateOf(DailyMissionsRewardBalance step) =>
+        Services.User.Game.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name) ? DailyRewardState.Default
+        : Points >= step.CurrencyRequired ? DailyRewardState.Available
+        : DailyRewardState.Inactive;
 }
 
 public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, MissionsScreenPresenter>
@@ -149,7 +149,7 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
     private Control? _first;
 
     private readonly DailyMissionsProgressView _dailyMissionsProgress = new();
-    private readonly SceneObject _waiting = new("waiting") { Place.Fill(), new Waiting() };
+    private readonly SceneObject _waiting = new("waiting") { Place.Fill(), new LoadingIndicator() };
     private SceneObject _empty = null!;
 
     /// <summary>The control that has the focus at first: something to claim, or else the first mission to do.</summary>
@@ -160,11 +160,11 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
         _empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_missions_empty");
         var screen = Motion.Screen(new("Missions")
         {
-            new InTheNight(),
+            new DarkBackground(),
             this,
             _dailyMissionsProgress.Build(Place.Whole(144, 200)),
             ScrollList.Build(
-                "missions", Place.Whole(368, 712).Down(), new Mask { Room = 48, SoftEnd = 96 },
+                "missions", Place.Whole(368, 712).StretchDown(), new Mask { Room = 48, FadeLength = 96 },
                 new Grid { CellSize = new(MissionItemView.Width, MissionItemView.Height), Columns = 2, Spacing = 16, Padding = new(0, 0, 0, 64) },
                 _missionItems.First(static () => new MissionItemView().Build())).With(_waiting, _empty),
             new TopWidget().Build("lbl_menu_missions"),

@@ -77,7 +77,7 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
             return;
         }
         await NFTInventoryScreen.Close();
-        Services.Ways.GoToManageWorkshops();
+        Services.Navigator.GoToManageWorkshops();
     }
 
     /// <summary>Spark plugs of one kind are one entry.</summary>

@@ -6,7 +6,7 @@ namespace QVX.UI;
 
 public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel, NFTInventoryScreenPresenter>
 {
-    private readonly SceneObject _mainLoadingIndicator = new("waiting", active: false) { Place.OnScreen(448, 540, 120, 48, Align.TopLeft), new Waiting() };
+    private readonly SceneObject _mainLoadingIndicator = new("waiting", active: false) { Place.OnScreen(448, 540, 120, 48, Align.TopLeft), new LoadingIndicator() };
     private readonly NftSparkInventoryView _sparks = new();
 
     public NftWorkshopInventoryView Workshops { get; } = new();
@@ -25,7 +25,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
         Toggle workshopsTab = new(), plugsTab = new();
         SceneObject workshopsContent = Workshops.Build(), plugsContent = _sparks.Build();
         var root = new SceneObject("Collection") { this };
-        root.AddBlurredGround(night: .6f, isLive: false);
+        root.AddBlurredBackground(night: .6f, isLive: false);
         var tabs = TabTile.Column(group, TabTile.Build(workshopsTab, group, Icon.Workshop, "lbl_workshops"), TabTile.Build(plugsTab, group, Icon.Plug, "lbl_collection_plugs"));
         var content = new SceneObject("content") { Place.OnScreen(0, 0, 1920, 1080, Align.TopLeft), workshopsContent, plugsContent };
         foreach (var part in (SceneObject[])[tabs, content, _mainLoadingIndicator, new TopWidget().Build("lbl_menu_collection")]) root.Add(part);
@@ -53,7 +53,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
     {
         _mainLoadingIndicator.SetActive(isLoading);
         if (!isLoading) return;
-        Interface.Current.Select(Toggles[0].Toggle);
+        UserInterface.Current.Select(Toggles[0].Toggle);
         foreach (var tab in Toggles) tab.Content.SetActive(false);
     }
 

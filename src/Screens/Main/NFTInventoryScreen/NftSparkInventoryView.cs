@@ -20,7 +20,7 @@ public sealed class NftSparkInventoryView : UiComponent
         {
             this, group, _haveNotItemsText, _infoSparkPanel.BuildDetails(Place.Right(144, 872, Align.TopLeft), _description),
             ScrollList.Build(
-                "list", Place.OnScreen(290, 144, 1114, 888).Down(), new Mask { Room = 24, SoftEnd = 64 },
+                "list", Place.OnScreen(290, 144, 1114, 888).StretchDown(), new Mask { Room = 24, FadeLength = 64 },
                 new Grid { Columns = 3, CellSize = new(360, 428), Spacing = 17, RowSpacing = 16 }, _poolItems.First(() => new NftSparkItemView().BuildCard(Place.Size(360, 428), group))),
         };
     }

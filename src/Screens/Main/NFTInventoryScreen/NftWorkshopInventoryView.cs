@@ -37,7 +37,7 @@ public sealed class NftWorkshopInventoryView : UiComponent
         {
             this, _haveNotItemsText, _rightContent,
             ScrollList.Build(
-                "list", Place.OnScreen(290, 144, 436, 888).Down(), new Mask { Room = 24, SoftEnd = 64 }, new Column { Stretches = true, Spacing = 16 },
+                "list", Place.OnScreen(290, 144, 436, 888).StretchDown(), new Mask { Room = 24, FadeLength = 64 }, new Column { Stretches = true, Spacing = 16 },
                 _poolItems.First(static () => new NFTWorkshopItemView().BuildRow(Place.Size(0, 152)))),
         };
     }

@@ -29,6 +29,6 @@ internal sealed class RaceEndScreens : IRaceEnd
         }
         await RaceResultScreen.Open(outcome);
         if (outcome.IsCalledOff) InfoPopup.Open("lbl_result_draw");
-        else if (!outcome.IsCounted) InfoPopup.Open("lbl_result_notcounted");
+        else if (!outcome.IsReported) InfoPopup.Open("lbl_result_notcounted");
     }
 }

@@ -35,7 +35,7 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
     {
         if (_acceptsKeys || GameTime.UnscaledNow - _shown < KeylessSeconds) return;
         _acceptsKeys = true;
-        Interface.Current.Select(View!.Main);
+        UserInterface.Current.Select(View!.Main);
     }
 
     protected override void GoBack()

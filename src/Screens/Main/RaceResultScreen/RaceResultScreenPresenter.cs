@@ -44,7 +44,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     /// <summary>Shows the next step of the rewards; after the last one, leaves the screen.</summary>
     public void OnNextButton()
     {
-        if (Model.IsWinner && Unlocks.TellNews(_race.CampaignRace).ToArray() is { Length: > 0 } news)
+        if (Model.IsWinner && Unlocks.TakeUnannounced(_race.CampaignRace).ToArray() is { Length: > 0 } news)
         {
             Announce(news).Forget();
             return;
@@ -73,8 +73,8 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     }
 
     /// <summary>Opens the upgrades. After a defeat, the way back from there leads to the same race.</summary>
-    public void OnUpgradeButton() => Leave(Model.IsWinner ? Services.Ways.CleanAndGoToUpgrades : () => Services.Ways.CleanAndGoToUpgrades(_race));
-    public void OnRepairButton() => Leave(Services.Ways.CleanAndGoToRepair);
+    public void OnUpgradeButton() => Leave(Model.IsWinner ? Services.Navigator.CleanAndGoToUpgrades : () => Services.Navigator.CleanAndGoToUpgrades(_race));
+    public void OnRepairButton() => Leave(Services.Navigator.CleanAndGoToRepair);
 
     /// <summary>Starts the same race again. If that is refused, the result stays open, and the player was told why.</summary>
     public async void OnRestartButton()
@@ -99,12 +99,12 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
 
     private void ReturnToMode() => Leave(() => (Mode switch
     {
-        RaceMode.Free => Services.Ways.CleanAndLeaveLesson(),
-        RaceMode.Campaign => Services.Ways.CleanAndGoToCampaign(Model.IsWinner),
-        RaceMode.PvP => Services.Ways.CleanAndGoToPvP(),
-        RaceMode.PvPAnte => Services.Ways.CleanAndGoToStakes(),
-        RaceMode.Divisions => Services.Ways.CleanAndGoToDivisions(),
-        _ => Services.Ways.CleanAndGoToGarage(),
+        RaceMode.Free => Services.Navigator.CleanAndLeaveLesson(),
+        RaceMode.Campaign => Services.Navigator.CleanAndGoToCampaign(Model.IsWinner),
+        RaceMode.PvP => Services.Navigator.CleanAndGoToPvP(),
+        RaceMode.PvPAnte => Services.Navigator.CleanAndGoToStakes(),
+        RaceMode.Divisions => Services.Navigator.CleanAndGoToDivisions(),
+        _ => Services.Navigator.CleanAndGoToGarage(),
     }).Forget());
 
     private void Leave(Action go)

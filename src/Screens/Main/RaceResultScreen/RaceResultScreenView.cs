@@ -22,7 +22,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         Place.OnScreen(64, 704, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards"),
     };
     private readonly RewardItems _rewardItems = new();
-    private readonly WorldColors _world = new();
+    private readonly SceneSaturation _world = new();
     private readonly Button _restart = new() { Icon = Icon.Repeat }, _upgrade = new() { Icon = Icon.Upgrade }, _next = new() { EndIcon = Icon.Forward };
     private SceneObject _worn = null!;
     private Action _mainAction = static () => { };
@@ -33,7 +33,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     protected override SceneObject Build() => Motion.Screen(new("Result")
     {
         this, _world,
-        NightVeils.Build(left: .92f, leftWidth: 1300, right: 0, top: 0, bottom: .5f),
+        ScreenVignette.Build(left: .92f, leftWidth: 1300, right: 0, top: 0, bottom: .5f),
         new SceneObject("caption") { Place.OnScreen(64, 56, 1200, 32), _caption },
         new SceneObject("outcome") { Place.OnScreen(60, 104, 1100, 200), _outcome, new Localized() },
         new SceneObject("places")
@@ -49,7 +49,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
             BuildAction("again", _restart.AddClick(Presenter.OnRestartButton), "lbl_quick_again"), BuildAction("upgrade", _upgrade.AddClick(Presenter.OnUpgradeButton), LocalizationKey.Upgrade),
             BuildAction("next", _next.AddClick(Presenter.OnNextButton), "lbl_next_btn"),
         },
-        new SceneObject("main") { Place.MainAnswer, Main.AddClick(() => _mainAction()), new Localized() },
+        new SceneObject("main") { Place.MainButton, Main.AddClick(() => _mainAction()), new Localized() },
     });
 
     public override void Repaint(RaceResultScreenModel model)
@@ -72,7 +72,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     {
         var winnersTime = model.PlaceModels.FirstOrDefault(static driver => driver.Place == 0)?.FinishTime ?? 0;
         var condition = model.DurabilitySpending == 0 ? null
-            : "lbl_result_condition".Localize(Amounts.WritePercent(model.Durability + model.DurabilitySpending), $"<color=#F5F8FB>{Amounts.WritePercent(model.Durability)}</color>");
+            : "lbl_result_condition".Localize(Amounts.FormatPercent(model.Durability + model.DurabilitySpending), $"<color=#F5F8FB>{Amounts.FormatPercent(model.Durability)}</color>");
         for (var i = 0; i < _placeViews.Length; i++)
         {
             var view = _placeViews[i];
@@ -141,6 +141,6 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         new SceneObject("wrench") { Place.At(40, 36, 40, 40), new Image { Sprite = Icon.Service, Color = Style.BadText } },
         new SceneObject("title") { Place.At(136, 18, 560, 40), title, new Localized() },
         new SceneObject("text") { Place.At(136, 56, 560, 32), new Label { Role = Style.Note, Color = Style.SecondText }, new Localized("lbl_result_worn_desc") },
-        new SceneObject("condition") { Place.At(28, 32, 96, 48, Align.TopRight), new Badge { Color = Style.Bad, Leans = false, Text = Amounts.WritePercent(0), TextRole = Style.TinyAmount } },
+        new SceneObject("condition") { Place.At(28, 32, 96, 48, Align.TopRight), new Badge { Color = Style.Bad, Leans = false, Text = Amounts.FormatPercent(0), TextRole = Style.TinyAmount } },
     };
 }

@@ -44,7 +44,7 @@ public sealed class RateUsPopup : BaseScreen<RateUsPopup>
 
     public void OnCancel() => Close().Forget();
 
-    protected override void OnEnable() => Interface.Current.Select(_rateButton);
+    protected override void OnEnable() => UserInterface.Current.Select(_rateButton);
 
     [Address("Screens/RateUsPopup")]
     private static SceneObject Template() => new RateUsPopup { Options = { OpenAsPopup = true } }.Build();

@@ -30,7 +30,7 @@ public sealed class RewardAmountItem : UiComponent
     public RawImage? CarImage { get; set; }
 
     /// <summary>Shows the shop's picture of an item in place of its icon, where there is room for it.</summary>
-    public Photograph? LargePicture { get; set; }
+    public CroppedPicture? LargePicture { get; set; }
     public Button? Locked { get; set; }
     public Button? InventoryButton { get; set; }
     public Planimator? Planimator { get; set; }
@@ -70,7 +70,7 @@ public sealed class RewardAmountItem : UiComponent
             if (!_isWhole) yield break;
             for (var time = 0f; time < CountSeconds; time += GameTime.UnscaledDelta)
             {
-                Amount.Text = Amounts.Write((int)(_amount * (decimal)(time / CountSeconds)));
+                Amount.Text = Amounts.Format((int)(_amount * (decimal)(time / CountSeconds)));
                 yield return Frame.Next();
             }
             Amount.Text = whole;
@@ -82,7 +82,7 @@ public sealed class RewardAmountItem : UiComponent
         HidePictures();
         var item = itemAmount.Item;
         (_amount, _isWhole) = (itemAmount.Amount, itemAmount.Amount == decimal.Truncate(itemAmount.Amount));
-        Amount.Text = Amounts.PartThousands(itemAmount.Amount.ToString(item?.AmountFormat ?? "F0"));
+        Amount.Text = Amounts.GroupThousands(itemAmount.Amount.ToString(item?.AmountFormat ?? "F0"));
         if (Title.Exists()) Title.Text = item?.TitleId.Localize() ?? "";
         ShowItem(item);
         Icon.OwnColor = isLocked ? Color.White.WithAlpha(.45f) : null;
@@ -98,7 +98,7 @@ public sealed class RewardAmountItem : UiComponent
     public void Repaint(ShopItemModel shopItem)
     {
         HidePictures();
-        Amount.Text = Amounts.Write(shopItem.Count);
+        Amount.Text = Amounts.Format(shopItem.Count);
         if (Title.Exists()) Title.Text = shopItem.CountItem?.TitleId.Localize() ?? "";
         ShowItem(shopItem.CountItem ?? shopItem.Price.Item);
     }
@@ -106,7 +106,7 @@ public sealed class RewardAmountItem : UiComponent
     public void Repaint(IInventoryIssuable issuable)
     {
         HidePictures();
-        Amount.Text = Amounts.PartThousands(issuable.GetAmount() ?? "");
+        Amount.Text = Amounts.GroupThousands(issuable.GetAmount() ?? "");
         var tokens = Services.NftInventory;
         if (Title.Exists()) Title.Text = (tokens.GetTokenMeta(issuable.GetItemId())?.Name ?? issuable.GetItemName() ?? "").Localize();
         switch (issuable.GetItemClass())

@@ -84,7 +84,7 @@ public sealed class SettingsScreenModel
     public QualityLevel CurrentGraphicQualityLevel { get; set; }
 
     /// <summary>Whether the game has detected the level that suits the machine, instead of the player choosing one.</summary>
-    public bool IsQualityOfMachine { get; set; }
+    public bool IsQualityDetected { get; set; }
     public SettingsControlModel Control { get; } = new();
 }
 
@@ -112,7 +112,7 @@ public sealed class SettingsCamera : Component
     {
         _camera = Scenes.FindAll<FreeLookAxisPresetSetter>().FirstOrDefault(static camera => camera.Object.Name == AdditiveScene.ActiveScene);
         _camera?.SetValue("Settings");
-        Object.Get<InTheNight>()!.Enabled = AdditiveScene.ActiveScene.Length == 0;
+        Object.Get<DarkBackground>()!.Enabled = AdditiveScene.ActiveScene.Length == 0;
     }
 
     protected override void OnDisable()

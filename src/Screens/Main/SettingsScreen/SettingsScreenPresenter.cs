@@ -29,7 +29,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         UpdateSoundSettings();
         Model.IsVisibleGooglePGSignInButton = PublisherAccounts.AreOffered && Services.Server.AuthUser.CanSignInGooglePlayGames;
         Model.CurrentGraphicQualityLevel = Settings.QualityLevel;
-        Model.IsQualityOfMachine = !Settings.IsQualityLevelSetByPlayer;
+        Model.IsQualityDetected = !Settings.IsQualityLevelSetByPlayer;
         Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLoggedIn = PublisherAccounts.IsSignedIn;
         Model.AccountId = Services.User.GameContext?.OrvaneAccount.OrvaneId;
@@ -94,11 +94,11 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         Settings.Save();
     }
 
-    public void OnOrvaneLogin() => Services.Ways.CleanAndGoToLogin(switchAccount: true).Forget();
+    public void OnOrvaneLogin() => Services.Navigator.CleanAndGoToLogin(switchAccount: true).Forget();
     public void OnOrvaneLoginByEmail(string email) => LinkEmail(email).Forget();
     public void OnGooglePGSignIn() => SignInWithPlatform().Forget();
 
-    public void OnApplyLogout() => PublisherAccounts.Leave().Forget();
+    public void OnApplyLogout() => PublisherAccounts.SignOut().Forget();
     public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
     public void OnClose() => SettingsScreen.Close().Forget();
 

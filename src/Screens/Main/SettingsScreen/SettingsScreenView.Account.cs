@@ -11,7 +11,7 @@ public sealed partial class SettingsScreenView
     private readonly InputField _email = new() { Icon = Icon.Mail, Content = FieldContent.Email, Limit = 254 };
     private readonly Label _response = new() { Role = Style.Body, HasMarkup = false, Fit = TextFit.Shrink };
     private readonly Image _responseIcon = new();
-    private readonly SceneObject _loading = new("loading", active: false) { Place.At(32, 24, 120, 40, Align.TopRight), new Waiting() };
+    private readonly SceneObject _loading = new("loading", active: false) { Place.At(32, 24, 120, 40, Align.TopRight), new LoadingIndicator() };
     private readonly SceneObject _guest = new("guest"), _signedIn = new("signed in");
     private readonly LogoutWidget _logout = new();
     private readonly OrvanePlayerWidget _player = new();
@@ -80,7 +80,7 @@ public sealed partial class SettingsScreenView
                 }),
             _signedIn.With(
                 _player.Build(Place.Across(0, 128)),
-                ListRows.Copied(Place.Across(144, 104), Icon.User, "lbl_settings_account_id", _accountId, new Button().AddClick(Presenter.OnCopyAccountId)),
+                ListRows.Copyable(Place.Across(144, 104), Icon.User, "lbl_settings_account_id", _accountId, new Button().AddClick(Presenter.OnCopyAccountId)),
                 ListRows.Link(Place.Across(264, 84), Icon.Trash, "lbl_settings_delete", new Button().AddClick(Presenter.OnDeleteOrvaneProfile)),
                 Text("note", Place.Across(364, 32), Style.Detail, Style.SecondText, "lbl_settings_delete_desc")),
             _logout.Build(Place.Across(0, 396)),

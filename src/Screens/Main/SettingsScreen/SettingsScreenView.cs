@@ -51,17 +51,17 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
                 Link(Icon.Chat, "Discord", new Button().AddClick(Presenter.OnGoDiscord), isOffered: SettingsScreenPresenter.DiscordLink.Length > 0),
                 Link(Icon.Globe, "Twitter", new Button().AddClick(Presenter.OnGoTwitter), isOffered: SettingsScreenPresenter.TwitterLink.Length > 0),
                 Link(Icon.Globe, "Instagram", new Button().AddClick(Presenter.OnGoInstagram), isOffered: SettingsScreenPresenter.InstagramLink.Length > 0),
-                ListRows.Copied(Place.Size(0, 104), Icon.User, "lbl_settings_id", _userId, _userIdButton.AddClick(Presenter.OnCopyUserId)),
+                ListRows.Copyable(Place.Size(0, 104), Icon.User, "lbl_settings_id", _userId, _userIdButton.AddClick(Presenter.OnCopyUserId)),
                 new SceneObject("version") { Place.Size(0, 52), _version })));
         column.Add(Tabs);
         if (PublisherAccounts.AreOffered) column.Get<Column>()!.Spacing = 8; // makes room for a sixth tab and the button to quit below it
         return Motion.Screen(new("Settings")
         {
-            this, new SettingsCamera(), new InTheNight { Enabled = false }, NightVeils.Build(left: .96f, leftWidth: 1400, right: 0, bottom: .4f),
+            this, new SettingsCamera(), new DarkBackground { Enabled = false }, ScreenVignette.Build(left: .96f, leftWidth: 1400, right: 0, bottom: .4f),
             new SceneObject("close") { Place.OnScreen(64, 24, 64, 64, Align.TopLeft), new Button { Role = Style.Tool, Icon = Icon.Cross }.AddClick(Presenter.OnClose) },
             new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
             column, content,
-            KeyHint.Unnamed(Key.Q, PadButton.LeftShoulder, () => Tabs.Step(-1)), KeyHint.Unnamed(Key.E, PadButton.RightShoulder, () => Tabs.Step(1)),
+            KeyHint.HiddenHotkey(Key.Q, PadButton.LeftShoulder, () => Tabs.Step(-1)), KeyHint.HiddenHotkey(Key.E, PadButton.RightShoulder, () => Tabs.Step(1)),
             new SceneObject("quit") { Place.OnScreen(64, 964, 210, 52), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
             _languages.BuildApply(),
         });
@@ -92,13 +92,13 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
 
     public void UpdateGraphicToggles(SettingsScreenModel model)
     {
-        foreach (var row in (ReadOnlySpan<QualityRow>)[_low, _medium, _high]) row.Repaint(model.CurrentGraphicQualityLevel, model.IsQualityOfMachine);
+        foreach (var row in (ReadOnlySpan<QualityRow>)[_low, _medium, _high]) row.Repaint(model.CurrentGraphicQualityLevel, model.IsQualityDetected);
     }
 
     protected override void OnEnable()
     {
         EnableLoading(false);
-        Interface.Current.Select(Tabs.Tabs.Find(static tab => tab.Button.IsOn)!.Button);
+        UserInterface.Current.Select(Tabs.Tabs.Find(static tab => tab.Button.IsOn)!.Button);
     }
 
     private SceneObject BuildQualities()

@@ -32,7 +32,7 @@ public sealed class UITabs : UiComponent
         var shown = Tabs.FindAll(static tab => tab.Button.Object.ActiveSelf);
         var next = shown[(shown.FindIndex(static tab => tab.Button.IsOn) + by + shown.Count) % shown.Count].Button;
         next.IsOn = true;
-        Interface.Current.Select(next);
+        UserInterface.Current.Select(next);
     }
 
     protected override void OnWake()

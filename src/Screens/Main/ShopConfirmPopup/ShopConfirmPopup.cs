@@ -22,13 +22,13 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
     internal IReadOnlyList<ShopContent> Contents { get; private set; } = [];
 
     /// <summary>How many of the contents are drawn; 0 if the player gets all of them.</summary>
-    public int Draws { get; private set; }
+    public int DrawCount { get; private set; }
 
     public void Setup(ShopItemModel itemModel, Action<ShopItemModel>? buyItemCallback)
     {
         _buyItemCallback = buyItemCallback;
         Model.CopyFrom(itemModel);
-        (Contents, Draws) = ([], 0);
+        (Contents, DrawCount) = ([], 0);
     }
 
     public override Task UpdateModel() => Task.CompletedTask;
@@ -52,7 +52,7 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
             var tables = bundle is { IsValid: true, DropTables: { Count: > 0 } boxes } ? await Services.ShopService.GetShopDropTables(boxes) : [];
             if (id != Model.Id) return; // another offer is shown by now
             Contents = tables is [] ? ShopContent.Of(bundle) : [.. tables.SelectMany(ShopContent.Of).OrderByDescending(static content => content.Chance)];
-            Draws = tables.Sum(static table => table.DropTable?.Count ?? 0);
+            DrawCount = tables.Sum(static table => table.DropTable?.Count ?? 0);
         }
         catch (Exception e)
         {
@@ -107,7 +107,7 @@ public sealed class ShopConfirmPopupView : PurchaseView
         _whatText.Localize(item is null ? model.Title : "");
         _useText.Localize(item is null ? model.ContentDescription : "");
         _resourceCount.DisplayAmount(item, model.Count);
-        if (item is not null) _nowText.Localize("lbl_shop_have_now", Amounts.Write(Services.User.Inventory?.GetAmount(item) ?? 0));
+        if (item is not null) _nowText.Localize("lbl_shop_have_now", Amounts.Format(Services.User.Inventory?.GetAmount(item) ?? 0));
         _wipeMessage.SetActive(Services.User.GameContext?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
     }
 

@@ -24,7 +24,7 @@ public sealed class ShopFeaturedConfirmPopupView : PurchaseView
     {
         (CloseButton.Role, CloseButton.Icon) = (Style.Tool, Icon.Cross);
         var root = new SceneObject("ShopFeatured") { this };
-        root.AddBlurredGround();
+        root.AddBlurredBackground();
         root.Add(new SceneObject("box")
         {
             Place.Middle(1000, 628), new Panel { Role = Style.Popup }, new UiGroup { FadesAsOne = true },

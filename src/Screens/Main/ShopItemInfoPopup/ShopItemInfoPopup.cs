@@ -54,7 +54,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         }
     }
 
-    protected override void OnEnable() => Interface.Current.Select(_ok);
+    protected override void OnEnable() => UserInterface.Current.Select(_ok);
 
     private void GenerateText(GetShopDropTableByIdResponse[] dropTables)
     {
@@ -77,12 +77,12 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         {
             var name = Count(content);
             if (name != title) AddItem(name); // an offer with a single item has its name
-            foreach (var use in content.Uses) AddItem(use);
+            foreach (var use in content.Bonuses) AddItem(use);
         }
         FitList();
     }
 
-    private static string Count(ShopContent content) => content.Item is null ? content.Name : $"{content.Name} × {Amounts.Write(content.Amount)}";
+    private static string Count(ShopContent content) => content.Item is null ? content.Name : $"{content.Name} × {Amounts.Format(content.Amount)}";
 
     private void AddTitle(string text) => _itemInfoLabelParent.Add(new SceneObject("title")
     {
@@ -118,7 +118,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     private SceneObject Build()
     {
-        _list = ScrollList.Build("list", Place.Size(height: 200), new Mask { SoftEnd = 64 }, new Column { Stretches = true });
+        _list = ScrollList.Build("list", Place.Size(height: 200), new Mask { FadeLength = 64 }, new Column { Stretches = true });
         _itemInfoLabelParent = _list.Find("rows")!;
         return PopupFrame.Build(new("ShopItemInfo") { this }, PopupFrame.Head("lbl_shop_inside_title", ClosePopup), _list, PopupFrame.Answer(_ok.AddClick(ClosePopup), "lbl_ok_btn"));
     }

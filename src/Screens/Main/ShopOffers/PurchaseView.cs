@@ -11,8 +11,8 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
 
     /// <summary>Derived classes place these parts.</summary>
     protected RawImage Image { get; } = new();
-    protected SceneObject ImagePreloader { get; } = new("waiting", active: false) { new Waiting() };
-    protected PurchaseFoot Foot { get; } = new();
+    protected SceneObject ImagePreloader { get; } = new("waiting", active: false) { new LoadingIndicator() };
+    protected PurchaseFooter Foot { get; } = new();
     protected Button CloseButton { get; } = new();
 
     /// <summary>Whether a payment is pending; until it ends, the popup cannot be closed.</summary>
@@ -62,7 +62,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
     {
         ActivateBuyState(false);
         if (StaysUntilBought) ShopService.OnPurchaseCompleted += OnPurchaseCompleted;
-        Interface.Current.Select(Presenter.Model.IsCostly ? CloseButton : Foot.BuyButton);
+        UserInterface.Current.Select(Presenter.Model.IsCostly ? CloseButton : Foot.BuyButton);
     }
 
     protected override void OnDisable()

@@ -15,13 +15,13 @@ internal sealed record ShopContent(string Name, int Amount, float Chance, Item? 
     public string ChanceText => WriteChance(Chance);
 
     /// <summary>The bonuses of a workshop, a line for each group; empty for other items.</summary>
-    public IEnumerable<string> Uses =>
+    public IEnumerable<string> Bonuses =>
         from section in Services.NftInventory.GetTokenMeta(Id) is { } token ? NFTInventoryItemModel.CreateParamSections(token) : []
         let uses = section.Params.Where(static use => use.Val > 0).Select(static use => $"{use.Name.Localize()} <b>{use.Text}</b>").ToArray()
         where uses is not []
         select "lbl_shop_use".Localize(section.Name.Localize(), string.Join(" · ", uses));
 
-    public static string WriteChance(float chance) => Amounts.WritePercent(chance * 100);
+    public static string WriteChance(float chance) => Amounts.FormatPercent(chance * 100);
 
     /// <summary>Returns the items that can be drawn. Currencies and collectibles come from the same draw, so their weights form one sum.</summary>
     public static ShopContent[] Of(GetShopDropTableByIdResponse table)

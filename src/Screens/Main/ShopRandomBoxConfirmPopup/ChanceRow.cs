@@ -24,7 +24,7 @@ public sealed class ChanceRow : UiComponent
     internal void Repaint(ShopContent content)
     {
         content.ShowIn(Icon);
-        _title.Text = content.Amount > 1 ? $"{content.Name} × {Amounts.Write(content.Amount)}" : content.Name;
+        _title.Text = content.Amount > 1 ? $"{content.Name} × {Amounts.Format(content.Amount)}" : content.Name;
         (Chance.Text, _bar.Value) = (content.ChanceText, content.Chance);
     }
 }

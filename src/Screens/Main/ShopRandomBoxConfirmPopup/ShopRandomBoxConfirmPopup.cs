@@ -39,7 +39,7 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
                 },
                 new SceneObject("inside") { Place.At(456, 0, 300, 28), _insideText },
                 new SceneObject("chance") { Place.At(0, 0, 200, 28, Align.TopRight), new Label { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight }, new Localized("lbl_shop_chance") },
-                ScrollList.Build("list", Place.At(456, 44, 560, 426), new Mask { SoftEnd = 64 }, new Column { Stretches = true, Spacing = 8 },
+                ScrollList.Build("list", Place.At(456, 44, 560, 426), new Mask { FadeLength = 64 }, new Column { Stretches = true, Spacing = 8 },
                     _rows.First(static () => new ChanceRow().Build(Place.Size(0, 64)))),
             },
             _wipeMessage, Foot.Build(Place.Size(height: 88)));
@@ -49,8 +49,8 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     {
         base.Repaint(model);
         _titleText.Localize(model.Description);
-        _insideText.Text = "lbl_shop_inside".Localize() + (Presenter.Draws > 1 ? $" (x{Presenter.Draws})" : "");
-        _drawText.Localize(Presenter.Draws == 1 ? "lbl_shop_one_of" : model.ContentDescription);
+        _insideText.Text = "lbl_shop_inside".Localize() + (Presenter.DrawCount > 1 ? $" (x{Presenter.DrawCount})" : "");
+        _drawText.Localize(Presenter.DrawCount == 1 ? "lbl_shop_one_of" : model.ContentDescription);
         if (model.CustomData is not null) _featuredBadge.SetActive(model.CustomData.IsFeatured);
         _wipeMessage.SetActive(Services.User.GameContext?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
         _rows.Rebuild(Presenter.Contents, static (row, content, _) => row.Repaint(content));

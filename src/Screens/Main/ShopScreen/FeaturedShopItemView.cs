@@ -18,7 +18,7 @@ public sealed class FeaturedShopItemView : ShopItemView
         (TitleText, Image, Price, ResourceCount) = (new() { Role = OfferLook.Title, Wraps = true, Align = Align.TopLeft }, new(), new(), new());
         (BuyButton, InfoButton, BadgeSoldOut) = (new(), new() { Role = Style.Tool, Icon = Icon.Info }, new() { Role = Style.MediumAction, Align = Align.Center });
         BadgePopular = new("popular", active: false) { Place.At(562, 28, 112, 40), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
-        ImagePreloader = new("loading", active: false) { Place.At(507, 197, 120, 48), new Waiting() };
+        ImagePreloader = new("loading", active: false) { Place.At(507, 197, 120, 48), new LoadingIndicator() };
         return new("offer")
         {
             place, this, new Panel(), new SceneObject("colour") { _colorImage },
@@ -38,7 +38,7 @@ public sealed class FeaturedShopItemView : ShopItemView
 
     public override void Repaint(ShopItemModel model, TabType tabType)
     {
-        if (!Take(model)) return;
+        if (!SetModel(model)) return;
         TitleText.Localize(model.Title);
         DescriptionText.Localize(model.ContentDescription ?? model.Description);
         Kind.Localize(OfferLook.KindOf(model));

@@ -10,7 +10,7 @@ namespace QVX.UI;
 /// Loads shops and buys in them, one task after the other in the order of the presses. A task keeps the shop that was open when
 /// the player pressed, even if another tab is open when it runs.
 /// </summary>
-public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffers
+public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOfferHandler
 {
     private const string SeenDeals = "SeenDeals";
 
@@ -121,9 +121,9 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     private async Task RetrieveShopState(Shop shop)
     {
-        if (Services.User.GameContext is not null && _standing != ShopService.Standing)
+        if (Services.User.GameContext is not null && _standing != ShopService.PlayerProgress)
         {
-            _standing = ShopService.Standing;
+            _standing = ShopService.PlayerProgress;
             _shopStatesCache.Clear();
         }
         if (shop.Kind == TabType.DailyDeals && Services.GetTime() >= _dealsEnd) _shopStatesCache.Remove(shop.Name);

@@ -10,7 +10,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     private readonly Countdown _shopTimer = new();
     private readonly Button _refreshShopButton = new();
     private readonly UIPrice _refreshShopPrice = new();
-    private readonly SceneObject _shopPreloader = new("waiting", active: false) { Place.OnScreen(1013, 540, 120, 48, Align.Center), new Waiting() };
+    private readonly SceneObject _shopPreloader = new("waiting", active: false) { Place.OnScreen(1013, 540, 120, 48, Align.Center), new LoadingIndicator() };
 
     /// <summary>Shown if nothing is for sale or the shop does not answer.</summary>
     private readonly Label _emptyTitle = new() { Role = new(56, 850, 75), Align = Align.Center }, _emptyText = new() { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center };
@@ -36,7 +36,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         column.Add(MainTabGroup);
         (_deals, _empty) = (BuildDeals(), BuildEmpty());
         var root = new SceneObject("Shop") { this };
-        root.AddBlurredGround(night: .6f, isLive: false);
+        root.AddBlurredBackground(night: .6f, isLive: false);
         foreach (var part in (SceneObject[])[column, _deals, offers, _empty, _shopPreloader, KeyHint.Build(Place.OnScreen(64, 1012, 210, 32), "I", PadButton.North, "lbl_info_btn"),
             new TopWidget().Build("lbl_menu_shop")])
             root.Add(part);
@@ -120,7 +120,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     /// <summary>If nothing has the focus, as after the opening or a popup, selects an offer that can be bought, or else the tab.</summary>
     private void KeepSelection()
     {
-        var keys = Interface.Current;
+        var keys = UserInterface.Current;
         if (keys.Selected is not null || _shown is not { Object.ActiveSelf: true }) return;
         keys.Select(_shown.Focused is { BuyButton.IsInteractable: true } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
     }
@@ -185,7 +185,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     private SceneObject BuildEmpty() => new("empty", active: false)
     {
         Place.OnScreen(573, 268, 1000, 480, Align.Center),
-        new SceneObject("picture") { Place.At(0, 0, 440, 330, Align.TopCenter), new UiGroup { Opacity = .6f }, new Photograph { Address = "Icons/Offers/gems-3" } },
+        new SceneObject("picture") { Place.At(0, 0, 440, 330, Align.TopCenter), new UiGroup { Opacity = .6f }, new CroppedPicture { Address = "Icons/Offers/gems-3" } },
         new SceneObject("title") { Place.Across(352, 72), _emptyTitle, new Localized() },
         new SceneObject("text") { Place.Across(436, 44), _emptyText, new Localized() },
     };

@@ -8,7 +8,7 @@ namespace QVX.UI;
 public sealed class ShopTabView : UiComponent
 {
     private readonly UIPool<ShopItemView> _shopItems = new();
-    private IShopOffers _presenter = null!;
+    private IShopOfferHandler _presenter = null!;
 
     public ScrollView Scroll => Get<ScrollView>()!;
 
@@ -38,7 +38,7 @@ public sealed class ShopTabView : UiComponent
             return made;
         });
         var shop = ScrollList.Build(
-            ShopNames[0].ShopName, Place.OnScreen(290, y, 1566, 1032 - y).Down(), new Mask { Room = 24, SoftEnd = 64 },
+            ShopNames[0].ShopName, Place.OnScreen(290, y, 1566, 1032 - y).StretchDown(), new Mask { Room = 24, FadeLength = 64 },
             new Grid { Columns = columns, CellSize = ((RectTransform)first.Transform).SizeDelta, Spacing = 16, RowSpacing = 16 }, first);
         shop.SetActive(false);
         shop.Add(this);
@@ -53,7 +53,7 @@ public sealed class ShopTabView : UiComponent
         throw new InvalidOperationException("Can't find shop name for env: dev");
     }
 
-    public void Init(IShopOffers presenter) => _presenter = presenter;
+    public void Init(IShopOfferHandler presenter) => _presenter = presenter;
 
     public void PrepareRepaint() => Object.SetActive(false);
 

@@ -113,13 +113,13 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
         Label kind = new() { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.Center };
         Image icon = new();
         RawImage car = new();
-        Photograph large = new();
+        CroppedPicture large = new();
         _itemInstance = new() { Amount = amount, Title = kind, Icon = icon, CarImage = car, LargePicture = large };
         var appears = Motion.State(RewardAnim, Motion.Reward("picture"), Motion.Fade("kind", .15f), Motion.Reward("amount", .18f));
         appears.AnimSounds = [new() { Audio = "reward" }];
         _planimator = new() { States = { appears } };
         SceneObject popup = new("SpecialRewards") { this };
-        popup.AddBlurredGround(.8f);
+        popup.AddBlurredBackground(.8f);
         foreach (var part in (SceneObject[])
         [
             new("light") { Place.OnScreen(160, -60, 1600, 1000), new Glow { Color = Style.Wait.WithAlpha(.26f) } },
@@ -156,7 +156,7 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
         _titleText.Localize(title);
         _steps.Object.SetActive(model.Count > 1);
         (_steps.Count, _steps.Lit) = (model.Count, model.Count - model.Index);
-        Interface.Current.Select(_take);
+        UserInterface.Current.Select(_take);
         if (!Object.ActiveInHierarchy) return; // it plays when the popup is shown
         _planimator.Stop();
         _planimator.Play(RewardAnim);

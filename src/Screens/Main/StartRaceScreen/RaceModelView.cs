@@ -38,7 +38,7 @@ public sealed class RaceModelView : UiComponent
         Button.SetAction(() =>
         {
             UIClickHelper.NotifyTileClicked(Object, isLocked: !model.IsUnlocked);
-            if (model.IsUnlocked) Unlocks.See(mode.Name);
+            if (model.IsUnlocked) Unlocks.MarkSeen(mode.Name);
             onClick(mode);
         });
         if (model.IsUnlocked) Icon.LoadFromAssetRef(mode.Icon);

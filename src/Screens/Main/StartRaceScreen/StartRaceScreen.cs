@@ -18,7 +18,7 @@ public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRace
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.FirstCard);
+        UserInterface.Current.Select(View!.FirstCard);
     }
 
     [Address("Screens/StartRaceScreen")]
@@ -82,7 +82,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
     /// <summary>Opens the next race directly, with its chapter and class on the way back. Without a car for it, opens the classes, which offer one.</summary>
     private static async Task GoOnWithCampaign()
     {
-        if (CampaignRoad.OfPlayer.NextRace?.CampaignChapter is not { } chapter || !CampaignClassesScreenPresenter.IsDriven(chapter.CampaignClass.AllowedCarClass))
+        if (CampaignOverview.OfPlayer.NextRace?.CampaignChapter is not { } chapter || !CampaignClassesScreenPresenter.IsDriven(chapter.CampaignClass.AllowedCarClass))
         {
             await CampaignClassesScreen.Open();
             return;
@@ -90,8 +90,8 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
         await CampaignRacesScreen.Open(chapter);
         if (Screens.CurrentScreen is not CampaignRacesScreen) return;
         CampaignChaptersScreen.GetPresenter().Setup(chapter.CampaignClass);
-        Screens.PutUnderTop<CampaignClassesScreen>();
-        Screens.PutUnderTop<CampaignChaptersScreen>();
+        Screens.InsertBelowTop<CampaignClassesScreen>();
+        Screens.InsertBelowTop<CampaignChaptersScreen>();
     }
 }
 
@@ -106,7 +106,7 @@ public sealed class StartRaceScreenView : ScreenView<StartRaceScreenModel, Start
     protected override SceneObject Build() => Motion.Screen(new("StartRace")
     {
         new StartRaceCamera { FreeLookObjectName = SceneLoader.HomeSceneName }, this,
-        NightVeils.Build(left: 0, leftWidth: 0, right: .8f, rightWidth: 1060, top: .8f, topHeight: 260, bottom: .7f, bottomHeight: 220),
+        ScreenVignette.Build(left: 0, leftWidth: 0, right: .8f, rightWidth: 1060, top: .8f, topHeight: 260, bottom: .7f, bottomHeight: 220),
         new DrivenCarPanel().Build(Place.Left(144, 136)),
         _campaign.Build(Place.RightHalf(144, 392)),
         new SceneObject("modes")

@@ -7,7 +7,7 @@ internal static class FirstLesson
     /// <returns>False if the player goes straight to the game.</returns>
     public static bool TryBegin()
     {
-        var isNew = !PublisherAccounts.WereLeft && Services.User.Cars is [];
+        var isNew = !PublisherAccounts.HasSignedOut && Services.User.Cars is [];
         return (isNew || Services.Tutorial.AlwaysStart) && Services.Tutorial.TryRunTutorialRace();
     }
 }

@@ -16,5 +16,5 @@ public sealed class OffersWidget : UiComponent, IPointerPress
 
     public void OnPointerDown(PointerEvent eventData) { }
 
-    public void OnPointerUp(PointerEvent eventData) => Services.Ways.ToShop().Forget();
+    public void OnPointerUp(PointerEvent eventData) => Services.Navigator.ToShop().Forget();
 }

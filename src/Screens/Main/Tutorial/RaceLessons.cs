@@ -8,14 +8,14 @@ internal sealed class RaceLessons : Component
 {
     private Component? _lesson;
 
-    protected override void OnStart() => Services.RaceEvents.RunningChanged += OnRunningChanged;
+    protected override void OnStart() => Services.RaceEvents.RunningRaceChanged += OnRunningChanged;
 
-    protected override void OnDestroy() => Services.RaceEvents.RunningChanged -= OnRunningChanged;
+    protected override void OnDestroy() => Services.RaceEvents.RunningRaceChanged -= OnRunningChanged;
 
     private void OnRunningChanged()
     {
         _lesson?.DestroyNow();
-        _lesson = Services.RaceEvents.Running is { } race ? FindLesson(race) : null;
+        _lesson = Services.RaceEvents.RunningRace is { } race ? FindLesson(race) : null;
         if (_lesson is not null) Object.Add(_lesson);
     }
 

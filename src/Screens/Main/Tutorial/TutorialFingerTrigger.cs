@@ -8,10 +8,10 @@ public sealed class TutorialFingerTrigger : TutorialTrigger
 {
     protected override async Task ExecuteInternal()
     {
-        if (Services.RaceEvents.Running is not { } race) return;
+        if (Services.RaceEvents.RunningRace is not { } race) return;
         await TutorialFinger.PlayNitroFinger();
-        await Wait.Until(() => Services.RaceEvents.Running != race || race.IsFinished || race.Car.IsNitroActive, Lifetime);
+        await Wait.Until(() => Services.RaceEvents.RunningRace != race || race.IsFinished || race.Car.IsNitroActive, Lifetime);
         await TutorialFinger.Hide();
-        if (Services.RaceEvents.Running == race && race.Car.IsNitroActive) CompleteStep();
+        if (Services.RaceEvents.RunningRace == race && race.Car.IsNitroActive) CompleteStep();
     }
 }

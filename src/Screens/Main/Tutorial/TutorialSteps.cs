@@ -18,8 +18,8 @@ internal static class TutorialSteps
     [BeforeFirstWake]
     private static void Add()
     {
-        Scenes.Kept.Add(Assets.Load<SceneObject>(Address)!.Copy());
-        Scenes.Kept.Add(Assets.Load<SceneObject>("TutorialFinger")!.Copy());
+        Scenes.Persistent.Add(Assets.Load<SceneObject>(Address)!.Copy());
+        Scenes.Persistent.Add(Assets.Load<SceneObject>("TutorialFinger")!.Copy());
     }
 
     [Address(Address)]
@@ -44,7 +44,7 @@ internal static class TutorialSteps
         new SceneObject(OfferStep)
         {
             new TutorialPopupTrigger { ScreenTriggerType = typeof(MainScreen).FullName!, TutorialPopupContent = TutorialPopup.Tutorial.Offer, AnalyticsEventKey = "offer_popup" },
-            new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5", AndLater = true },
+            new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5", AcceptsLaterRaces = true },
         },
     };
 

@@ -12,6 +12,6 @@ public sealed class GoToOffersButton : UiComponent
     {
         if (Screens.CurrentScreen is not TutorialPopup) return;
         await TutorialPopup.Close();
-        await Services.Ways.ToShop();
+        await Services.Navigator.ToShop();
     }
 }

@@ -57,7 +57,7 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (Services.RaceEvents.Running is { IsFinished: false, IsOnline: false }) TimeScaler.Set(0);
+        if (Services.RaceEvents.RunningRace is { IsFinished: false, IsOnline: false }) TimeScaler.Set(0);
     }
 
     /// <summary>Closes the popup even if it is the only screen, as in a race.</summary>

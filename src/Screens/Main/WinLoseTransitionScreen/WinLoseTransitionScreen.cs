@@ -76,7 +76,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
 
     private readonly Label _outcome = new() { Role = Word, Fit = TextFit.Shrink, Align = Align.Center };
     private Panel[] _colorSwatches = null!;
-    private readonly WorldColors _world = new();
+    private readonly SceneSaturation _world = new();
 
     protected override SceneObject Build()
     {

@@ -11,7 +11,7 @@ public sealed class ClubEditScreen : ScreenPresenter<ClubEditScreen, ClubEditScr
     public static async Task Open(ClubDetails clubDetails, Action<ClubDetails>? onEdited)
     {
         GetPresenter().Setup(clubDetails, onEdited);
-        if (await Open() is { } screen && Screens.CurrentScreen == screen) screen.View!.Description.Field.Use();
+        if (await Open() is { } screen && Screens.CurrentScreen == screen) screen.View!.Description.Field.Focus();
     }
 
     public override Task<bool> CanHide()
@@ -114,7 +114,7 @@ public sealed class ClubEditScreenView : ScreenView<ClubEditScreenModel, ClubEdi
     private readonly ClubEmblemView _emblem = new();
     private readonly UiGroup _form = new();
     private readonly Button _closeButton = new(), _confirmButton = new() { Role = Style.Primary };
-    private readonly SceneObject _waiting = new("waiting", active: false) { Place.At(10, 8, 312, 88, Align.TopRight), new Waiting() };
+    private readonly SceneObject _waiting = new("waiting", active: false) { Place.At(10, 8, 312, 88, Align.TopRight), new LoadingIndicator() };
 
     public ClubField Description { get; } = new();
     public ClubLogoSelectorView ClubLogoSelector { get; } = new();

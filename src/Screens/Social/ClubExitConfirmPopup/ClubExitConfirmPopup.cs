@@ -22,7 +22,7 @@ public sealed class ClubExitConfirmPopup : ScreenPresenter<ClubExitConfirmPopup,
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.CancelButton);
+        UserInterface.Current.Select(View!.CancelButton);
     }
 
     [Address("Screens/ClubExitConfirmPopup")]

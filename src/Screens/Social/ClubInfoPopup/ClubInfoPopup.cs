@@ -12,7 +12,7 @@ public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopup
     {
         GetPresenter().Setup(clubDetails, joinClub);
         await Open();
-        if (Screens.CurrentScreen == Screen) Interface.Current.Select(Screen.View!.MainButton);
+        if (Screens.CurrentScreen == Screen) UserInterface.Current.Select(Screen.View!.MainButton);
     }
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
@@ -34,11 +34,11 @@ public sealed class ClubInfoPopupModel
     public string OwnerName { get; set; } = "";
 
     /// <summary>The workshop in each of the club's places, null for an empty one. The list is null until it is loaded.</summary>
-    public IReadOnlyList<ClubWorkshopPiece?>? Workshops { get; set; }
+    public IReadOnlyList<CollectibleWorkshop?>? Workshops { get; set; }
 
     /// <summary>When the player may join a club.</summary>
-    public DateTime JoinsAt { get; set; }
-    public TimeSpan JoinTimeOut => JoinsAt - Services.GetTime();
+    public DateTime CanJoinAt { get; set; }
+    public TimeSpan JoinTimeOut => CanJoinAt - Services.GetTime();
     public bool CanJoin => JoinTimeOut <= TimeSpan.Zero;
     public bool IsInClub { get; set; }
     public bool IsFull { get; set; }

@@ -6,7 +6,7 @@ namespace QVX.UI;
 
 public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
 {
-    private readonly Fetched<(string Owner, IReadOnlyList<ClubWorkshopPiece?> Workshops)> _details = new();
+    private readonly Fetched<(string Owner, IReadOnlyList<CollectibleWorkshop?> Workshops)> _details = new();
     private ClubDetails? _clubDetails;
     private Func<Task>? _joinClub;
     private bool _isJoining;
@@ -22,7 +22,7 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
     {
         Model.ClubDetails = _clubDetails;
         (Model.OwnerName, Model.Workshops) = _details.Value.Workshops is null ? ("", null) : _details.Value;
-        Model.JoinsAt = ClubMembership.NextJoin;
+        Model.CanJoinAt = ClubMembership.NextJoinTime;
         Model.IsInClub = Services.Club.CurrentMemberDetails is { Role: ClubRole.Owner or ClubRole.Member };
         Model.IsFull = _clubDetails is not null && ClubMembership.IsFull(_clubDetails);
         Model.IsJoining = _isJoining;
@@ -52,12 +52,12 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
     }
 
     /// <summary>Loads the details directly from the back end, because the club's service only holds those of the player's own club.</summary>
-    private static async Task<(string, IReadOnlyList<ClubWorkshopPiece?>)> LoadDetails(ClubDetails club)
+    private static async Task<(string, IReadOnlyList<CollectibleWorkshop?>)> LoadDetails(ClubDetails club)
     {
         var owner = await Services.PlayersData.GetPlayerData(club.OwnerId);
         var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(Services.User.Game.PlayerId, club.Tag)).Workshop;
         await Services.NftInventory.AwaitInit();
         IEnumerable<NftWorkshopSlot> slots = workshop?.NftSlots ?? [];
-        return (owner.Name ?? "", [.. slots.Select(slot => slot.IsEmpty ? null : ClubWorkshopPiece.Of(slot))]);
+        return (owner.Name ?? "", [.. slots.Select(slot => slot.IsEmpty ? null : CollectibleWorkshop.Of(slot))]);
     }
 }

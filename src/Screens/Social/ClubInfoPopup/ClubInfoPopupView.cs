@@ -11,8 +11,8 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
     private readonly Label _clubName = new() { Role = Style.Headline, HasMarkup = false, Fit = TextFit.Shrink };
     private readonly Label _leaderName = new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false };
     private readonly Label _tag = new() { Role = Style.TileTitle, Color = Style.SecondText, HasMarkup = false };
-    private readonly Figure _clubMates = new() { Align = Align.Center }, _clubPoints = new() { Align = Align.Center };
-    private readonly Figure _level = new() { Align = Align.Center }, _tier = new() { Align = Align.Center };
+    private readonly NumberLabel _clubMates = new() { Align = Align.Center }, _clubPoints = new() { Align = Align.Center };
+    private readonly NumberLabel _level = new() { Align = Align.Center }, _tier = new() { Align = Align.Center };
     private readonly Label _description = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, HasMarkup = false, Align = Align.TopLeft };
     private readonly SceneObject _clubIsFull = new("full")
     {
@@ -22,7 +22,7 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
 
     private readonly Countdown _joinClubTimeout = new();
     private readonly Button _closeButton = new() { Role = Style.Tool, Icon = Icon.Cross }, _copyTagButton = new() { Role = Style.Tool, Icon = Icon.Copy };
-    private readonly SceneObject _joining = new("joining") { Place.At(10, 8, 312, 88, Align.TopRight), new Waiting() };
+    private readonly SceneObject _joining = new("joining") { Place.At(10, 8, 312, 88, Align.TopRight), new LoadingIndicator() };
 
     /// <summary>The last row: the button to join, or why the player cannot join now.</summary>
     private SceneObject _foot = null!;
@@ -93,7 +93,7 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
         _clubIcon.SetIcon(club.Icon);
         (_clubName.Text, _tag.Text, _description.Text) = (club.Name, "#" + club.Tag, club.Description);
         _leaderName.Text = model.OwnerName.Length > 0 ? "lbl_clubs_leader".Localize(model.OwnerName) : "";
-        (_clubMates.Number, _clubPoints.Number) = (ClubMembership.WriteMembers(club), Amounts.Write(club.Points));
+        (_clubMates.Number, _clubPoints.Number) = (ClubMembership.WriteMembers(club), Amounts.Format(club.Points));
         (_level.Number, _tier.Number) = ($"{club.Level}", $"{club.Tier}");
         var states = model.WorkshopStates;
         for (var i = 0; i < _workshopSlots.Count; i++) _workshopSlots[i].Repaint(states.ElementAtOrDefault(i), model.Workshops?.ElementAtOrDefault(i)?.Marks ?? 0);
@@ -109,8 +109,8 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
         _joining.SetActive(model.IsJoining);
         JoinClubTimeoutRoot.SetActive(!model.IsInClub && !model.CanJoin);
         _clubIsFull.SetActive(!model.IsInClub && model is { IsFull: true, CanJoin: true });
-        if (!model.CanJoin) _joinClubTimeout.Show(model.JoinsAt);
+        if (!model.CanJoin) _joinClubTimeout.Show(model.CanJoinAt);
     }
 
-    private static SceneObject Named(int number, Figure figure, string key) => new(key) { Place.At(number * 226, 10, 226, 80), figure, new Localized(key) };
+    private static SceneObject Named(int number, NumberLabel figure, string key) => new(key) { Place.At(number * 226, 10, 226, 80), figure, new Localized(key) };
 }

@@ -15,6 +15,6 @@ public sealed class ClubInfoWorkshopView : UiComponent
     {
         Object.SetActive(state != WorkshopUiSlotState.None);
         Icon.SetActive(state == WorkshopUiSlotState.Installed);
-        Fill.Color = state == WorkshopUiSlotState.Installed ? Ladders.Rarity(marks) : Color.White.WithAlpha(.09f);
+        Fill.Color = state == WorkshopUiSlotState.Installed ? TierColors.Rarity(marks) : Color.White.WithAlpha(.09f);
     }
 }

@@ -13,7 +13,7 @@ public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen,
     {
         base.OnEnable();
         Presenter.UpdateClubsListModel();
-        Interface.Current.Select(View!.First);
+        UserInterface.Current.Select(View!.First);
     }
 
     [Address("Screens/ClubJoinCreateScreen")]
@@ -32,8 +32,8 @@ public sealed class ClubJoinCreateScreenModel
     public string SearchQuery { get; set; } = "";
 
     /// <summary>When the player may join a club.</summary>
-    public DateTime JoinsAt { get; set; }
-    public TimeSpan TimeLeftToJoinClub => JoinsAt - Services.GetTime();
+    public DateTime CanJoinAt { get; set; }
+    public TimeSpan TimeLeftToJoinClub => CanJoinAt - Services.GetTime();
 
     /// <summary>The emblem of a new club, until its founder selects another.</summary>
     public string DefaultClubLogo { get; set; } = "";
@@ -66,7 +66,7 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
             _price.Build(Place.At(28, 394, 380, 56)),
         },
         SocialPieces.Link(Place.Right(632, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardsButton.AddClick(Presenter.OnLeaderboardClicked)),
-        new SceneObject("create") { Place.MainAnswer, CreateClubButton.AddClick(Presenter.OnCreateClubClicked), new Localized("lbl_clubs_create_btn") },
+        new SceneObject("create") { Place.MainButton, CreateClubButton.AddClick(Presenter.OnCreateClubClicked), new Localized("lbl_clubs_create_btn") },
         new TopWidget().Build("lbl_clubs_title")));
 
     protected override void OnWake() => _clubsView.Init(Presenter);

@@ -25,7 +25,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
         Model.SelectedClubDetails = Model.AvailableClubs.FirstOrDefault(club => club.ClubDetails.Tag == _selectedClub) ?? Model.AvailableClubs.FirstOrDefault();
         (Model.ShowOnlyAvailableClubs, Model.IsLoading, Model.SearchQuery) = (_showOnlyAvailableClubs, _clubs.IsLoading, query ?? "");
         Model.DefaultClubLogo = DefaultClubLogo;
-        (Model.JoinsAt, Model.CreationCost) = (ClubMembership.NextJoin, CreationCost);
+        (Model.CanJoinAt, Model.CreationCost) = (ClubMembership.NextJoinTime, CreationCost);
         return Task.CompletedTask;
     }
 

@@ -37,7 +37,7 @@ public sealed class ClubsListItemView : UiComponent
         Button.IsChosen = selected;
         Icon.SetIcon(club.Icon);
         (ClubName.Text, _leaderName.Text) = (club.Name, "lbl_clubs_leader".Localize(model.OwnerName));
-        (_level.Text, _points.Text, MembersCount.Text) = ("lbl_level_name".Localize(club.Level), Amounts.Write(club.Points), ClubMembership.WriteMembers(club));
+        (_level.Text, _points.Text, MembersCount.Text) = ("lbl_level_name".Localize(club.Level), Amounts.Format(club.Points), ClubMembership.WriteMembers(club));
         MembersCount.OwnColor = isFull ? Style.QuietText : Style.Text;
         _clubFilled.SetActive(isFull);
         _more.SetActive(!isFull);

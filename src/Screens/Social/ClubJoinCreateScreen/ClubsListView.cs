@@ -10,7 +10,7 @@ public sealed class ClubsListView : UiComponent
 
     private readonly UiGroup _rows = new();
     private readonly Label _nothing = new() { Role = Style.CardHeadline, Align = Align.Center, Wraps = true, HasMarkup = false };
-    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(), new Waiting() };
+    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(), new LoadingIndicator() };
 
     private readonly UIPool<ClubsListItemView> _poolClubItems = new();
     private ClubJoinScreenPresenter _presenter = null!;

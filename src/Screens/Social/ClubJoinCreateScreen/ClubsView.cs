@@ -43,7 +43,7 @@ public sealed class ClubsView : UiComponent
                     Place.Fill(left: 120), new Label { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_clubs_room"),
                 },
             },
-            new("clubs") { Place.BesideRight(224, 792).Down(), this, new Column { Stretches = true, Spacing = 16 }, _joinClubTimeout, _clubsList.Build() },
+            new("clubs") { Place.BesideRight(224, 792).StretchDown(), this, new Column { Stretches = true, Spacing = 16 }, _joinClubTimeout, _clubsList.Build() },
         ];
     }
 
@@ -52,7 +52,7 @@ public sealed class ClubsView : UiComponent
         _presenter = presenter;
         _clubsList.Init(presenter);
         _search.Changed += OnTyped;
-        _search.Sent += _ => SearchNow();
+        _search.Submitted += _ => SearchNow();
         _clearSearch.AddClick(() =>
         {
             _search.Text = "";
@@ -66,7 +66,7 @@ public sealed class ClubsView : UiComponent
     {
         _clubsList.Repaint(model);
         _joinClubTimeout.SetActive(model.TimeLeftToJoinClub > TimeSpan.Zero);
-        _joinClubTime.Show(model.JoinsAt);
+        _joinClubTime.Show(model.CanJoinAt);
     }
 
     protected override void Update()

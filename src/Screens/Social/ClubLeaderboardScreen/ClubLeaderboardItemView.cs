@@ -25,6 +25,6 @@ public sealed class ClubLeaderboardItemView : UiComponent
         _ground.Role = isOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
         (_rank.Text, _rank.Color) = ($"{model.Rank}", isOwn ? Style.Go : SocialPieces.ColorOfPlace(model.Rank));
         _icon.SetIcon(model.Icon);
-        (_name.Text, _owner.Text, _points.Text) = (model.ClubName, model.ClubOwner, Amounts.Write(model.Points));
+        (_name.Text, _owner.Text, _points.Text) = (model.ClubName, model.ClubOwner, Amounts.Format(model.Points));
     }
 }

@@ -18,7 +18,7 @@ public sealed class ClubLeaderboardScreen : ScreenPresenter<ClubLeaderboardScree
 }
 
 /// <summary>What clubs are ranked by.</summary>
-public enum ClubBoard
+public enum ClubLeaderboardType
 {
     Level,
     Points,
@@ -27,7 +27,7 @@ public enum ClubBoard
 
 public sealed class ClubLeaderboardScreenModel
 {
-    public ClubBoard Board { get; set; }
+    public ClubLeaderboardType Board { get; set; }
     public IReadOnlyList<ClubLeaderboardItemModel> Items { get; set; } = [];
     public bool IsLoading { get; set; }
 }
@@ -48,7 +48,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     /// <summary>The number of workshops by the tag of the club. Each club needs a request of its own.</summary>
     private readonly Fetched<Dictionary<string, int>> _workshops = new();
 
-    private ClubBoard _board = ClubBoard.Points;
+    private ClubLeaderboardType _board = ClubLeaderboardType.Points;
 
     private sealed record RankedClub(ClubDetails Details, string Owner);
 
@@ -56,7 +56,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     {
         var ownTag = Services.Club.CurrentClubDetails?.Tag;
         Model.Board = _board;
-        Model.IsLoading = _clubs.IsLoading || (_board == ClubBoard.Workshops && _workshops.IsLoading);
+        Model.IsLoading = _clubs.IsLoading || (_board == ClubLeaderboardType.Workshops && _workshops.IsLoading);
         Model.Items =
         [
             .. (_clubs.Value ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
@@ -70,25 +70,25 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     {
         if (Services.User.GameContext is null) return;
         _clubs.Fetch(Load).Forget();
-        if (_board == ClubBoard.Workshops) _workshops.Fetch(CountWorkshops).Forget();
+        if (_board == ClubLeaderboardType.Workshops) _workshops.Fetch(CountWorkshops).Forget();
     }
 
-    public void OnShowLevelLeaderboard(bool isOn) => Show(ClubBoard.Level, isOn);
-    public void OnShowClubPointsLeaderboard(bool isOn) => Show(ClubBoard.Points, isOn);
-    public void OnShowWorkshopLeaderboard(bool isOn) => Show(ClubBoard.Workshops, isOn);
+    public void OnShowLevelLeaderboard(bool isOn) => Show(ClubLeaderboardType.Level, isOn);
+    public void OnShowClubPointsLeaderboard(bool isOn) => Show(ClubLeaderboardType.Points, isOn);
+    public void OnShowWorkshopLeaderboard(bool isOn) => Show(ClubLeaderboardType.Workshops, isOn);
 
-    private void Show(ClubBoard board, bool isOn)
+    private void Show(ClubLeaderboardType board, bool isOn)
     {
         if (!isOn) return;
         _board = board;
-        if (board == ClubBoard.Workshops && _workshops.Value is null) _workshops.Fetch(CountWorkshops).Forget();
+        if (board == ClubLeaderboardType.Workshops && _workshops.Value is null) _workshops.Fetch(CountWorkshops).Forget();
         Screens.ReportChange();
     }
 
     private int ValueOf(RankedClub club) => _board switch
     {
-        ClubBoard.Level => club.Details.Level,
-        ClubBoard.Points => club.Details.Points,
+        ClubLeaderboardType.Level => club.Details.Level,
+        ClubLeaderboardType.Points => club.Details.Points,
         _ => _workshops.Value?.GetValueOrDefault(club.Details.Tag) ?? 0,
     };
 
@@ -121,7 +121,7 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
     private readonly Toggle _level = new(), _points = new() { IsOn = true }, _workshops = new();
     private readonly UIPool<ClubLeaderboardItemView> _items = new();
     private readonly Label _value = new() { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight };
-    private readonly SceneObject _waiting = new("waiting") { List(), new Waiting() }, _empty = EmptyState.Build(List(), Icon.Trophy, "lbl_coming_soon");
+    private readonly SceneObject _waiting = new("waiting") { List(), new LoadingIndicator() }, _empty = EmptyState.Build(List(), Icon.Trophy, "lbl_coming_soon");
 
     protected override SceneObject Build() => Motion.Screen(new SceneObject("ClubLeaderboard") { this, _boards }.AddGarageGround().With(
         SocialPieces.Tab(0, Icon.Club, "lbl_level", _level.AddClick(Presenter.OnShowLevelLeaderboard), group: _boards),
@@ -138,14 +138,14 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
     public override void Repaint(ClubLeaderboardScreenModel model)
     {
         _items.Rebuild(model.Items, static (row, item, _) => row.Repaint(item));
-        _value.Localize(model.Board switch { ClubBoard.Level => "lbl_level", ClubBoard.Points => "lbl_points", _ => "lbl_workshops" });
+        _value.Localize(model.Board switch { ClubLeaderboardType.Level => "lbl_level", ClubLeaderboardType.Points => "lbl_points", _ => "lbl_workshops" });
         _waiting.SetActive(model is { IsLoading: true, Items.Count: 0 });
         _empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
     }
 
-    protected override void OnEnable() => Interface.Current.Select(_level.IsOn ? _level : _points.IsOn ? _points : _workshops);
+    protected override void OnEnable() => UserInterface.Current.Select(_level.IsOn ? _level : _points.IsOn ? _points : _workshops);
 
-    private static RectTransform List() => Place.OnScreen(290, 192, 1566, 824).Down();
+    private static RectTransform List() => Place.OnScreen(290, 192, 1566, 824).StretchDown();
 
     private static SceneObject Head(float x, string key) =>
         new(key) { Place.At(x, 0, 400, 40), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized(key) };

@@ -9,10 +9,10 @@ public sealed class ClubCard : UiComponent
 {
     private readonly UIClubIcon _emblem = new();
     private readonly Label _tag = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.Center, HasMarkup = false };
-    private readonly Figure _level = new() { Align = Align.Center }, _workshops = new() { Align = Align.Center };
+    private readonly NumberLabel _level = new() { Align = Align.Center }, _workshops = new() { Align = Align.Center };
 
     public Label ClubName { get; } = new() { Role = Style.CardHeadline, Align = Align.Center, Fit = TextFit.Shrink, HasMarkup = false };
-    public Figure Members { get; } = new() { Align = Align.Center };
+    public NumberLabel Members { get; } = new() { Align = Align.Center };
 
     /// <summary>Behind the figures of the same name.</summary>
     public Button MembersButton { get; } = new() { Role = Style.Option };
@@ -44,7 +44,7 @@ public sealed class ClubCard : UiComponent
         EditClubButton.Object.SetActive(isOwner);
     }
 
-    private static SceneObject Named(float x, Figure figure, string key, Button? button = null)
+    private static SceneObject Named(float x, NumberLabel figure, string key, Button? button = null)
     {
         SceneObject place = new(key) { Place.At(x, 326, 132, 92) };
         if (button is not null) place.Add(button);

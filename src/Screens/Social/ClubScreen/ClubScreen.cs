@@ -15,7 +15,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
             Unlocks.Explain(Services.User.GameContext?.GameBalance.ClubSettings?.UnlockRequired, InfoPopup.Open);
             return;
         }
-        Unlocks.See(Unlocks.Clubs);
+        Unlocks.MarkSeen(Unlocks.Clubs);
         if (!Services.Club.Exist)
         {
             await ClubJoinCreateScreen.Open();
@@ -43,7 +43,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         }
         Services.Club.OnKickedFromClub += OnPlayerKicked;
         Presenter.LoadTab();
-        Interface.Current.Select(View!.TabOf(Presenter.CurrentTab));
+        UserInterface.Current.Select(View!.TabOf(Presenter.CurrentTab));
     }
 
     /// <summary>Stops listening only now, not when the screen is covered: the club's garage above it has to close with the club, too.</summary>
@@ -61,7 +61,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     private static async Task SendHome()
     {
         Screens.CloseAll();
-        await Services.Ways.ToMain();
+        await Services.Navigator.ToMain();
         await MsgPopup.Open("lbl_club_out_title", "lbl_club_out");
     }
 

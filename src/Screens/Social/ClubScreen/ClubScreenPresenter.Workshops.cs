@@ -40,7 +40,7 @@ public sealed partial class ClubScreenPresenter
         if (slot.IsEmpty) return new(ClubNftWorkshop.StateSlot.Empty, slot);
         var isOwn = slot.InstallerId == Services.User.GameContext?.PlayerId;
         var owner = isOwn ? "" : _installers.Value?.GetValueOrDefault(slot.InstallerId ?? "")?.Name ?? "";
-        return new(ClubNftWorkshop.StateSlot.Workshop, slot, ClubWorkshopPiece.Of(slot), owner, isOwn || ClubMembership.IsOwner);
+        return new(ClubNftWorkshop.StateSlot.Workshop, slot, CollectibleWorkshop.Of(slot), owner, isOwn || ClubMembership.IsOwner);
     }
 
     private void LoadWorkshops() => _installers.Fetch(static async () =>
@@ -70,7 +70,7 @@ public sealed partial class ClubScreenPresenter
                 "lbl_club_install_error");
     }
 
-    private Task OnConfirmUninstall(ClubWorkshopPiece workshop) => Change(async () =>
+    private Task OnConfirmUninstall(CollectibleWorkshop workshop) => Change(async () =>
         await Services.Club.ClubWorkshopService.EraseNftWorkshop(workshop.NftId, workshop.ItemId) == NftWorkshopEraseResult.Erased, "lbl_club_takeout_error");
 
     private async Task Change(Func<Task<bool>> change, string errorKey)

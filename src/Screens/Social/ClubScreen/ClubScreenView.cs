@@ -17,7 +17,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
     public ClubChatView Hall { get; } = new();
     public SubScreenWorkshops WorkshopsView { get; } = new();
     public Button WorkshopButton { get; } = new() { Role = Style.Primary, Icon = Icon.Car };
-    private static RectTransform Content => Place.OnScreen(290, 144, 1114, 872).Down();
+    private static RectTransform Content => Place.OnScreen(290, 144, 1114, 872).StretchDown();
 
     public Toggle TabOf(ClubScreenTab tab) => _tabs[(int)tab];
 
@@ -35,7 +35,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
             Hall.Build(Content), _members.Build(Content), WorkshopsView.Build(Content),
             _club.Build(Place.Right(144, 508)),
             SocialPieces.Link(Place.Right(668, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),
-            new SceneObject("garage") { Place.MainAnswer, WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
+            new SceneObject("garage") { Place.MainButton, WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
             new TopWidget().Build("lbl_menu_club")));
     }
 

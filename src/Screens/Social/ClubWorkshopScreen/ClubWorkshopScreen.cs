@@ -18,7 +18,7 @@ public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, Clu
     {
         base.OnEnable();
         ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
-        Interface.Current.Select(View!.RaceButton);
+        UserInterface.Current.Select(View!.RaceButton);
     }
 
     [Address("Screens/ClubWorkshopScreen")]
@@ -54,7 +54,7 @@ public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenMo
     public void OnGoToUpgrades() => CarUpgradeScreen.Open(CarId, Workshop).Forget();
     public void OnGoToCustomization() => CarCustomizeScreen.OpenCar(Services.User.CurrentCar!, Workshop).Forget();
     public void OnGoToMyCars() => CarsGarageScreen.OpenWithScene(Workshop.AdditiveSceneName).Forget();
-    public void OnStartRace() => Services.Ways.TryStartRace();
+    public void OnStartRace() => Services.Navigator.TryStartRace();
 }
 
 public sealed class ClubWorkshopScreenView : ScreenView<ClubWorkshopScreenModel, ClubWorkshopScreenPresenter>
@@ -84,11 +84,11 @@ public sealed class ClubWorkshopScreenView : ScreenView<ClubWorkshopScreenModel,
         return Motion.Screen(new("ClubGarage")
         {
             new ClubGarageCamera { FreeLookObjectName = SceneLoader.ClubWorkshopSceneName }, this,
-            NightVeils.Build(), _carInfo.BuildHead(Place.Left(144, 112), hasRating: true), _clubPanel,
+            ScreenVignette.Build(), _carInfo.BuildHead(Place.Left(144, 112), hasRating: true), _clubPanel,
             _myCarsButton.Build(64, 888, Icon.Car, "lbl_garage_cars"), _upgradesButton.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade),
             CustomizeButton.Build(516, 888, Icon.Paint, LocalizationKey.Customization), _serviceButton.Build(742, 888, Icon.Service, "lbl_servicing_btn"),
             new CarInServiceSkipWidget().Build(Place.Right(408, 152)), new OtherCarInServiceSkipWidget().Build(Place.Right(408, 88)),
-            new SceneObject("race") { Place.MainAnswer, RaceButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+            new SceneObject("race") { Place.MainButton, RaceButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
             new TopWidget().Build("lbl_club_garage"),
         });
     }

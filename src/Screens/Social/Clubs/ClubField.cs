@@ -21,7 +21,7 @@ public sealed class ClubField : UiComponent
     public SceneObject Build(RectTransform place, string key, int limit, string hint = "", bool hasManyLines = false, FieldContent content = FieldContent.Any)
     {
         Key = key;
-        Field = new() { Limit = limit, HasManyLines = hasManyLines, Content = content };
+        Field = new() { Limit = limit, IsMultiline = hasManyLines, Content = content };
         var field = new SceneObject("field") { Place.Fill(top: Head), Field, Edge };
         if (hint.Length > 0) field.Add(new PlaceholderText { Key = hint });
         return new(key)
@@ -36,11 +36,11 @@ public sealed class ClubField : UiComponent
     public void Set(string text)
     {
         Field.SetSilently(text);
-        Complain(null);
+        ShowError(null);
     }
 
     /// <param name="key">Localization key of the error; null for none.</param>
-    public void Complain(string? key)
+    public void ShowError(string? key)
     {
         _title.Localize(key ?? Key);
         _title.OwnColor = key is null ? Style.SecondText : Style.BadText;
@@ -50,5 +50,5 @@ public sealed class ClubField : UiComponent
 
     public void UpdateLengthCounter() => _counter.Text = $"{new System.Globalization.StringInfo(Field.Text).LengthInTextElements}/{Field.Limit}";
 
-    protected override void OnWake() => Field.Changed += _ => Complain(null);
+    protected override void OnWake() => Field.Changed += _ => ShowError(null);
 }

@@ -37,7 +37,7 @@ public sealed class ClubLogoSelectorView : UiComponent
         _items.Rebuild(emblems, (item, emblem, _) =>
         {
             item.Repaint(emblem, OnLogoSelected);
-            if (emblem.IsSelected) Interface.Current.Select(item.Button);
+            if (emblem.IsSelected) UserInterface.Current.Select(item.Button);
         });
     }
 

@@ -6,7 +6,7 @@ namespace QVX.UI;
 internal static class ClubMembership
 {
     /// <summary>When the player may join a club: after leaving one, they have to wait.</summary>
-    public static DateTime NextJoin => Services.Club.CurrentMemberDetails is { } member
+    public static DateTime NextJoinTime => Services.Club.CurrentMemberDetails is { } member
         ? member.LeaveAt + (Services.User.GameContext?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero)
         : default;
 

@@ -18,7 +18,7 @@ internal static class SocialPieces
     public static readonly BoxStyle OwnFill = BoxStyle.Gradient(Color.Parse("#263315"), Color.Parse("#171D16")) with { RunsAcross = true, Radius = 10 };
 
     /// <summary>Adds a background for lists: the garage as it was when the screen opened, blurred.</summary>
-    public static SceneObject AddGarageGround(this SceneObject screen) => screen.AddBlurredGround(.5f, isLive: false);
+    public static SceneObject AddGarageGround(this SceneObject screen) => screen.AddBlurredBackground(.5f, isLive: false);
 
     public static SceneObject With(this SceneObject screen, params ReadOnlySpan<SceneObject> parts)
     {
@@ -57,5 +57,5 @@ internal static class SocialPieces
     }
 
     /// <summary>Returns gold, silver and bronze for the first places, and a quiet colour for all others.</summary>
-    public static Color ColorOfPlace(long place) => place is >= 1 and <= 3 ? Ladders.Division(3 - (int)place) : Style.QuietText;
+    public static Color ColorOfPlace(long place) => place is >= 1 and <= 3 ? TierColors.Division(3 - (int)place) : Style.QuietText;
 }

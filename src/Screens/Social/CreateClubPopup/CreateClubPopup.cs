@@ -15,7 +15,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
 
     private readonly ClubEmblemView _emblem = new();
     private readonly ClubLogoSelectorView _emblems = new();
-    private readonly SceneObject _waiting = new("waiting", active: false) { Place.At(10, 8, 400, 88, Align.TopRight), new Waiting() };
+    private readonly SceneObject _waiting = new("waiting", active: false) { Place.At(10, 8, 400, 88, Align.TopRight), new LoadingIndicator() };
     private readonly Label _holding = new() { Role = Style.Body, Color = Style.SecondText };
 
     public ClubField ClubName { get; } = new();
@@ -29,8 +29,8 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     {
         Screen.Init(presenter);
         if (await Open() is not { } popup || Screens.CurrentScreen != popup) return;
-        if (Input.PadInUse is null) popup.ClubName.Field.Use();
-        else Interface.Current.Select(popup.CreateButton);
+        if (Input.PadInUse is null) popup.ClubName.Field.Focus();
+        else UserInterface.Current.Select(popup.CreateButton);
     }
 
     public override Task<bool> CanHide()
@@ -71,9 +71,9 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     private void Suggest()
     {
         if (Services.User.GameContext is not { } player) return;
-        var number = 10 + Chance.Shared.Below(90);
+        var number = 10 + VisualRandom.Shared.Below(90);
         string[] names = [.. player.GameBalance.CampaignRaces.Select(static race => race.CampaignChapter.TitleId.Localize()).Distinct().Where(name => name.Length + 3 <= ClubName.Field.Limit)];
-        ClubName.Set(names is [] ? $"{number}" : $"{names[Chance.Shared.Below(names.Length)]} {number}");
+        ClubName.Set(names is [] ? $"{number}" : $"{names[VisualRandom.Shared.Below(names.Length)]} {number}");
         ClubTag.Set($"QM{number}");
         ClubDescription.Set("lbl_clubs_about_idea".Localize());
     }
@@ -97,8 +97,8 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         var holding = _creationCost.Item is { } item ? Services.User.Inventory?.GetAmount(item) ?? 0 : 0;
         CreateButton.IsInteractable = _presenter is not null && holding >= _creationCost.Amount;
         CreateButton.EndIcon = _creationCost.Item?.Icon.Load<Sprite>();
-        CreateButton.EndText = _creationCost.Amount > 0 ? Amounts.Write(_creationCost.Amount) : "";
-        _holding.Text = _creationCost.Amount > 0 ? $"{"lbl_you_have".Localize()} {Amounts.Write(holding)}" : "";
+        CreateButton.EndText = _creationCost.Amount > 0 ? Amounts.Format(_creationCost.Amount) : "";
+        _holding.Text = _creationCost.Amount > 0 ? $"{"lbl_you_have".Localize()} {Amounts.Format(holding)}" : "";
     }
 
     private async Task Create()
@@ -115,8 +115,8 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
             SetEnabled(true);
         }
         if (error is null) return;
-        if (error == ClubJoinScreenPresenter.NameTaken) ClubName.Complain(error);
-        else if (error == ClubJoinScreenPresenter.TagTaken) ClubTag.Complain(error);
+        if (error == ClubJoinScreenPresenter.NameTaken) ClubName.ShowError(error);
+        else if (error == ClubJoinScreenPresenter.TagTaken) ClubTag.ShowError(error);
         else InfoPopup.Open(error);
     }
 

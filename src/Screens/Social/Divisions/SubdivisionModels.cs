@@ -74,7 +74,7 @@ internal static class SubdivisionLook
 {
     extension(SubdivisionBalance subdivision)
     {
-        public Color Color => Ladders.Division((int)subdivision.SubdivisionRank.RankTier);
+        public Color Color => TierColors.Division((int)subdivision.SubdivisionRank.RankTier);
         public string LevelName => "lbl_level_name".Localize(subdivision.SubdivisionRank.RankLevel);
     }
 }

@@ -17,8 +17,8 @@ public sealed class SubdivisionScoreView : ScreenView<SubdivisionScoreModel>
 
     public override void Repaint(SubdivisionScoreModel model)
     {
-        Value.Text = Amounts.Write(model.Value);
+        Value.Text = Amounts.Format(model.Value);
         Max.Object.SetActive(!model.IsFinalSubdivision);
-        Max.Text = $"/{Amounts.Write(model.Max)}";
+        Max.Text = $"/{Amounts.Format(model.Max)}";
     }
 }

@@ -43,6 +43,6 @@ public sealed class DivisionsInfoElementView : UiComponent
         _score.Repaint(model.SubdivisionScoreModel);
         _note.Object.SetActive(!isCurrent);
         if (model.IsDone) _note.Localize("lbl_campaign_done");
-        else _note.Localize("lbl_divisions_from", Amounts.Write(Math.Max(0, model.SubdivisionBalance.MinPoints)));
+        else _note.Localize("lbl_divisions_from", Amounts.Format(Math.Max(0, model.SubdivisionBalance.MinPoints)));
     }
 }

@@ -78,7 +78,7 @@ public sealed class DivisionsInfoPopupPresenter : Presenter<DivisionsInfoPopupMo
 
     private static List<DivisionsInfoLevelElementData> BuildDivisionsInfoLevelElements(SubdivisionBalance subdivision) =>
         ClientDivisionsHelper.GetAvailableSubdivisionsByRankTierType(subdivision.SubdivisionRank.RankTier).ConvertAll(level =>
-            new DivisionsInfoLevelElementData(level.LevelName, level.MaxPoints == int.MaxValue ? "" : "lbl_divisions_to".Localize(Amounts.Write(level.MaxPoints)), level == subdivision));
+            new DivisionsInfoLevelElementData(level.LevelName, level.MaxPoints == int.MaxValue ? "" : "lbl_divisions_to".Localize(Amounts.Format(level.MaxPoints)), level == subdivision));
 
     private static DivisionsInfoElementData BuildElement(SubdivisionRankTier tier, int score)
     {
@@ -129,5 +129,5 @@ public sealed class DivisionsInfoPopupView : ScreenView<DivisionsInfoPopupModel,
         });
     }
 
-    protected override void OnEnable() => Interface.Current.Select(_first);
+    protected override void OnEnable() => UserInterface.Current.Select(_first);
 }

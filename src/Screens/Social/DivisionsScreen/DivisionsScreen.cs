@@ -19,8 +19,8 @@ public sealed class DivisionsScreen : ScreenPresenter<DivisionsScreen, Divisions
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.Race);
-        Presenter.LoadBoard().Forget();
+        UserInterface.Current.Select(View!.Race);
+        Presenter.LoadLeaderboard().Forget();
     }
 
     [Address("Screens/DivisionsScreen")]
@@ -37,7 +37,7 @@ public sealed class DivisionsScreenModel
 
     /// <summary>The class of the player's current car.</summary>
     public CarClassBalance? PlayerCurrentCar { get; set; }
-    public BoardState BoardState { get; set; }
+    public LeaderboardState LeaderboardState { get; set; }
     public List<LeaderboardItem> SubdivisionLeaderBoard { get; set; } = [];
 
     /// <summary>The player's own row, whatever their place; null if the leaderboard does not have them yet.</summary>
@@ -48,7 +48,7 @@ public sealed class DivisionsScreenModel
     public bool IsStarting { get; set; }
 }
 
-public enum BoardState { Loading, Loaded, NoAnswer }
+public enum LeaderboardState { Loading, Loaded, NoAnswer }
 
 public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
 {
@@ -68,28 +68,28 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
         (Model.SeasonEnd, Model.SeasonNumber) = (_clock.GetEnd(subdivision.Division), _clock.GetNumber(subdivision.Division));
         Model.SubdivisionNameModel.Set(subdivision);
         // A new season may have moved the player to another level while the screen is open.
-        if (_board.Length > 0 && _board != NameBoard(subdivision)) LoadBoard().Forget();
+        if (_board.Length > 0 && _board != NameBoard(subdivision)) LoadLeaderboard().Forget();
         return Task.CompletedTask;
     }
 
     /// <summary>Loads the leaderboard of the player's level. An answer for a level that was left meanwhile is dropped.</summary>
-    public async Task LoadBoard()
+    public async Task LoadLeaderboard()
     {
         if (Model.SubdivisionBalance is not { } subdivision) return;
         var name = NameBoard(subdivision);
         if (_board != name) (Model.SubdivisionLeaderBoard, Model.PlayerItem) = ([], null);
-        (_board, Model.BoardState) = (name, Model.SubdivisionLeaderBoard is [] ? BoardState.Loading : BoardState.Loaded);
+        (_board, Model.LeaderboardState) = (name, Model.SubdivisionLeaderBoard is [] ? LeaderboardState.Loading : LeaderboardState.Loaded);
         try
         {
             await _clock.Load();
             var board = await Services.Server.GetLeaderboard(Services.User.Id!, name, subdivision.Division.SeasonNum);
             var own = await Services.Server.GetLeaderboardRank(Services.User.Id!, name, subdivision.Division.SeasonNum);
-            if (_board == name) (Model.SubdivisionLeaderBoard, Model.PlayerItem, Model.BoardState) = (board, own, BoardState.Loaded);
+            if (_board == name) (Model.SubdivisionLeaderBoard, Model.PlayerItem, Model.LeaderboardState) = (board, own, LeaderboardState.Loaded);
         }
         catch (Exception e)
         {
             Log.Error(e);
-            if (_board == name) Model.BoardState = BoardState.NoAnswer;
+            if (_board == name) Model.LeaderboardState = LeaderboardState.NoAnswer;
         }
         Screens.ReportChange();
     }
@@ -145,14 +145,14 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, Divis
         var screen = Motion.Screen(new("Divisions")
         {
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-            NightVeils.Build(),
+            ScreenVignette.Build(),
             _subdivisionInfo.Build(Place.Left(144, 728)),
-            _leadersBoard.Build(Place.Right(144, 728).Down()),
-            new SceneObject("race") { Place.MainAnswer, Race.AddClick(Presenter.StartRace), new Localized("lbl_quick_race") },
+            _leadersBoard.Build(Place.Right(144, 728).StretchDown()),
+            new SceneObject("race") { Place.MainButton, Race.AddClick(Presenter.StartRace), new Localized("lbl_quick_race") },
             new TopWidget().Build("lbl_divisions_mode"),
         });
         _leadersBoard.Info.SetAction(Presenter.OpenDivisionsInfo);
-        _leadersBoard.SeasonTime.Finished += () => Presenter.LoadBoard().Forget();
+        _leadersBoard.SeasonTime.Finished += () => Presenter.LoadLeaderboard().Forget();
         _subdivisionInfo.Info.SetAction(Presenter.OpenDivisionsProgressInfo);
         _subdivisionInfo.Reward.Init(Presenter.OpenDivisionsPromotionRewardInfo);
         return screen;

@@ -33,10 +33,10 @@ public sealed class LeaderBoardListItemView : UiComponent
     public void Repaint(LeaderboardItem driver, bool isOwn, SpriteRef? reward)
     {
         Row.IsChosen = isOwn;
-        _position.Text = Amounts.Write(driver.Rank);
+        _position.Text = Amounts.Format(driver.Rank);
         _position.OwnColor = isOwn ? Style.Go : Style.QuietText;
         _driverName.Text = driver.UserName ?? "";
-        _points.Text = Amounts.Write((decimal)driver.Score);
+        _points.Text = Amounts.Format((decimal)driver.Score);
         _rewardIcon.LoadFromAssetRef(reward);
     }
 }

@@ -10,7 +10,7 @@ public sealed class LeadersBoardView : UiComponent
     public LeadersListView LeadersList { get; } = new();
     public Label Season { get; } = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
     public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
-    public SceneObject Waiting { get; } = new("waiting") { Place.Fill(16, 84, 16, 16), new Waiting() };
+    public SceneObject Waiting { get; } = new("waiting") { Place.Fill(16, 84, 16, 16), new LoadingIndicator() };
     public SceneObject NoAnswer { get; } = new("no answer", active: false)
     {
         Place.Fill(40, 84, 40, 104), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.Center }, new Localized("lbl_divisions_noboard"),
@@ -29,8 +29,8 @@ public sealed class LeadersBoardView : UiComponent
         Season.Localize(model.SubdivisionBalance is null || model.SeasonNumber is null ? "" : "lbl_divisions_season", model.SeasonNumber);
         SeasonTime.Object.SetActive(model.SubdivisionBalance is not null && model.SeasonEnd > Services.GetTime());
         SeasonTime.Show(model.SeasonEnd ?? default);
-        Waiting.SetActive(model is { BoardState: BoardState.Loading, SubdivisionBalance: not null });
-        NoAnswer.SetActive(model is { BoardState: BoardState.NoAnswer, SubdivisionLeaderBoard: [] });
+        Waiting.SetActive(model is { LeaderboardState: LeaderboardState.Loading, SubdivisionBalance: not null });
+        NoAnswer.SetActive(model is { LeaderboardState: LeaderboardState.NoAnswer, SubdivisionLeaderBoard: [] });
         LeadersList.Repaint(model);
     }
 }

@@ -20,7 +20,7 @@ public sealed class LeadersListView : UiComponent
     public SceneObject Build(RectTransform place)
     {
         var drivers = ScrollList.Build(
-            "drivers", Place.Fill(16, 0, 16, 16), new Mask { Radius = 10, SoftEnd = 64 }, new Column { Spacing = 8, Stretches = true },
+            "drivers", Place.Fill(16, 0, 16, 16), new Mask { Radius = 10, FadeLength = 64 }, new Column { Spacing = 8, Stretches = true },
             _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))));
         Scroll = drivers.Get<ScrollView>()!;
         _pinnedRow.Row.IsSkippedByKeys = true; // or the focus would end there, and never reach the places below

@@ -9,14 +9,14 @@ namespace QVX.UI;
 /// <summary>A class of the ranked races. Only the one that the player drives can be opened, and shows their level.</summary>
 public sealed class DivisionTierTileView : ClassTileView
 {
-    public bool LeadsOn { get; private set; }
+    public bool CanOpen { get; private set; }
 
     public void Setup(DivisionsTierScreenPresenter presenter, CampaignClassBalance tier, DivisionSeasonBalance? season)
     {
         var carClass = tier.AllowedCarClass;
         var (isActive, isDriven) = (season?.ActiveCarClasses.Contains(carClass) == true, CampaignClassesScreenPresenter.IsDriven(carClass));
-        LeadsOn = isActive && isDriven;
-        Paint(tier, isLocked: !isActive, canGo: LeadsOn);
+        CanOpen = isActive && isDriven;
+        Paint(tier, isLocked: !isActive, canGo: CanOpen);
         Go.Localize("lbl_go_on_btn");
         Action press = !isActive ? presenter.OnShowInfoPopup : isDriven ? presenter.OpenTier : () => CampaignClassesScreenPresenter.AskForCar(carClass);
         Button.SetAction(() =>
@@ -24,7 +24,7 @@ public sealed class DivisionTierTileView : ClassTileView
             UIClickHelper.NotifyTileClicked(Object, isLocked: !isActive);
             press();
         });
-        if (LeadsOn) ShowRank(carClass);
+        if (CanOpen) ShowRank(carClass);
         else if (isActive) Line.Localize("lbl_choosecartoplay", carClass.TitleId);
         else Line.Localize("lbl_coming_soon");
     }

@@ -16,7 +16,7 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.First);
+        UserInterface.Current.Select(View!.First);
         Presenter.LoadSeason().Forget();
     }
 
@@ -78,7 +78,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
 
     protected override SceneObject Build() => Motion.Screen(new("DivisionTiers")
     {
-        new InTheNight(),
+        new DarkBackground(),
         this,
         new DrivenCarPanel().Build(Place.Left(144, 136)),
         new SceneObject("season")
@@ -108,7 +108,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
         _tiles.Rebuild(model.Classes, (tile, shown, _) =>
         {
             tile.Setup(Presenter, shown.Balance, model.DivisionSeasonBalance);
-            if (tile.LeadsOn) _first = tile.Button;
+            if (tile.CanOpen) _first = tile.Button;
         });
     }
 }

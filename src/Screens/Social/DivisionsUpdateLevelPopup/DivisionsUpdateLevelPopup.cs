@@ -31,10 +31,10 @@ public sealed class DivisionsUpdateLevelPopup
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.ContinueButton);
+        UserInterface.Current.Select(View!.ContinueButton);
     }
 
-    protected override void OnLeftStack() => Presenter.GoOn().Forget();
+    protected override void OnLeftStack() => Presenter.ContinueAfterClosed().Forget();
 
     private static async Task Show(ItemArray rewards, Action? onClosed)
     {
@@ -99,7 +99,7 @@ public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<Di
     public void OnContinueButton() => DivisionsUpdateLevelPopup.Close().Forget();
 
     /// <summary>Runs the callback however the popup was closed. The callback may open another popup, so this one has to disappear first.</summary>
-    public async Task GoOn()
+    public async Task ContinueAfterClosed()
     {
         var next = _onClosed;
         _onClosed = null;
@@ -131,7 +131,7 @@ public sealed class DivisionsUpdateLevelPopupView : ScreenView<DivisionsUpdateLe
     protected override SceneObject Build()
     {
         SceneObject popup = new("DivisionsUpdateLevel") { this };
-        popup.AddBlurredGround();
+        popup.AddBlurredBackground();
         popup.Add(new SceneObject("box")
         {
             Place.Middle(888, 700), new Panel { Role = Style.Popup }, new UiGroup { FadesAsOne = true },

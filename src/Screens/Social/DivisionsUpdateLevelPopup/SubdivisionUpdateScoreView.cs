@@ -55,7 +55,7 @@ public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevel
 
     protected override void OnWake()
     {
-        _valueAutoCount.Counted += value => ScoreView.Value.Text = Amounts.Write(value);
+        _valueAutoCount.Counted += value => ScoreView.Value.Text = Amounts.Format(value);
         _valueChangeAutoCount.Counted += ShowChange;
     }
 

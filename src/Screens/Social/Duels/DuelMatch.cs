@@ -40,7 +40,7 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>From the last answer of the search, even if it found no rival.</summary>
     public string? CurrentMatchId { get; private set; }
 
-    public DateTimeOffset Begun { get; } = GameLoop.Current.Time.GetUtcNow();
+    public DateTimeOffset StartedAt { get; } = GameLoop.Current.Time.GetUtcNow();
 
     /// <summary>Null during the search.</summary>
     public DuelRival? Rival { get; private set; }
@@ -52,13 +52,13 @@ internal sealed class DuelMatch(RaceMode mode)
     public bool IsRacing => Status == RemoteStatus.ConnectingToServer;
 
     /// <summary>Whether the screen may close without a loss. It is also hidden while its scene loads, before the search begins.</summary>
-    public bool GivesWay => Status == RemoteStatus.Idle || IsRacing;
+    public bool CanClose => Status == RemoteStatus.Idle || IsRacing;
 
     /// <summary>The state of the match after its latest events; null until a rival was found.</summary>
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
 
     /// <summary>The number of entry stakes that were paid back to the player: their own if the duel was cancelled, both if the rival has left.</summary>
-    public decimal StakesBack => _found is not null && Services.User.GameContext is { GameBalance.Stakes.EntryStake.Amount: > 0 and var stake } ? (Coins - _coins) / stake : 0;
+    public decimal RefundedStakes => _found is not null && Services.User.GameContext is { GameBalance.Stakes.EntryStake.Amount: > 0 and var stake } ? (Coins - _coins) / stake : 0;
 
     private static decimal Coins => Services.User.Game.Inventory.GetAmount(Services.User.Game.GameBalance.ItemMapping.SoftCurrencyItem);
 
@@ -79,12 +79,12 @@ internal sealed class DuelMatch(RaceMode mode)
         {
             Log.Error(e);
         }
-        OpenDuel.End();
+        UnfinishedDuel.End();
         return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : _failureKey;
     }
 
     /// <summary>Called every frame: notices that the betting is over, or that the duel was cancelled.</summary>
-    public void Follow()
+    public void Poll()
     {
         if (State is not { } state) return;
         if (!string.IsNullOrEmpty(state.ErrorMessage)) _cancelled.TrySetResult();
@@ -109,7 +109,7 @@ internal sealed class DuelMatch(RaceMode mode)
     {
         Log.Debug($"Stop matching {CurrentMatchId}");
         (Status, HasLeft) = (RemoteStatus.Idle, true);
-        OpenDuel.End();
+        UnfinishedDuel.End();
     }
 
     /// <summary>Returns the back end's name for the kind of duel.</summary>
@@ -134,7 +134,7 @@ internal sealed class DuelMatch(RaceMode mode)
     private async Task OnMatched(PvpInitializedEvent found)
     {
         (_found, _coins) = (found, Coins);
-        if (mode == RaceMode.PvPAnte) OpenDuel.Begin(); // from the betting on, closing the game costs the stake
+        if (mode == RaceMode.PvPAnte) UnfinishedDuel.Begin(); // from the betting on, closing the game costs the stake
         var playerId = Services.User.Game.PlayerId;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();

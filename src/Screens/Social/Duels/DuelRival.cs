@@ -27,7 +27,7 @@ public sealed record DuelRival(string Id, string Name, CarBalance? Car, int Rati
     private static (string, Func<Customize>)? FindLook(string id, CarStateObject car)
     {
         var model = car.State.Balance.AssetName;
-        if (GameContent.City.FindDriver(id) is { } driver) return ($"{id}-{model}", () => CampaignRival.DressCar(driver.FullName, model));
-        return CarIconMaker.NameOf(car) is { } picture ? (picture, () => car.State.Customization) : null;
+        if (GameContent.City.FindDriver(id) is { } driver) return ($"{id}-{model}", () => CampaignRival.GetCarLook(driver.FullName, model));
+        return CarIconMaker.GetPictureName(car) is { } picture ? (picture, () => car.State.Customization) : null;
     }
 }

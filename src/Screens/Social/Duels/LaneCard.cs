@@ -20,7 +20,7 @@ public sealed class LaneCard : UiComponent
     /// <summary>Only on the player's own card.</summary>
     public UICar? Car { get; private set; }
     public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
-    public Portrait Portrait { get; } = new();
+    public PlayerAvatar Portrait { get; } = new();
 
     /// <summary>The driver and the name of their car.</summary>
     public SceneObject Info { get; private set; } = null!;
@@ -113,7 +113,7 @@ public sealed class LaneCard : UiComponent
         Portrait.Set(id, name);
         (Driver.Text, CarName.Text) = (name, car is null ? "" : $"{car.Brand.BrandName} {car.CarName}");
         CarClass.Object.SetActive(car is not null);
-        _rating.Text = car is null ? "" : Amounts.Write(rating);
+        _rating.Text = car is null ? "" : Amounts.Format(rating);
         if (car is not null) CarClass.Set(car.CarClass);
     }
 }

@@ -31,6 +31,6 @@ public sealed class PvpDuelsFirstBetBlockView : UiComponent
         _betHardCurrencyControl.SetRange(table.MaxHardStake, DuelTable.MinimumGems);
         RaiseSoftCurrencyControl.SetRange(table.MaxSoftStake, table.MinimumStakeAmount);
         RaceCurrentBetControl.SetAmount(table.PreviousStakeItem);
-        Interface.Current.Select(RaceCurrentBetControl.ActionButton);
+        UserInterface.Current.Select(RaceCurrentBetControl.ActionButton);
     }
 }

@@ -101,7 +101,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private void Describe(CarBalance car)
     {
         _coming = null;
-        (CarName.Text, _carBrandName.Text, _carUpgradeRank.Text) = (car.CarName, car.Brand.BrandName, Amounts.Write(CarCalculation.CalculateDefaultUpgradeRating(car)));
+        (CarName.Text, _carBrandName.Text, _carUpgradeRank.Text) = (car.CarName, car.Brand.BrandName, Amounts.Format(CarCalculation.CalculateDefaultUpgradeRating(car)));
         CarClass.Set(car.CarClass);
     }
 
@@ -109,7 +109,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     {
         if (Last is { } last) return last;
         _availableCars ??= Array.FindAll(Services.User.GameContext?.GameBalance.Cars ?? [], static car => !car.Hide);
-        return _availableCars is [] ? null : _availableCars[Dice.Shared.Next(_availableCars.Length)];
+        return _availableCars is [] ? null : _availableCars[RandomSource.Shared.Next(_availableCars.Length)];
     }
 
     private static PlanimatorState Pass(string name, string comes, string goes) => Motion.State(name,

@@ -34,6 +34,6 @@ public sealed class PvpDuelsSecondBetBlockView : UiComponent
         RaiseBetControl.SetRange(table.IsHardCurrencyStake ? table.MaxHardStake : table.MaxSoftStake, table.MinimumStakeAmount);
         CallAndRaceWithCurrentBet.SetAmount(table.CurrentStakeItem);
         _secondPlayerRaisedStakeText.Localize("lbl_opp_raisedstake", model.Opponent?.Name);
-        Interface.Current.Select(CallAndRaceWithCurrentBet.ActionButton);
+        UserInterface.Current.Select(CallAndRaceWithCurrentBet.ActionButton);
     }
 }

@@ -24,13 +24,13 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         if (place is not { Workshop: { } workshop, Slot: { } slot }) return;
         Screen.Repaint(workshop, slot, place.OwnerName);
         await Open();
-        if (Screens.CurrentScreen == Screen) Interface.Current.Select(Screen._close);
+        if (Screens.CurrentScreen == Screen) UserInterface.Current.Select(Screen._close);
     }
 
-    private void Repaint(ClubWorkshopPiece workshop, NftWorkshopSlot slot, string owner)
+    private void Repaint(CollectibleWorkshop workshop, NftWorkshopSlot slot, string owner)
     {
         _picture.LoadWorkshop(workshop.ItemId, workshop.Marks).Forget();
-        (_rarity.Lit, _rarity.Color) = (workshop.Marks, Ladders.Rarity(workshop.Marks));
+        (_rarity.Lit, _rarity.Color) = (workshop.Marks, TierColors.Rarity(workshop.Marks));
         _title.Localize(workshop.Title);
         _origin.Text = $"{Rarities[workshop.Marks - 1].Localize()} · {(owner.Length > 0 ? "lbl_club_from".Localize(owner) : "lbl_club_from_you".Localize())}";
         _bonus.Text = "lbl_bonuses_percents".Localize(MathF.Round(GetStrength(slot) * 100).ToString(CultureInfo.InvariantCulture));

@@ -37,7 +37,7 @@ public sealed class NftWorkshopInfoRow : UiComponent
     private static Label Figure() => new() { Role = Style.PanelFigure, Align = Align.MiddleRight };
 
     private static void Show(Label label, float percent, string sign) =>
-        (label.Text, label.Color) = percent > 0 ? (sign + Amounts.WritePercent(percent), Style.Good) : ("–", Style.QuietText);
+        (label.Text, label.Color) = percent > 0 ? (sign + Amounts.FormatPercent(percent), Style.Good) : ("–", Style.QuietText);
 
     private static float Parse(string? percent) => float.TryParse(percent?.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
 }

@@ -14,7 +14,7 @@ public sealed class PvpDuelsLeaderboardScreen
     {
         base.OnEnable();
         Presenter.LoadLeaderboard();
-        Interface.Current.Select(View!.ToggleOf(Presenter.CurrentLeaderboardType));
+        UserInterface.Current.Select(View!.ToggleOf(Presenter.CurrentLeaderboardType));
     }
 
     [Address("Screens/PvpDuelsLeaderboardScreen")]

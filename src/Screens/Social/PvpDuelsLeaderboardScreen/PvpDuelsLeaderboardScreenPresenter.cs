@@ -56,7 +56,7 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
         var name = GetLeaderboardName(type);
         var end = await GetLeaderboardEndTime(playerId);
         var season = Services.Server.RunningSeason;
-        return new(type, season, end, await LoadSeason(playerId, name, LeaderboardNames.RunningSeason), season > 1 ? await LoadSeason(playerId, name, season - 1) : null);
+        return new(type, season, end, await LoadSeason(playerId, name, LeaderboardNames.CurrentSeason), season > 1 ? await LoadSeason(playerId, name, season - 1) : null);
     }
 
     private static async Task<DateTimeOffset?> GetLeaderboardEndTime(string playerId) =>

@@ -13,7 +13,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     private readonly PvpLeaderboardHeaderView _headerView = new();
     private readonly UiGroup _rows = new();
     private readonly PvpLeaderboardItemView _playerItemView = new();
-    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(), new Waiting() };
+    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(), new LoadingIndicator() };
     private SceneObject _empty = null!;
     private SceneObject _timer = null!;
     private readonly Label _seasonText = new() { Role = Style.PanelCaption, Color = Style.SecondText };
@@ -48,7 +48,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
             _headerView.Build(Place.OnScreen(290, 144, 1114, 40)),
             new SceneObject("board")
             {
-                Place.OnScreen(290, 192, 1114, 824).Down(), new Column { Stretches = true, Spacing = 12 },
+                Place.OnScreen(290, 192, 1114, 824).StretchDown(), new Column { Stretches = true, Spacing = 12 },
                 new SceneObject("drivers") { new LayoutElement { Grows = 1 }, players, _loadingIndicator, _empty }, _playerItemView.Build(Place.Size(height: 84)),
             },
             new SceneObject("season")

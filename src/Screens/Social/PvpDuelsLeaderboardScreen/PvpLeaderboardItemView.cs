@@ -10,7 +10,7 @@ public sealed class PvpLeaderboardItemView : UiComponent
 {
     private readonly Panel _playerBackground = new();
     private readonly Label _rankText = new() { Role = Style.Rank };
-    private readonly Portrait _playerIcon = new();
+    private readonly PlayerAvatar _playerIcon = new();
     private readonly Label _country = new() { Role = Style.Note, Color = Style.QuietText, HasMarkup = false };
     private SceneObject _timedInfoContainer = null!;
     private readonly Label _timeResultText = new() { Role = Style.Amount, Align = Align.MiddleRight };
@@ -44,7 +44,7 @@ public sealed class PvpLeaderboardItemView : UiComponent
     {
         var (balance, isOwn) = (Services.Balance, item.PlayerId == Services.User.Game.PlayerId);
         _playerBackground.Role = isOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
-        (_rankText.Text, _rankText.Color) = (Amounts.Write(item.Rank), isOwn ? Style.Go : SocialPieces.ColorOfPlace(item.Rank));
+        (_rankText.Text, _rankText.Color) = (Amounts.Format(item.Rank), isOwn ? Style.Go : SocialPieces.ColorOfPlace(item.Rank));
         _playerIcon.Set(item.PlayerId, item.UserName);
         (PlayerName.Text, _country.Text) = (item.UserName!, item.CountryCode?.ToUpperInvariant() ?? "");
 

@@ -24,10 +24,10 @@ public sealed class PvpDuelsMatchingScreen
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.Stage.CancelButton);
+        UserInterface.Current.Select(View!.Lanes.CancelButton);
     }
 
-    protected override void Update() => Presenter.Follow();
+    protected override void Update() => Presenter.Poll();
 
     [Address("Screens/PvpDuelsMatchingScreen")]
     private static SceneObject Template() => new PvpDuelsMatchingScreen { Options = { AdditiveScene = SceneLoader.DuelSceneName } }.Build(new PvpDuelsMatchingScreenView());

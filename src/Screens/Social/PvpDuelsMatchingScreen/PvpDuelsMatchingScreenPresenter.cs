@@ -42,16 +42,16 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         await match.Leave();
         await CloseExitConfirmationPopup();
         await PvpDuelsMatchingScreen.Close();
-        if (match.StakesBack >= 2) await MsgPopup.Open("lbl_racescr_win", "lbl_duel_left_alone", Markup.Escape(match.Rival?.Name ?? ""));
-        else if (match.StakesBack >= 1) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
+        if (match.RefundedStakes >= 2) await MsgPopup.Open("lbl_racescr_win", "lbl_duel_left_alone", Markup.Escape(match.Rival?.Name ?? ""));
+        else if (match.RefundedStakes >= 1) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
         else InfoPopup.Open(failureKey);
     }
 
     /// <summary>Called every frame; updates the screen when the betting has changed.</summary>
-    public void Follow()
+    public void Poll()
     {
         if (_match is null) return;
-        _match.Follow();
+        _match.Poll();
         if (Pod == _shownPod) return;
         if (Pod is { Finished: true }) CloseExitConfirmationPopup().Forget();
         Screens.ReportChange();
@@ -79,7 +79,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <returns>Whether the player may leave now. During the betting, they are asked for confirmation first.</returns>
     public async Task<bool> OnGoBack()
     {
-        if (_match is null or { GivesWay: true }) return true;
+        if (_match is null or { CanClose: true }) return true;
         if (_match.Rival is null) return await _match.Leave();
         if (Model is not { AllowToExitStakes: true, Table: { } table }) return false;
         await PvpDuelsExitConfirmationPopup.Open(new(table.Bank.Item, table.Bank.Amount / 2), _match.Rival.Name, () => OnExitConfirm().Forget());

@@ -27,17 +27,17 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     private bool _isChanging;
     private int _visit;
 
-    public DuelStage Stage { get; } = new();
+    public DuelLanesView Lanes { get; } = new();
     public Planimator StatesAnimator { get; } = BuildStates();
     public SceneObject PlayerTurnArrow { get; } = new TurnArrow { IsToPlayer = true }.Build("player's turn", Place.OnScreen(888, 504, 144, 56));
     public SceneObject OpponentTurnArrow { get; } = new TurnArrow { IsToPlayer = false }.Build("rival's turn", Place.OnScreen(888, 504, 144, 56));
     public PvpDuelsFirstBetBlockView FirstBetsBlock { get; } = new();
     public PvpDuelsSecondBetBlockView SecondBetsBlock { get; } = new();
 
-    public SceneObject OpponentInfoObject => Stage.Opponent.Info;
-    public SceneObject OpponentTiersInfo => Stage.Opponent.Tiers;
-    public PvpDuelsRandomCarRotator RandomCarRotator => Stage.Opponent.RandomCarRotator!;
-    public PvpDuelsTimersSwitch TimersSwitch => Stage.TimersSwitch;
+    public SceneObject OpponentInfoObject => Lanes.Opponent.Info;
+    public SceneObject OpponentTiersInfo => Lanes.Opponent.Tiers;
+    public PvpDuelsRandomCarRotator RandomCarRotator => Lanes.Opponent.RandomCarRotator!;
+    public PvpDuelsTimersSwitch TimersSwitch => Lanes.TimersSwitch;
 
     /// <summary>The state that the match requires. Second bets also differ by their turn, because two of them can follow each other.</summary>
     private (ScreenState, int) Wanted => (_model!.CurrentState, _model.CurrentState == ScreenState.SecondBet ? _model.Table!.Turn : 0);
@@ -59,9 +59,9 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
             Place.OnScreen(742, 500, 436, 56), new UiGroup(), new Row { Spacing = 28, Align = Align.Center }, _entryStakes[0].Build(Place.Size(), Style.Amount),
             new SceneObject("plus") { Place.Size(28, 28), new Image { Sprite = Icon.Plus, Color = Style.SecondText } }, _entryStakes[1].Build(Place.Size(), Style.Amount),
         };
-        var screen = Stage.Build(new("DuelForStakesMatching") { this }, "mode_stakes");
-        Stage.Middle.Add(StatesAnimator);
-        Stage.Middle.With(_bank, sum,
+        var screen = Lanes.Build(new("DuelForStakesMatching") { this }, "mode_stakes");
+        Lanes.Middle.Add(StatesAnimator);
+        Lanes.Middle.With(_bank, sum,
             new SceneObject("turn")
             {
                 Place.Fill(), new UiGroup(), new SceneObject("whose turn") { Place.OnScreen(742, 580, 436, 72), _turnText, new Localized() }, PlayerTurnArrow, OpponentTurnArrow,
@@ -78,8 +78,8 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         _screenStates[ScreenState.SecondBet] = new PvpDuelsSecondBetState(this);
         FirstBetsBlock.Init(Presenter);
         SecondBetsBlock.Init(Presenter);
-        Stage.BackButton.AddClick(Screens.PopScreen);
-        Stage.CancelButton.AddClick(Screens.PopScreen);
+        Lanes.BackButton.AddClick(Screens.PopScreen);
+        Lanes.CancelButton.AddClick(Screens.PopScreen);
     }
 
     public override void Repaint(PvpDuelsMatchingScreenModel model)
@@ -88,12 +88,12 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         _bank.SetActive(model.Table is not null);
         if (model.Table is not { } table)
         {
-            Stage.ShowSearch();
+            Lanes.ShowSearch();
             return;
         }
         _currentBank.DisplayAmount(table.Bank.Item, table.Bank.Amount);
         foreach (var stake in _entryStakes) stake.DisplayAmount(model.EntryStake.Item, model.EntryStake.Amount);
-        Stage.ShowWays(model.AllowToExitStakes, isWaiting: table.IsFinished);
+        Lanes.ShowExitButtons(model.AllowToExitStakes, isWaiting: table.IsFinished);
         if (!_isChanging && _shown == Wanted) RepaintState();
     }
 
@@ -104,7 +104,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
 
     public void ShowOpponentInfo()
     {
-        if (_model?.Opponent is { } rival) Stage.Opponent.ShowRival(rival);
+        if (_model?.Opponent is { } rival) Lanes.Opponent.ShowRival(rival);
     }
 
     /// <summary>Not in the repaint, because the first one comes before the screen is open.</summary>
@@ -124,7 +124,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         _isChanging = true;
         var visit = _visit;
         SetAnswersUsable(false);
-        if (_currentState is PvpDuelsSearchingState) Stage.ShowStatus("lbl_duel_found", "lbl_duel_found_stakes");
+        if (_currentState is PvpDuelsSearchingState) Lanes.ShowStatus("lbl_duel_found", "lbl_duel_found_stakes");
         if (_currentState is not null) await _currentState.ExitState();
         if (visit != _visit) return;
         (_shown, _currentState, _isChanging) = (Wanted, _screenStates[_model!.CurrentState], false); // the match may have gone on meanwhile
@@ -153,7 +153,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         {
             OpponentTurnArrow.SetActive(false);
             if (model.OwnRaise.Amount > 0) ShowAnswer(table.PreviousStakeItem, model.StakeBeforeRaise, rival);
-            else Stage.ShowStatus("lbl_duel_found", "lbl_duel_found_desc");
+            else Lanes.ShowStatus("lbl_duel_found", "lbl_duel_found_desc");
             return;
         }
         StartStateCountdown();
@@ -162,24 +162,24 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         _turnText.Localize(isWaiting ? "lbl_duel_their_turn" : "lbl_duel_your_turn", rival);
         if (!isWaiting)
         {
-            Stage.ShowStatus("", "");
+            Lanes.ShowStatus("", "");
         }
         else if (model.OwnRaise.Amount > 0)
         {
-            Stage.Status.Localize("lbl_duel_raised", Amounts.Write(model.OwnRaise.Amount));
-            Stage.StatusDetail.Localize("lbl_duel_raised_desc", rival);
+            Lanes.Status.Localize("lbl_duel_raised", Amounts.Format(model.OwnRaise.Amount));
+            Lanes.StatusDetail.Localize("lbl_duel_raised_desc", rival);
         }
         else
         {
-            Stage.ShowStatus("lbl_duel_found", "lbl_duel_found_stakes");
+            Lanes.ShowStatus("lbl_duel_found", "lbl_duel_found_stakes");
         }
     }
 
     /// <summary>Says how the rival has answered the player's raise, because the change of the bank is easily overlooked.</summary>
     private void ShowAnswer(ItemAmount stake, ItemAmount before, string rival)
     {
-        Stage.Status.Localize(stake.Equals(before) ? "lbl_duel_left_it" : "lbl_duel_matched", rival, Amounts.Write(stake.Amount));
-        Stage.StatusDetail.Localize("lbl_duel_found_desc");
+        Lanes.Status.Localize(stake.Equals(before) ? "lbl_duel_left_it" : "lbl_duel_matched", rival, Amounts.Format(stake.Amount));
+        Lanes.StatusDetail.Localize("lbl_duel_found_desc");
     }
 
     private static Planimator BuildStates()

@@ -18,7 +18,7 @@ public sealed class PvpDuelsStartScreen
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.StartButton);
+        UserInterface.Current.Select(View!.StartButton);
     }
 
     [Address("Screens/PvpDuelsStartScreen")]
@@ -73,7 +73,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
     protected override SceneObject Build() => Motion.Screen(new("DuelForStakes")
     {
         new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-        NightVeils.Build(), _carView.Build(Place.Left(144, 488)),
+        ScreenVignette.Build(), _carView.Build(Place.Left(144, 488)),
         new SceneObject("race")
         {
             Place.Right(144, 252), new Panel(), DuelStartPieces.Caption("lbl_duel_race"),
@@ -92,7 +92,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
             },
         },
         DuelStartPieces.Tile(64, Icon.Swap, "lbl_quick_change", _changeCarButton), DuelStartPieces.Tile(290, Icon.Trophy, "lbl_leaderboard", _leaderboardButton),
-        new SceneObject("duel") { Place.MainAnswer, StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_duel_btn") },
+        new SceneObject("duel") { Place.MainButton, StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_duel_btn") },
         new TopWidget().Build("mode_stakes"),
     });
 
@@ -109,7 +109,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
         if (model.Car is not null) _carView.Repaint(model.Car);
         RepaintRaceSettings(model);
         _racePrice.Display(model.RacePrice.Item, model.RacePrice.Amount);
-        (StartButton.EndIcon, StartButton.EndText) = (model.RacePrice.Item?.Icon.Load<Sprite>(), Amounts.Write(model.RacePrice.Amount));
+        (StartButton.EndIcon, StartButton.EndText) = (model.RacePrice.Item?.Icon.Load<Sprite>(), Amounts.Format(model.RacePrice.Amount));
     }
 
     private void RepaintRaceSettings(PvpDuelsStartScreenModel model)

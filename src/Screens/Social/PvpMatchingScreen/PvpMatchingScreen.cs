@@ -24,10 +24,10 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.Stage.CancelButton);
+        UserInterface.Current.Select(View!.Lanes.CancelButton);
     }
 
-    protected override void Update() => Presenter.Follow();
+    protected override void Update() => Presenter.Poll();
 
     [Address("Screens/PvpMatchingScreen")]
     private static SceneObject Template() => new PvpMatchingScreen { Options = { AdditiveScene = SceneLoader.DuelSceneName } }.Build(new PvpMatchingScreenView());
@@ -56,7 +56,7 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
 
     public override Task UpdateModel()
     {
-        (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? GameLoop.Current.Time.GetUtcNow(), _match?.Rival);
+        (Model.TimeStart, Model.Opponent) = (_match?.StartedAt ?? GameLoop.Current.Time.GetUtcNow(), _match?.Rival);
         Model.IsWaitingForCancelMatching = _isWaitingForCancelMatching;
         Model.Track = Services.User.GameContext is null ? null : new();
         return Task.CompletedTask;
@@ -74,12 +74,12 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
         InfoPopup.Open(failureKey);
     }
 
-    public void Follow() => _match?.Follow();
+    public void Poll() => _match?.Poll();
 
     /// <returns>Whether the player may leave.</returns>
     public async Task<bool> TryCancelMatching()
     {
-        if (_match is null or { GivesWay: true }) return true;
+        if (_match is null or { CanClose: true }) return true;
         if (_match.Rival is not null) return false;
         SetWaiting(true);
         try { return await _match.Leave(); }
@@ -97,14 +97,14 @@ public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel, P
 {
     private readonly Label _track = new() { Role = Style.RowTitle, Color = Style.SecondText, Align = Align.MiddleRight, Fit = TextFit.Shrink };
 
-    public DuelStage Stage { get; } = new();
+    public DuelLanesView Lanes { get; } = new();
 
-    protected override SceneObject Build() => Motion.Screen(Stage.Build(new("DuelMatching") { this }, "lbl_duel_btn").With(new SceneObject("track") { Place.OnScreen(1156, 24, 700, 64), _track }));
+    protected override SceneObject Build() => Motion.Screen(Lanes.Build(new("DuelMatching") { this }, "lbl_duel_btn").With(new SceneObject("track") { Place.OnScreen(1156, 24, 700, 64), _track }));
 
     protected override void OnWake()
     {
-        Stage.BackButton.AddClick(Screens.PopScreen);
-        Stage.CancelButton.AddClick(Screens.PopScreen);
+        Lanes.BackButton.AddClick(Screens.PopScreen);
+        Lanes.CancelButton.AddClick(Screens.PopScreen);
     }
 
     public override void Repaint(PvpMatchingScreenModel model)
@@ -112,15 +112,15 @@ public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel, P
         if (model.Track is { } track) _track.Text = $"{track.TrackTitle.Localize()} · {DistanceToTextSo.Default.ConvertDistanceToText(track.Distance)}";
         if (model.Opponent is not { } rival)
         {
-            Stage.ShowSearch();
-            Stage.Opponent.ShowSearch();
-            Stage.TimersSwitch.StartStopwatch(model.TimeStart);
-            Stage.BackButton.IsInteractable = Stage.CancelButton.IsInteractable = model.BackButtonAvailable;
+            Lanes.ShowSearch();
+            Lanes.Opponent.ShowSearch();
+            Lanes.TimersSwitch.StartStopwatch(model.TimeStart);
+            Lanes.BackButton.IsInteractable = Lanes.CancelButton.IsInteractable = model.BackButtonAvailable;
             return;
         }
-        Stage.Opponent.ShowRival(rival);
-        Stage.ShowVersus();
-        Stage.ShowStatus("lbl_duel_found", "lbl_duel_found_desc");
-        Stage.ShowWays(canLeave: false, isWaiting: true);
+        Lanes.Opponent.ShowRival(rival);
+        Lanes.ShowVersus();
+        Lanes.ShowStatus("lbl_duel_found", "lbl_duel_found_desc");
+        Lanes.ShowExitButtons(canLeave: false, isWaiting: true);
     }
 }

@@ -19,7 +19,7 @@ public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScr
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.StartButton);
+        UserInterface.Current.Select(View!.StartButton);
     }
 
     [Address("Screens/PvpStartScreen")]
@@ -89,14 +89,14 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStar
         return Motion.Screen(new("Duel")
         {
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-            NightVeils.Build(), _carView.Build(Place.Left(144, 488)), _track,
+            ScreenVignette.Build(), _carView.Build(Place.Left(144, 488)), _track,
             new SceneObject("reward")
             {
                 Place.Right(476, 156), new Panel(), DuelStartPieces.Caption("lbl_duel_reward"),
                 _rewardsView.Build(Place.At(28, 66, 380, 64), Style.Figure),
             },
             DuelStartPieces.Tile(64, Icon.Swap, "lbl_quick_change", _changeCarButton), DuelStartPieces.Tile(290, Icon.Trophy, "lbl_leaderboard", _leaderboardButton),
-            new SceneObject("race") { Place.MainAnswer, StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+            new SceneObject("race") { Place.MainButton, StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
             new TopWidget { TicketName = "ticket_duel" }.Build("lbl_duel_btn"),
         });
     }

@@ -105,7 +105,7 @@ public sealed class FlipColors : UiComponent
 
     protected override void OnEnable()
     {
-        if (Chance.Shared.Below(2) == 1) (First.Color, Second.Color) = (Second.Color, First.Color);
+        if (VisualRandom.Shared.Below(2) == 1) (First.Color, Second.Color) = (Second.Color, First.Color);
     }
 }
 

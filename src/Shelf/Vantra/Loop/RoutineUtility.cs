@@ -12,7 +12,7 @@ public sealed class RoutineUtility : Component
             var own = GameLoop.Current.Part<Shared>();
             if (own.Host is not null) return own.Host;
             own.Host = new();
-            Scenes.Kept.Add(new SceneObject("Routines") { own.Host });
+            Scenes.Persistent.Add(new SceneObject("Routines") { own.Host });
             return own.Host;
         }
     }

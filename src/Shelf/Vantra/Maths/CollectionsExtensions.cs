@@ -20,8 +20,8 @@ public static class ArrayExtensions
         return -1;
     }
 
-    /// <summary>Returns a random element. For visual effects only, like all of <see cref="Chance"/>.</summary>
-    public static T? Random<T>(this IReadOnlyList<T>? array) => array is null or [] ? default : array[Chance.Shared.Below(array.Count)];
+    /// <summary>Returns a random element. For visual effects only, like all of <see cref="VisualRandom"/>.</summary>
+    public static T? Random<T>(this IReadOnlyList<T>? array) => array is null or [] ? default : array[VisualRandom.Shared.Below(array.Count)];
 }
 
 /// <inheritdoc cref="ArrayExtensions"/>

@@ -87,7 +87,7 @@ public abstract class AutoAnimation : Component
 
     protected override void Update()
     {
-        var seconds = GameTime.StepOfMovement(IgnoreTimeScale, LongFrame, StepOfLongFrame);
+        var seconds = GameTime.AnimationStep(IgnoreTimeScale, LongFrame, StepOfLongFrame);
         if (Delay > 0)
         {
             Delay -= seconds;
@@ -109,7 +109,7 @@ public abstract class AutoAnimation : Component
 
     private void ShareRandomDelay()
     {
-        var delay = Chance.Shared.Between(0, Delay);
+        var delay = VisualRandom.Shared.Between(0, Delay);
         foreach (var tween in Object.GetAll<AutoAnimation>()) (tween.SyncRandomDelay, tween.Delay) = (false, delay);
     }
 }

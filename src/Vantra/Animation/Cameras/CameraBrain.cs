@@ -28,7 +28,7 @@ public sealed class CameraBrain : Component
     public string Description => ActiveCamera is not { } camera ? "no camera" : IsBlending ? $"to {camera.Name}, {_blendTime / BlendSeconds:P0}" : camera.Name;
 
     /// <summary>Sets the view for this frame: a blend between two cameras by a timeline's own time. The timeline calls this in every frame.</summary>
-    internal void Film(VirtualCamera from, VirtualCamera to, float share) => _shot = (from, to, share);
+    internal void SetTimelineShot(VirtualCamera from, VirtualCamera to, float share) => _shot = (from, to, share);
 
     protected internal override void LateUpdate()
     {

@@ -3,7 +3,7 @@ namespace Vantra;
 /// <summary>A part of a track, in seconds.</summary>
 public abstract record TimelineClip(double Start, double End)
 {
-    public bool Holds(double time) => time >= Start && time < End;
+    public bool Contains(double time) => time >= Start && time < End;
 }
 
 /// <summary>What a <see cref="TimelinePlayer"/> does to one object over time. The player binds the object to the track.</summary>

@@ -44,7 +44,7 @@ public sealed record ActiveTrack(string Name, params ActiveShot[] Shots) : Timel
     internal override void Evaluate(TimelinePlayer player, object target, double time)
     {
         var isOn = false;
-        foreach (var shot in Shots) isOn |= shot.Holds(time);
+        foreach (var shot in Shots) isOn |= shot.Contains(time);
         ((SceneObject)target).SetActive(isOn);
     }
 }
@@ -66,6 +66,6 @@ public sealed record CameraTrack(string Name, params CameraShot[] Shots) : Timel
         if (newest is null || player.GetReference<VirtualCamera>(newest.Camera) is not { } to) return;
         var from = player.GetReference<VirtualCamera>(earlier!.Camera) ?? to;
         var overlap = earlier.End - newest.Start;
-        ((CameraBrain)target).Film(from, to, overlap <= 0 ? 1 : Maths.SmoothStep(0, 1, (float)((time - newest.Start) / overlap)));
+        ((CameraBrain)target).SetTimelineShot(from, to, overlap <= 0 ? 1 : Maths.SmoothStep(0, 1, (float)((time - newest.Start) / overlap)));
     }
 }

@@ -19,7 +19,7 @@ internal sealed class SoundEmitter : Component
 
     public static SoundEmitter Of(SceneObject target) => target.GetOrAdd<SoundEmitter>();
 
-    public void Tell(string parameter, float value)
+    public void SendParameter(string parameter, float value)
     {
         foreach (var playing in Playing) playing.Voice.Signal.Set(parameter, value);
     }
@@ -27,7 +27,7 @@ internal sealed class SoundEmitter : Component
     public void Place(PlayingSound playing)
     {
         var (source, voice) = (playing.Source, playing.Voice);
-        var isFlat = source.Reach <= 0 || Group.IsOwn;
+        var isFlat = source.Reach <= 0 || Group.IsPlayerInside;
         var (pan, distance) = isFlat ? (0, 0) : AudioListener.Hear(Transform.Position);
         // Each value is set once: the audio thread may look at any moment.
         voice.Gain = isFlat ? playing.Gain : playing.Gain * source.Reach / (source.Reach + distance);
@@ -62,7 +62,7 @@ internal sealed class SoundEmitter : Component
         foreach (var playing in Playing)
         {
             Place(playing);
-            playing.Voice.Signal.Tend(Playback.IsLive);
+            playing.Voice.Signal.Prepare(Playback.IsLive);
         }
     }
 

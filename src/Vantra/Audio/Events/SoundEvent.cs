@@ -23,7 +23,7 @@ public abstract class SoundAction
     /// <summary>All sounds that the action may start.</summary>
     internal virtual IEnumerable<SoundSource> Sources => [];
 
-    internal abstract void Run(SoundPost post);
+    internal abstract void Run(SoundEventContext post);
 }
 
 /// <summary>Starts a sound on the object of the event.</summary>
@@ -40,7 +40,7 @@ public sealed class Play(SoundSource? sound) : SoundAction
 
     internal override IEnumerable<SoundSource> Sources => sound is null ? Variants.Values : Variants.Values.Prepend(sound);
 
-    internal override void Run(SoundPost post)
+    internal override void Run(SoundEventContext post)
     {
         var value = Switch is null ? null : post.Emitter.Switches.GetValueOrDefault(Switch);
         var chosen = value is not null && Variants.TryGetValue(value, out var variant) ? variant : sound;
@@ -52,7 +52,7 @@ public sealed class Play(SoundSource? sound) : SoundAction
 /// <summary>Stops the sounds with a name.</summary>
 public sealed class Stop(string sound, SoundReach reach, float fadeSeconds = 0) : SoundAction
 {
-    internal override void Run(SoundPost post)
+    internal override void Run(SoundEventContext post)
     {
         foreach (var playing in post.Within(reach))
             if (playing.Source.Name == sound) playing.Voice.Stop(fadeSeconds);
@@ -62,11 +62,11 @@ public sealed class Stop(string sound, SoundReach reach, float fadeSeconds = 0) 
 /// <summary>Sets a parameter on the event's object, or globally.</summary>
 public sealed class SetParameter(string parameter, float value, bool isGlobal = false) : SoundAction
 {
-    internal override void Run(SoundPost post) => SoundEvents.SetParameter(parameter, value, isGlobal ? null : post.Emitter.Object);
+    internal override void Run(SoundEventContext post) => SoundEvents.SetParameter(parameter, value, isGlobal ? null : post.Emitter.Object);
 }
 
 /// <summary>Runs an action on the event's group, for what only the game's own sounds support.</summary>
-public sealed class Tell(Action<SoundGroup> action) : SoundAction
+public sealed class RunOnGroup(Action<SoundGroup> action) : SoundAction
 {
-    internal override void Run(SoundPost post) => action(post.Emitter.Group);
+    internal override void Run(SoundEventContext post) => action(post.Emitter.Group);
 }

@@ -25,7 +25,7 @@ public static class SoundEvents
     public static uint Post(string? name, SceneObject? emitter, Action<uint>? onEnd = null)
     {
         if (Playback.Mixer is not { } mixer || World.Find(name) is not { } sound || !emitter.Exists()) return 0;
-        var post = new SoundPost(World, mixer, sound, SoundEmitter.Of(emitter), onEnd);
+        var post = new SoundEventContext(World, mixer, sound, SoundEmitter.Of(emitter), onEnd);
         try
         {
             foreach (var action in sound.Actions) action.Run(post);
@@ -87,7 +87,7 @@ public static class SoundEvents
         World.Parameters[parameter] = value;
         Playback.Mixer?.Mixdown.Set(parameter, value);
         foreach (var each in World.Emitters)
-            if (!each.Group.Knows(parameter)) each.Tell(parameter, value);
+            if (!each.Group.Knows(parameter)) each.SendParameter(parameter, value);
     }
 
     private static SoundEventWorld World => Playback.World.Events;

@@ -6,7 +6,7 @@ public sealed class SoundGroup
     private readonly Dictionary<Type, object> _shared = [];
 
     /// <summary>Whether the player sits inside: the sounds of the group then have no distance or side.</summary>
-    public bool IsOwn { get; set; }
+    public bool IsPlayerInside { get; set; }
 
     internal List<SoundEmitter> Emitters { get; } = [];
 
@@ -30,11 +30,11 @@ public sealed class SoundGroup
     internal void Set(SoundEmitter from, string parameter, float value)
     {
         foreach (var emitter in Emitters)
-            if (emitter == from || !emitter.Parameters.ContainsKey(parameter)) emitter.Tell(parameter, value);
+            if (emitter == from || !emitter.Parameters.ContainsKey(parameter)) emitter.SendParameter(parameter, value);
     }
 
     /// <summary>Sets all parameters on a signal that starts to play. The nearest value is set last, and wins.</summary>
-    internal void TellAll(Signal signal, SoundEmitter emitter, Dictionary<string, float> globals)
+    internal void SendParameters(Signal signal, SoundEmitter emitter, Dictionary<string, float> globals)
     {
         foreach (var (parameter, value) in globals) signal.Set(parameter, value);
         foreach (var other in Emitters)

@@ -1,7 +1,7 @@
 namespace Vantra.Audio;
 
 /// <summary>A sound that events can start.</summary>
-/// <param name="name">By which events stop the sound, and by which <see cref="Held"/> finds that it plays already.</param>
+/// <param name="name">By which events stop the sound, and by which <see cref="OncePer"/> finds that it plays already.</param>
 /// <param name="make">Creates a signal for the group of objects in which it plays; null for silence.</param>
 public sealed class SoundSource(string name, Func<SoundGroup, Signal?> make)
 {
@@ -13,7 +13,7 @@ public sealed class SoundSource(string name, Func<SoundGroup, Signal?> make)
     public float FadeInSeconds { get; init; }
 
     /// <summary>Where the sound must not play twice: if it plays there already, it is not started again. Null for sounds that may overlap.</summary>
-    public SoundReach? Held { get; init; }
+    public SoundReach? OncePer { get; init; }
 
     /// <summary>Distance in metres at which it is half as loud as close by. 0: the same everywhere.</summary>
     public float Reach { get; init; }

@@ -4,7 +4,7 @@ namespace Vantra.Audio;
 /// <param name="parent">A bus whose volume applies to this one as well.</param>
 public sealed class MixBus(string name, MixBus? parent = null)
 {
-    private Glide _gain = new(1, .05f), _rate = new(1, .6f);
+    private SmoothedValue _gain = new(1, .05f), _rate = new(1, .6f);
 
     public string Name => name;
 

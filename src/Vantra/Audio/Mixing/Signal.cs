@@ -22,5 +22,5 @@ public abstract class Signal
     /// another thread if that takes long.
     /// </summary>
     /// <param name="isLive">False when samples are rendered faster than they are heard: then everything must be ready on return.</param>
-    public virtual void Tend(bool isLive) { }
+    public virtual void Prepare(bool isLive) { }
 }

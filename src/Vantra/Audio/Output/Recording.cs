@@ -56,7 +56,7 @@ public sealed class Recording
     }
 
     /// <summary>Records what one bus adds to the mix from now on, as the average of both sides. The list grows with the recording.</summary>
-    public IReadOnlyList<float> Listen(string bus)
+    public IReadOnlyList<float> RecordBus(string bus)
     {
         const int UsualSeconds = 120; // longer ones make the list grow, which counts as allocated
         var (source, samples) = (Mixer.Mixdown.Find(bus), new List<float>(UsualSeconds * Mixer.SampleRate));

@@ -7,7 +7,7 @@ namespace Vantra.Ui;
 /// Runs an action when it is pressed. It may have an icon, a text and a price, or any children, which are drawn in its ink:
 /// <code>new Button { Role = Style.Primary, Icon = Icon.Flag, Text = "Race" }</code>
 /// </summary>
-public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, ISharesType
+public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, ISharesTextSize
 {
     private const double RestSeconds = .5;
 
@@ -53,14 +53,14 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
 
     private float LeastPadding => Role.Normal.Box is null ? 0 : ButtonContent.LeastPadding;
 
-    TextStyle? ISharesType.FullType => Text.Length == 0 ? null : TextFor(Rect.Size.Y);
-    float ISharesType.OwnScale => _content.ScaleFor(TextFor(Rect.Size.Y), Rect.Size.X - 2 * LeastPadding);
+    TextStyle? ISharesTextSize.FullType => Text.Length == 0 ? null : TextFor(Rect.Size.Y);
+    float ISharesTextSize.OwnScale => _content.ScaleFor(TextFor(Rect.Size.Y), Rect.Size.X - 2 * LeastPadding);
 
     /// <summary>Replaces all handlers of <see cref="Clicked"/>; null removes them.</summary>
     public void SetAction(Action? action) => Clicked = action;
 
     /// <summary>Ignores presses for half a second, because the button has just changed its meaning or replaced another one.</summary>
-    public void Rest() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
+    public void IgnorePressesBriefly() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
 
     protected override void OnPress(PointerEvent e) => _isTooEarly = GameTime.UnscaledNow < _restsUntil;
 

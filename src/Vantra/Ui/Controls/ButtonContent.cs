@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>A button whose text shrinks to the smallest size among its neighbours in a <see cref="Row"/>.</summary>
-internal interface ISharesType
+internal interface ISharesTextSize
 {
     /// <summary>The text style with enough space; null without a text.</summary>
     TextStyle? FullType { get; }
@@ -84,12 +84,12 @@ internal sealed class ButtonContent
     }
 
     /// <summary>Returns the smallest scale among the buttons of a row with the same text style.</summary>
-    public static float SharedScale(RectTransform button, ISharesType own)
+    public static float SharedScale(RectTransform button, ISharesTextSize own)
     {
         var scale = own.OwnScale;
         if (own.FullType is not { } type || button.Parent is not RectTransform parent || parent.Get<Row>() is null) return scale;
         for (var i = 0; i < parent.Children.Count; i++)
-            if (parent.Children[i].Object is { ActiveSelf: true } other && other.Get<ISharesType>() is { } neighbour && neighbour.FullType == type)
+            if (parent.Children[i].Object is { ActiveSelf: true } other && other.Get<ISharesTextSize>() is { } neighbour && neighbour.FullType == type)
                 scale = MathF.Min(scale, neighbour.OwnScale);
         return scale;
     }

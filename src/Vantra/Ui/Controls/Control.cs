@@ -13,7 +13,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     private ControlLook? _look, _lookBefore;
     private double _lookSince;
-    private Glide _scale;
+    private AnimatedValue _scale;
 
     protected Control() => CatchesPointer = true;
 
@@ -67,7 +67,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     {
         if (e.Button != 0 || !IsUsable) return;
         IsPressed = true;
-        if (!IsSkippedByKeys) Interface.Current.Select(this);
+        if (!IsSkippedByKeys) UserInterface.Current.Select(this);
         OnPress(e);
     }
 
@@ -84,7 +84,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     protected internal override void OnDisable()
     {
         IsHovered = IsPressed = false;
-        if (IsSelected) Interface.Current.Select(null);
+        if (IsSelected) UserInterface.Current.Select(null);
         base.OnDisable();
     }
 
@@ -134,7 +134,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         painter.Dim(look.ContentOpacity);
     }
 
-    protected bool HasFocusRing => IsSelected && Interface.Current.ShowsFocus;
+    protected bool HasFocusRing => IsSelected && UserInterface.Current.ShowsFocus;
 
     private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape, float gap)
     {

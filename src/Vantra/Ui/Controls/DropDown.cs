@@ -62,7 +62,7 @@ public sealed class DropDown : Control, IPointerClick
         if (_list is null) return;
         if (_list.Exists()) _list.DestroyNow();
         _list = null;
-        Interface.Current.OpenList = null;
+        UserInterface.Current.OpenList = null;
         MarkPaint();
     }
 
@@ -70,7 +70,7 @@ public sealed class DropDown : Control, IPointerClick
     public void Open()
     {
         if (IsOpen) return;
-        Interface.Current.OpenList = this;
+        UserInterface.Current.OpenList = this;
         Span<Vector3> corners = stackalloc Vector3[4];
         Rect.GetWorldCorners(corners);
         var height = Math.Min(Options.Count, MostRows) * RowHeight + 2 * Padding;

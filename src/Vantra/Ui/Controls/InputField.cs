@@ -42,7 +42,7 @@ public sealed class InputField : Control, IPointerDrag
     [Authored] public bool IsReadOnly { get; set; }
 
     /// <summary>Whether Return begins a new line instead of ending the input.</summary>
-    [Authored] public bool HasManyLines { get => _text.Wraps; set { _text.Wraps = value; MarkPaint(); } }
+    [Authored] public bool IsMultiline { get => _text.Wraps; set { _text.Wraps = value; MarkPaint(); } }
 
     /// <summary>Maximum number of characters, as people count them; 0 for no limit.</summary>
     [Authored] public int Limit { get => _editing.Limit; set => _editing.Limit = value; }
@@ -53,12 +53,12 @@ public sealed class InputField : Control, IPointerDrag
     public event Action<string>? Ended;
 
     /// <summary>Raised by Return in a field with one line.</summary>
-    public event Action<string>? Sent;
+    public event Action<string>? Submitted;
 
     public void SetSilently(string text) => Set(text, isSilent: true);
 
     /// <summary>Puts the caret into the field, as a click does.</summary>
-    public void Use() => Interface.Current.Select(this);
+    public void Focus() => UserInterface.Current.Select(this);
 
     /// <summary>Asks for text input again when a gamepad's main button is pressed: a handheld shows its own keyboard each time.</summary>
     internal void AskForKeyboard()
@@ -128,10 +128,10 @@ public sealed class InputField : Control, IPointerDrag
                 Edit(() => _editing.Insert(""));
                 break;
             case Key.V when isCommand: Type(Desktop.Clipboard); break;
-            case Key.Return when HasManyLines: Type("\n"); break;
+            case Key.Return when IsMultiline: Type("\n"); break;
             case Key.Return:
                 _textAtStart = Text;
-                Sent?.Invoke(Text);
+                Submitted?.Invoke(Text);
                 Ended?.Invoke(Text);
                 break;
             case Key.Tab or Key.Escape: // the interface leaves the field
@@ -147,14 +147,14 @@ public sealed class InputField : Control, IPointerDrag
 
     private void Type(string text)
     {
-        if (!HasManyLines) text = text.Trim('\r', '\n').ReplaceLineEndings(" "); // keeps the words of pasted lines apart
+        if (!IsMultiline) text = text.Trim('\r', '\n').ReplaceLineEndings(" "); // keeps the words of pasted lines apart
         var allowed = string.Concat(text.Where(IsAllowed));
         if (allowed.Length > 0) Edit(() => _editing.Insert(allowed));
     }
 
     private bool IsAllowed(char character) => Content switch
     {
-        _ when character == '\n' => HasManyLines,
+        _ when character == '\n' => IsMultiline,
         _ when char.IsControl(character) => false,
         FieldContent.Number => char.IsAsciiDigit(character),
         FieldContent.Code => char.IsAsciiLetterOrDigit(character),
@@ -192,7 +192,7 @@ public sealed class InputField : Control, IPointerDrag
         MarkPaint();
     }
 
-    private Align TextAlign => HasManyLines ? Align.TopLeft : Align.MiddleLeft;
+    private Align TextAlign => IsMultiline ? Align.TopLeft : Align.MiddleLeft;
 
     protected internal override void Draw(Painter painter, SKRect box)
     {
@@ -201,7 +201,7 @@ public sealed class InputField : Control, IPointerDrag
         if (!IsInteractable || !painter.IsEnabled) painter.Opacity *= .45f;
 
         var inner = new SKRect(box.Left + SidePadding, box.Top, box.Right - SidePadding, box.Bottom);
-        if (HasManyLines) inner.Inflate(0, -14);
+        if (IsMultiline) inner.Inflate(0, -14);
         if (Icon is { } icon)
         {
             icon.Draw(painter, new SKRect(inner.Left, inner.MidY - IconSize / 2, inner.Left + IconSize, inner.MidY + IconSize / 2), Style.SecondText);
@@ -224,7 +224,7 @@ public sealed class InputField : Control, IPointerDrag
 
         // A long line scrolls so that the caret stays visible.
         var place = _text.CaretAt(caret, inner, TextAlign);
-        if (!HasManyLines)
+        if (!IsMultiline)
             _scroll = isInUse ? Math.Clamp(_scroll, place.X - inner.Right, place.X - inner.Left) : 0;
         _textBox = inner;
         _textBox.Offset(-_scroll, 0);

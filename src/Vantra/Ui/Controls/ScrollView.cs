@@ -128,14 +128,14 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Scrolled.Add(this);
+        UserInterface.Current.Scrolled.Add(this);
     }
 
     protected internal override void OnDisable()
     {
         _isDragged = false;
         _velocity = _wheel = Vector2.Zero;
-        Interface.Current.Scrolled.Remove(this);
+        UserInterface.Current.Scrolled.Remove(this);
         base.OnDisable();
     }
 

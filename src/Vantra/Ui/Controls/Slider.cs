@@ -31,7 +31,7 @@ public sealed class Slider : Control, IPointerDrag
     [Authored] public float LargeStep { get; set; }
 
     /// <summary>The value that a reset restores, which is marked on the track.</summary>
-    [Authored(Optional = true)] public float? Stock { get; set => SetPaint(ref field, value); }
+    [Authored(Optional = true)] public float? ResetValue { get; set => SetPaint(ref field, value); }
 
     /// <summary>Whether it is only a thin mark on another slider's track, without input.</summary>
     [Authored]
@@ -98,7 +98,7 @@ public sealed class Slider : Control, IPointerDrag
         }
         if (HasTrack) painter.Fill(track, Style.Track, TrackHeight / 2);
         if (HasTrack) painter.Fill(track with { Right = x }, isDim ? Style.QuietText : OwnColor ?? Style.Text, TrackHeight / 2);
-        if (Stock is { } stock)
+        if (ResetValue is { } stock)
         {
             var mark = box.Left + box.Width * Maths.InverseLerp(_minimum, _maximum, stock);
             painter.Fill(new SKRect(mark - 2, box.MidY - 14, mark + 2, box.MidY + 14), isDim ? Style.Track : Style.Text.WithAlpha(.75f), 1);

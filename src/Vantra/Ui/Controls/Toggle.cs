@@ -16,11 +16,11 @@ public enum ToggleShape
 }
 
 /// <summary>A control that is on or off.</summary>
-public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, ISharesType
+public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, ISharesTextSize
 {
     private readonly ButtonContent _content = new();
     private bool _isOn;
-    private Glide _slide;
+    private AnimatedValue _slide;
 
     [Authored] public ToggleShape Shape { get; set => SetPaint(ref field, value); }
 
@@ -58,8 +58,8 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
 
     private float LeastPadding => Role.Normal.Box is null ? 0 : ButtonContent.LeastPadding;
 
-    TextStyle? ISharesType.FullType => Shape == ToggleShape.Button && Text.Length > 0 ? TextFor(Rect.Size.Y) : null;
-    float ISharesType.OwnScale => _content.ScaleFor(TextFor(Rect.Size.Y), Rect.Size.X - 2 * LeastPadding);
+    TextStyle? ISharesTextSize.FullType => Shape == ToggleShape.Button && Text.Length > 0 ? TextFor(Rect.Size.Y) : null;
+    float ISharesTextSize.OwnScale => _content.ScaleFor(TextFor(Rect.Size.Y), Rect.Size.X - 2 * LeastPadding);
 
     public float ContentHeight(float width) => Shape == ToggleShape.Button ? 56 : 48;
 
@@ -135,7 +135,7 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
         _isOn = isOn;
         ShowState();
         MarkPaint();
-        if (isOn) Group?.PutOutOthers(this, isSilent);
+        if (isOn) Group?.SwitchOffOthers(this, isSilent);
         if (!isSilent) Changed?.Invoke(isOn);
     }
 

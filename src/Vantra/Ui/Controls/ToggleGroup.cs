@@ -37,7 +37,7 @@ public sealed class ToggleGroup : UiComponent
     internal bool Needs(Toggle toggle) =>
         Rule == ToggleRule.One && _toggles.Contains(toggle) && !_toggles.Exists(other => other != toggle && other.IsOn);
 
-    internal void PutOutOthers(Toggle switchedOn, bool isSilent)
+    internal void SwitchOffOthers(Toggle switchedOn, bool isSilent)
     {
         _lastOn = switchedOn;
         foreach (var toggle in _toggles.ToArray())

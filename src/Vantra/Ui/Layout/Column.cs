@@ -37,6 +37,6 @@ public sealed class Column : LayoutGroup
         var inner = width - Padding.Width;
         if (Stretches) return inner;
         var wanted = Layouts.WidthOf(item);
-        return item.OwnSize.X > 0 ? wanted : MathF.Min(wanted, inner);
+        return item.ExplicitSize.X > 0 ? wanted : MathF.Min(wanted, inner);
     }
 }

@@ -42,14 +42,14 @@ internal static class Layouts
     public static float WidthOf(RectTransform rect)
     {
         var element = rect.Get<LayoutElement>();
-        var width = rect.OwnSize.X > 0 ? rect.OwnSize.X : ContentWidth(rect.Object);
+        var width = rect.ExplicitSize.X > 0 ? rect.ExplicitSize.X : ContentWidth(rect.Object);
         return MathF.Max(width, element?.MinWidth ?? 0);
     }
 
     public static float HeightOf(RectTransform rect, float width)
     {
         var element = rect.Get<LayoutElement>();
-        var height = rect.OwnSize.Y > 0 ? rect.OwnSize.Y : ContentHeight(rect.Object, width);
+        var height = rect.ExplicitSize.Y > 0 ? rect.ExplicitSize.Y : ContentHeight(rect.Object, width);
         return MathF.Max(height, element?.MinHeight ?? 0);
     }
 

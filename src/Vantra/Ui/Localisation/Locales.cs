@@ -70,7 +70,7 @@ public static class Locales
         {
             text = string.Format(Selected.Culture, text, arguments);
             // A sentence of the game runs from left to right, also if it begins with a Hebrew or Arabic name.
-            return ReadingOrder.MayNeedOrder(text) ? ReadingOrder.LeftMark + text : text;
+            return BidirectionalText.MayNeedOrder(text) ? BidirectionalText.LeftMark + text : text;
         }
         catch (FormatException)
         {

@@ -25,9 +25,9 @@ internal static class HitTest
     private static SceneObject? Find(RectTransform rect, SKRect box, Vector2 point, bool onlyActive)
     {
         if (onlyActive && rect.Layer is { TakesPointer: false }) return null;
-        if (rect.IsTurned)
+        if (rect.IsRotatedOrScaled)
         {
-            if (!rect.TurnIn(box).TryInvert(out var back)) return null; // scaled to nothing
+            if (!rect.GetMatrix(box).TryInvert(out var back)) return null; // scaled to nothing
             var turned = back.MapPoint(point.X, point.Y);
             point = new(turned.X, turned.Y);
         }
@@ -40,7 +40,7 @@ internal static class HitTest
         var children = rect.Children;
         for (var i = children.Count - 1; i >= 0; i--)
             if (children[i] is RectTransform child && child.Object.ActiveSelf &&
-                Find(child, child.BoxIn(box), point, onlyActive) is { } found)
+                Find(child, child.GetBox(box), point, onlyActive) is { } found)
                 return found;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is Graphic { Enabled: true, CatchesPointer: true } graphic && graphic.Contains(point, box))

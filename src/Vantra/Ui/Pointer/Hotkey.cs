@@ -15,7 +15,7 @@ public sealed class Hotkey : UiComponent
     /// <summary>Whether a key that is down already when the control appears presses it, as for a pedal.</summary>
     [Authored] public bool TakesHeldKey { get; set; }
 
-    protected internal override void OnEnable() => Interface.Current.Hotkeys.Add(this);
+    protected internal override void OnEnable() => UserInterface.Current.Hotkeys.Add(this);
 
     protected internal override void Update()
     {
@@ -24,7 +24,7 @@ public sealed class Hotkey : UiComponent
 
     protected internal override void OnDisable()
     {
-        Interface.Current.Hotkeys.Remove(this);
+        UserInterface.Current.Hotkeys.Remove(this);
         _press.End(isClick: false);
     }
 
@@ -56,7 +56,7 @@ public sealed class Hotkey : UiComponent
     private bool IsCovered(Canvas canvas, ScreenLayer? screen)
     {
         var middle = Rect.ToWorldPoint(new(Rect.Area.Center, 0));
-        var above = Interface.Current.Find(new Vector2(middle.X, middle.Y) * canvas.Scale)?.GetAbove<ScreenLayer>();
+        var above = UserInterface.Current.Find(new Vector2(middle.X, middle.Y) * canvas.Scale)?.GetAbove<ScreenLayer>();
         return above is not null && above != screen;
     }
 }

@@ -11,7 +11,7 @@ internal sealed class KeyPress
     public void Begin(SceneObject target)
     {
         (_event.Target, _event.Pressed) = (target, target);
-        _event.Tell<IPointerPress>(target, static (taker, it) => taker.OnPointerDown(it));
+        _event.Dispatch<IPointerPress>(target, static (taker, it) => taker.OnPointerDown(it));
     }
 
     /// <param name="isClick">False when the press is cancelled.</param>
@@ -19,7 +19,7 @@ internal sealed class KeyPress
     {
         if (Target is not { } target) return;
         _event.Pressed = null;
-        _event.Tell<IPointerPress>(target, static (taker, it) => taker.OnPointerUp(it));
-        if (isClick) _event.Tell<IPointerClick>(target, static (taker, it) => taker.OnPointerClick(it));
+        _event.Dispatch<IPointerPress>(target, static (taker, it) => taker.OnPointerUp(it));
+        if (isClick) _event.Dispatch<IPointerClick>(target, static (taker, it) => taker.OnPointerClick(it));
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantra.Ui;
 
 /// <summary>Moves the selection by keys and gamepad to the nearest control in a direction, and presses it.</summary>
-internal sealed class Navigation(Interface owner)
+internal sealed class Navigation(UserInterface owner)
 {
     private const float StickThreshold = .6f, StickRest = .4f;
     private const float ScrollSpeed = 1400;
@@ -53,7 +53,7 @@ internal sealed class Navigation(Interface owner)
     private bool SteerFar(Vector2 direction) => owner.Selected.Exists() && owner.Selected.Steer(direction, isFar: true);
 
     /// <summary>Repeats a direction that is held on a gamepad, at most once a frame. Keys repeat by themselves.</summary>
-    public void StepOn()
+    public void RepeatHeld()
     {
         if (_held is not { } direction || GameTime.UnscaledNow < _nextStep) return;
         _nextStep = GameTime.UnscaledNow + RepeatEach;
@@ -64,7 +64,7 @@ internal sealed class Navigation(Interface owner)
     /// Scrolls a text that is longer than its place by the right stick, since it has no controls that could be selected in its
     /// hidden part. Arrow keys without a control in their direction do the same.
     /// </summary>
-    public void ScrollOn()
+    public void ScrollText()
     {
         var push = Input.Axis("UINavigation2Vertical");
         if (push != 0 && FindScrollableText() is { } text) text.Velocity = new(0, -push * ScrollSpeed);
@@ -185,7 +185,7 @@ internal sealed class Navigation(Interface owner)
     private static bool IsAside(Control control)
     {
         for (var above = control.Object; above != null; above = above.Parent)
-            if (above.Get<UiGroup>() is { IsAside: true }) return true;
+            if (above.Get<UiGroup>() is { IsNavigatedLast: true }) return true;
         return false;
     }
 

@@ -32,7 +32,7 @@ public sealed class PointerEvent
     public Canvas? Canvas { get; internal set; }
 
     /// <summary>Passes the event to all components of an object that handle it. Exceptions are logged and do not stop the others.</summary>
-    internal void Tell<T>(SceneObject? target, Action<T, PointerEvent> call) where T : class
+    internal void Dispatch<T>(SceneObject? target, Action<T, PointerEvent> call) where T : class
     {
         if (!target.Exists()) return;
         foreach (var component in target.Components.ToArray())

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantra.Ui;
 
 /// <summary>Turns the window's pointer events into events of controls.</summary>
-internal sealed class PointerRouter(Interface owner)
+internal sealed class PointerRouter(UserInterface owner)
 {
     private readonly PointerEvent _event = new();
     private readonly List<SceneObject> _hovered = [];
@@ -30,7 +30,7 @@ internal sealed class PointerRouter(Interface owner)
                 break;
             case InputKind.Wheel:
                 _event.Wheel = e.Position;
-                _event.Tell<IPointerWheel>(HandlerOf<IPointerWheel>(_event.Target), static (handler, it) => handler.OnWheel(it));
+                _event.Dispatch<IPointerWheel>(HandlerOf<IPointerWheel>(_event.Target), static (handler, it) => handler.OnWheel(it));
                 break;
             case InputKind.PointerLeave:
                 _position = null;
@@ -59,10 +59,10 @@ internal sealed class PointerRouter(Interface owner)
             if (_dragTarget is null || Vector2.Distance(position, _event.PressPosition) < DragThreshold) return;
             _event.IsDragging = true;
             _event.Delta = position - _event.PressPosition;
-            _event.Tell<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnBeginDrag(it));
+            _event.Dispatch<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnBeginDrag(it));
             if (_pressTarget != _dragTarget) EndPress(); // a drag that began on a button scrolls the list
         }
-        _event.Tell<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnDrag(it));
+        _event.Dispatch<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnDrag(it));
     }
 
     private void UpdateTarget(Vector2 position)
@@ -81,8 +81,8 @@ internal sealed class PointerRouter(Interface owner)
         _dragTarget = HandlerOf<IPointerDrag>(_event.Target);
         _event.Pressed = _pressTarget ?? _clickTarget ?? _dragTarget;
         if (_event.Pressed is null) owner.Select(null);
-        _event.Tell<IPointerPress>(_pressTarget, static (handler, it) => handler.OnPointerDown(it));
-        _event.Tell<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnInitializePotentialDrag(it));
+        _event.Dispatch<IPointerPress>(_pressTarget, static (handler, it) => handler.OnPointerDown(it));
+        _event.Dispatch<IPointerDrag>(_dragTarget, static (handler, it) => handler.OnInitializePotentialDrag(it));
     }
 
     private void Release(bool isClick)
@@ -91,8 +91,8 @@ internal sealed class PointerRouter(Interface owner)
         var (clicked, dragged) = (_clickTarget, _event.IsDragging ? _dragTarget : null);
         EndPress();
         if (isClick && clicked != null && clicked == HandlerOf<IPointerClick>(_event.Target))
-            _event.Tell<IPointerClick>(clicked, static (handler, it) => handler.OnPointerClick(it));
-        _event.Tell<IPointerDrag>(dragged, static (handler, it) => handler.OnEndDrag(it));
+            _event.Dispatch<IPointerClick>(clicked, static (handler, it) => handler.OnPointerClick(it));
+        _event.Dispatch<IPointerDrag>(dragged, static (handler, it) => handler.OnEndDrag(it));
         (_dragTarget, _event.Pressed, _event.IsDragging) = (null, null, false);
     }
 
@@ -101,7 +101,7 @@ internal sealed class PointerRouter(Interface owner)
     {
         var pressed = _pressTarget;
         (_pressTarget, _clickTarget) = (null, null);
-        _event.Tell<IPointerPress>(pressed, static (handler, it) => handler.OnPointerUp(it));
+        _event.Dispatch<IPointerPress>(pressed, static (handler, it) => handler.OnPointerUp(it));
     }
 
     /// <summary>Sends enter and exit events. An object is entered when the pointer reaches it or anything below it.</summary>
@@ -112,13 +112,13 @@ internal sealed class PointerRouter(Interface owner)
             var left = _hovered[i];
             if (left.Exists() && IsAbove(left, target)) continue;
             _hovered.RemoveAt(i);
-            _event.Tell<IPointerHover>(left, static (handler, it) => handler.OnPointerExit(it));
+            _event.Dispatch<IPointerHover>(left, static (handler, it) => handler.OnPointerExit(it));
         }
         for (var entered = target; entered != null; entered = entered.Parent)
         {
             if (_hovered.Contains(entered)) continue;
             _hovered.Add(entered);
-            _event.Tell<IPointerHover>(entered, static (handler, it) => handler.OnPointerEnter(it));
+            _event.Dispatch<IPointerHover>(entered, static (handler, it) => handler.OnPointerEnter(it));
         }
     }
 

@@ -28,7 +28,7 @@ internal sealed class ShapedText
         // Few fonts have Georgian capitals.
         if (style.Capitals && !Text.AsSpan().ContainsAnyInRange('\u10D0', '\u10FF'))
             _styled = _styled with { Text = _styled.Text.ToUpperInvariant().Replace('ß', 'ẞ') };
-        _levels = ReadingOrder.LevelsOf(Text);
+        _levels = BidirectionalText.LevelsOf(Text);
         LacksSign = false;
         _glyphs.Clear();
         for (var i = 0; i < _styled.Looks.Count; i++)
@@ -69,7 +69,7 @@ internal sealed class ShapedText
         // Spaces at the end extend beyond the line on the right.
         else while (line is [.., var last] && IsSpace(last)) line = line[..^1];
         var arranged = CollectionsMarshal.AsSpan(_line);
-        if (_levels is not null) ReadingOrder.Arrange(isCut ? arranged : arranged[..line.Length], _levels);
+        if (_levels is not null) BidirectionalText.Arrange(isCut ? arranged : arranged[..line.Length], _levels);
         return arranged;
     }
 

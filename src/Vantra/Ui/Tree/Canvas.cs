@@ -22,7 +22,7 @@ public sealed class Canvas : UiComponent
         set
         {
             field = value;
-            if (IsRunning) Interface.Current.Place(this);
+            if (IsRunning) UserInterface.Current.Place(this);
         }
     }
 
@@ -50,6 +50,6 @@ public sealed class Canvas : UiComponent
         Rect.SizeDelta = pixels / Scale;
     }
 
-    protected internal override void OnEnable() => Interface.Current.Place(this);
-    protected internal override void OnDisable() => Interface.Current.Remove(this);
+    protected internal override void OnEnable() => UserInterface.Current.Place(this);
+    protected internal override void OnDisable() => UserInterface.Current.Remove(this);
 }

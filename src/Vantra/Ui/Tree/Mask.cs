@@ -9,7 +9,7 @@ public sealed class Mask : UiComponent
     [Authored] public float Room { get; set => SetPaint(ref field, value); }
 
     /// <summary>Length over which the content of a <see cref="ScrollView"/> fades out where there is more of it.</summary>
-    [Authored] public float SoftEnd { get; set => SetPaint(ref field, value); }
+    [Authored] public float FadeLength { get; set => SetPaint(ref field, value); }
 
     protected internal override void OnEnable() => MarkPaint();
     protected internal override void OnDisable() => MarkPaint();

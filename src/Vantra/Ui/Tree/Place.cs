@@ -14,7 +14,7 @@ public static class Place
     private const float Margin = 64, Column = 436, Gap = 16, Inner = 1920 - 2 * Margin, Half = (Inner - Gap) / 2;
 
     /// <summary>For the one button that continues: at the lower right, over the panels there.</summary>
-    public static RectTransform MainAnswer => OnScreen(1433, 888, 410, 128);
+    public static RectTransform MainButton => OnScreen(1433, 888, 410, 128);
 
     /// <summary>Returns a rectangle measured from one corner, edge or the middle of its parent.</summary>
     /// <param name="x">From the parent's side that <paramref name="hold"/> names; from the middle it may be negative.</param>
@@ -49,7 +49,7 @@ public static class Place
     /// Makes a place that begins at the top grow with the window, so that it keeps its distance from the lower edge. For
     /// scrolling content, and for panels beside the lowest rows: <c>Place.Right(144, 872).StretchDown()</c>
     /// </summary>
-    public static RectTransform Down(this RectTransform place)
+    public static RectTransform StretchDown(this RectTransform place)
     {
         var (middle, half) = (place.AnchoredPosition.Y, place.SizeDelta.Y / 2);
         var (above, below) = (-middle - half, 1080 + middle - half);

@@ -8,7 +8,7 @@ internal sealed class TreePainter
     private readonly Painter _painter = new();
     private readonly SKPaint _layerPaint = new();
     private readonly SKRoundRect _corners = new();
-    private readonly SoftEnds _softEnds = new();
+    private readonly FadingEdges _softEnds = new();
     private SKSizeI _pixels;
     private uint _layers;
 
@@ -26,8 +26,8 @@ internal sealed class TreePainter
     private void Draw(RectTransform rect, SKRect parent)
     {
         if (rect.Layer is { } screen && (_layers >> screen.Object.Layer & 1) == 0) return;
-        var box = rect.BoxIn(parent);
-        if (rect.Layer is { IsLive: true }) Interface.Changes++; // requests the next frame as well
+        var box = rect.GetBox(parent);
+        if (rect.Layer is { IsLive: true }) UserInterface.Changes++; // requests the next frame as well
         if (rect.Layer is { IsLive: false } layer && Measured is null) DrawCached(layer, box);
         else DrawContent(rect, box);
     }
@@ -60,10 +60,10 @@ internal sealed class TreePainter
     {
         var state = _painter.State;
         var saves = _painter.Canvas.SaveCount;
-        if (rect.IsTurned)
+        if (rect.IsRotatedOrScaled)
         {
             _painter.Canvas.Save();
-            _painter.Canvas.Concat(rect.TurnIn(box));
+            _painter.Canvas.Concat(rect.GetMatrix(box));
             _painter.Snaps = false;
         }
 
@@ -88,7 +88,7 @@ internal sealed class TreePainter
             var children = rect.Children;
             for (var i = 0; i < children.Count; i++)
                 if (children[i] is RectTransform child && child.Object.ActiveSelf) Draw(child, box);
-            if (mask is { SoftEnd: > 0 }) _softEnds.Draw(_painter.Canvas, box, hidden, mask.SoftEnd);
+            if (mask is { FadeLength: > 0 }) _softEnds.Draw(_painter.Canvas, box, hidden, mask.FadeLength);
         }
 
         _painter.Canvas.RestoreToCount(saves);
@@ -151,9 +151,9 @@ internal sealed class TreePainter
                 box.Left - RoomBeside(hidden.Left), box.Top - RoomBeside(hidden.Top),
                 box.Right + RoomBeside(hidden.Right), box.Bottom + RoomBeside(hidden.Bottom));
         Clip(box, mask.Room > 0 ? 0 : mask.Radius);
-        if (mask.SoftEnd > 0 && SoftEnds.AreSeen(hidden)) _painter.Canvas.SaveLayer(box, null);
+        if (mask.FadeLength > 0 && FadingEdges.AreSeen(hidden)) _painter.Canvas.SaveLayer(box, null);
 
-        float RoomBeside(float beyond) => beyond > SoftEnds.LeastHidden ? 0 : mask.Room;
+        float RoomBeside(float beyond) => beyond > FadingEdges.LeastHidden ? 0 : mask.Room;
     }
 
     private void Clip(SKRect box, float radius)

@@ -13,7 +13,7 @@ public sealed class UiGroup : UiComponent
             field = value;
             // A screen's cached picture is drawn with this opacity, and does not change itself.
             if (Object?.Transform is RectTransform { Layer: null }) MarkPaint();
-            else Interface.Changes++;
+            else UserInterface.Changes++;
         }
     } = 1;
 
@@ -24,7 +24,7 @@ public sealed class UiGroup : UiComponent
     [Authored] public bool CatchesPointer { get; set; } = true;
 
     /// <summary>Whether arrow keys come here only if the rest of the page has nothing in their direction.</summary>
-    [Authored] public bool IsAside { get; set; }
+    [Authored] public bool IsNavigatedLast { get; set; }
 
     /// <summary>Whether the branch keeps its full opacity in a disabled control, such as the time until it can be used again.</summary>
     [Authored] public bool StaysBright { get; set => SetPaint(ref field, value); }

@@ -34,7 +34,7 @@ internal static class CarLettering
     /// Returns the plate of a car without an owner: two consonants of the model and one of the maker, which cannot form a word, and three
     /// digits.
     /// </summary>
-    public static string GetModelsNumber(string car)
+    public static string GetModelPlate(string car)
     {
         var names = car.Split('_');
         var digits = 0;
@@ -43,7 +43,7 @@ internal static class CarLettering
     }
 
     /// <summary>Returns the plate of an owner: a car's id or a driver's name. The same owner always gets the same plate.</summary>
-    public static string GetOwnNumber(string owner)
+    public static string GetOwnerPlate(string owner)
     {
         var hash = 2166136261;
         foreach (var letter in owner) hash = unchecked((hash ^ letter) * 16777619);

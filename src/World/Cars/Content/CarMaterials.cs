@@ -37,7 +37,7 @@ internal sealed class CarMaterials
         Trim.Values.Set("_SecondColor", Color.Parse(car.Colours.Second));
         Trim.Values.Set("_StripeColor", Color.Parse(car.Colours.Stripe));
         Trim.Values.Set("_CaliperColor", Color.Parse(car.Colours.Caliper));
-        Trim.MainTexture = CarLettering.Paint(CarLettering.GetModelsNumber(car.Id));
+        Trim.MainTexture = CarLettering.Paint(CarLettering.GetModelPlate(car.Id));
         Rim = Trim.Clone();
         Rim.Name = "rim";
         Glow = new("Cars/LampGlow") { Name = "glow" };

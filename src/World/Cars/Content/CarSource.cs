@@ -32,7 +32,7 @@ internal sealed class CarSource
         _physics = new(() => JsonConvert.DeserializeObject<FullCarDesc>(physics)!);
         _modeler = new(() => new(Blueprint));
         _materials = new(() => new(Blueprint));
-        _stock = new(() => Modeler.Build().ForDrawing(_detail));
+        _stock = new(() => Modeler.Build().PrepareForRendering(_detail));
         _stockWheels = new(() => [BuildWheel(front: true, left: true), BuildWheel(true, false), BuildWheel(false, true), BuildWheel(false, false)]);
     }
 
@@ -50,9 +50,9 @@ internal sealed class CarSource
         kit is null ? _stockWheels.Value[(front ? 0 : 2) + (left ? 0 : 1)] : BuildWheel(front, left, kit);
 
     /// <summary>Builds one part of a body kit; <paramref name="name"/> is the kit's name in the blueprint.</summary>
-    public PartModel Kit(string name, string letter, BodyPart part) => Modeler.BuildKit(name, letter)[part].ForDrawing(part, _detail);
+    public PartModel Kit(string name, string letter, BodyPart part) => Modeler.BuildKit(name, letter)[part].PrepareForRendering(part, _detail);
 
-    private WheelModel BuildWheel(bool front, bool left, string? kit = null) => Modeler.BuildWheel(front, left, kit).ForDrawing(_detail);
+    private WheelModel BuildWheel(bool front, bool left, string? kit = null) => Modeler.BuildWheel(front, left, kit).PrepareForRendering(_detail);
 
     /// <summary>Returns the source of a car, or null if no blueprint has that name.</summary>
     public static CarSource? Of(string asset)
@@ -61,14 +61,14 @@ internal sealed class CarSource
         if (sources.ByAsset.TryGetValue(asset, out var known)) return known;
         if (!Assets.Exists("cars/" + asset)) return null;
         var source = new CarSource(asset, Assets.Load<string>("cars/" + asset)!, Assets.Load<string>("cars/physics/" + asset)!,
-            sources.KeepsFullDetail ? Detail.Whole : Quality.Level == QualityLevel.Low ? Detail.Coarse : Detail.Fine);
+            sources.KeepsFullDetail ? Detail.Full : Quality.Level == QualityLevel.Low ? Detail.Coarse : Detail.Fine);
         return sources.ByAsset[asset] = source;
     }
 
     /// <summary>
     /// Makes all cars that are modelled from now on keep every vertex, for pictures that are rendered once and shipped with the game.
     /// </summary>
-    public static void PrepareForPhotographs() => GameLoop.Current.Part<Sources>().KeepsFullDetail = true;
+    public static void KeepFullDetail() => GameLoop.Current.Part<Sources>().KeepsFullDetail = true;
 
     /// <summary>Models a car in the background. Otherwise its first use does it, which stops the game for a quarter of a second.</summary>
     public static Task Prepare(string asset) =>

@@ -91,7 +91,7 @@ internal static class CarTemplates
             BodyLocator = body.Transform, Parts = [.. parts], BodyComponents = components,
             StockPaintMaterials = source.Materials.StockPaints,
         });
-        root.Add(new CarPresence { Body = Box.Between(model.Min + offset, model.Max + offset) });
+        root.Add(new CarShaderData { Body = Box.Between(model.Min + offset, model.Max + offset) });
         return root;
     }
 
@@ -118,13 +118,13 @@ internal static class CarTemplates
     /// <summary>Adds each mesh on its own object without children, because races batch them.</summary>
     private static void AddMeshes(SceneObject parent, CarSource source, PartModel model, CarPart part, string name)
     {
-        foreach (var coat in Enum.GetValues<Coat>())
+        foreach (var coat in Enum.GetValues<MaterialSlot>())
         {
             if (model[coat].IsEmpty) continue;
             var material = coat switch
             {
-                Coat.Paint => source.Materials.PaintOf(part),
-                Coat.Glass => source.Materials.Window,
+                MaterialSlot.Paint => source.Materials.PaintOf(part),
+                MaterialSlot.Glass => source.Materials.Window,
                 _ => source.Materials.Trim,
             };
             var label = $"{name}_{coat.ToString().ToLowerInvariant()}";

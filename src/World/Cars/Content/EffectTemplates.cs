@@ -107,7 +107,7 @@ internal static class EffectTemplates
         {
             Material = new("World/Flame"), PlaysAtStart = false, IsLooping = false, Duration = .06f, Rate = 240, MaxParticles = 60,
             StartColor = FlameOrange, StartLifetime = new(.05f, .09f), StartSpeed = new(3, 6), StartSize = new(.065f, .1f), Radius = .015f,
-            Angle = 6, Carried = 1, SizeOverLife = Shrink,
+            Angle = 6, InheritedMovement = 1, SizeOverLife = Shrink,
         };
         return Backwards("VfxExhaustFire", flame, new VfxExhaustFire { Emitters = [flame] });
     }
@@ -131,7 +131,7 @@ internal static class EffectTemplates
     {
         Material = new("World/Flame"), PlaysAtStart = false, Rate = rate, MaxParticles = 60, StartColor = FlameBlue.WithAlpha(alpha),
         StartLifetime = new(.02f, .045f), StartSpeed = new(speed * .6f, speed), StartSize = new(size * .7f, size), Radius = .015f, Angle = 5,
-        Carried = .95f, SizeOverLife = Shrink,
+        InheritedMovement = .95f, SizeOverLife = Shrink,
     };
 
     private static SceneObject Backwards(string name, ParticleSystem flame, params ReadOnlySpan<Component> more)

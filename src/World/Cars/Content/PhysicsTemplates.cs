@@ -18,7 +18,7 @@ internal static class PhysicsTemplates
             new VYROCar { Description = source.Physics.CarDesc },
             new CarRpmInterpolator(),
             new CarSoundMixer { SoundBank = CarBank.Of(asset), BaseInfo = CarSoundMixerInfo.Common, SpecificSounds = CarSoundMixerInfo.EnginesOf(asset) },
-            new CarBurnoutSettings { MaxFrictionBoost = BurnoutReplay.MostGrip },
+            new CarBurnoutSettings { MaxFrictionBoost = BurnoutReplay.MaxGrip },
         };
         root.Transform.LocalPosition = source.BodyOffset;
         return root;

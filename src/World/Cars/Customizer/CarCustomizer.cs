@@ -171,9 +171,9 @@ public sealed class CarCustomizer
 
     /// <summary>Returns a random look for a car without an owner.</summary>
     /// <param name="chance">A source with a fixed seed gives the same look each time.</param>
-    public static Customize CreateRandom(string? carAssetName, IReadOnlyList<CarCustomizeRimBalance> rims, Chance? chance = null)
+    public static Customize CreateRandom(string? carAssetName, IReadOnlyList<CarCustomizeRimBalance> rims, VisualRandom? chance = null)
     {
-        chance ??= Chance.Shared;
+        chance ??= VisualRandom.Shared;
         if (string.IsNullOrEmpty(carAssetName)) return Customize.CreateDefault();
         var offer = InitParts(CarBuilder.LoadCarPrefab(carAssetName), null);
         var look = new Customize
@@ -193,8 +193,8 @@ public sealed class CarCustomizer
         string RandomColor() => Color.FromHsv(chance.Next(), 1, BrightnessLimit).ToHexString();
     }
 
-    public static CustomizationVariant? GetRandomVariant(IReadOnlyDictionary<CarPart, List<CustomizationVariant>> parts, CarPart part, Chance? chance = null) =>
-        parts.TryGetValue(part, out var variants) && variants.Count > 0 ? variants[(chance ?? Chance.Shared).Below(variants.Count)] : null;
+    public static CustomizationVariant? GetRandomVariant(IReadOnlyDictionary<CarPart, List<CustomizationVariant>> parts, CarPart part, VisualRandom? chance = null) =>
+        parts.TryGetValue(part, out var variants) && variants.Count > 0 ? variants[(chance ?? VisualRandom.Shared).Below(variants.Count)] : null;
 
     private void InitMaterials(CarGeometry geometry, IReadOnlyDictionary<CarPart, List<CustomizationVariant>>? filter)
     {

@@ -35,7 +35,7 @@ public sealed class WheelSplashesController : Component
             {
                 Material = water, StartColor = new(.8f, .84f, .9f, isRear ? .16f : .1f), Rate = isRear ? .6f : .25f, MaxParticles = isRear ? 30 : 10,
                 StartLifetime = new(.3f, .8f), StartSpeed = new(2, 6), StartSize = new(.6f, 1.4f), Radius = .12f, Angle = 14,
-                Drag = 2.2f, Carried = .45f, Spin = new(-60, 60), SizeOverLife = Grow, AlphaOverLife = Fade,
+                Drag = 2.2f, InheritedMovement = .45f, Spin = new(-60, 60), SizeOverLife = Grow, AlphaOverLife = Fade,
             };
             var wheel = new SceneObject("wheel") { spray };
             wheel.Transform.LocalPosition = car.Transform.ToLocalPoint(geometry.GetWheel(i).Locator.Position) with { Y = .12f };

@@ -58,7 +58,7 @@ public sealed class CarGroundShadow : GroundShadow
 
     protected override void UpdateShadowPatches()
     {
-        BodyShadow!.Share = _carGeometry.HasUnderglow ? SizeOverUnderglow : 1;
+        BodyShadow!.Scale = _carGeometry.HasUnderglow ? SizeOverUnderglow : 1;
         base.UpdateShadowPatches();
         foreach (var shadow in _wheelShadows) shadow.Update();
     }

@@ -37,7 +37,7 @@ public sealed class ShadowPatch : PatchMesh
     public float Alpha { get; init; } = 1;
 
     /// <summary>Current size as a share of the original one.</summary>
-    public float Share { get; set; } = 1;
+    public float Scale { get; set; } = 1;
 
     /// <summary>Distance from the start of the ray to the ground.</summary>
     public float CurrentDistance { get; private set; }
@@ -65,6 +65,6 @@ public sealed class ShadowPatch : PatchMesh
         var place = RootTransform.ToLocalPoint(hitPosition);
         Update(At(_startRight), At(_startLeft), At(_endRight), At(_endLeft), strength);
 
-        Vector3 At(Vector3 corner) => place + Vector3.Transform(corner * Share, turn);
+        Vector3 At(Vector3 corner) => place + Vector3.Transform(corner * Scale, turn);
     }
 }

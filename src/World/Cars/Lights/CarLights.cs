@@ -30,7 +30,7 @@ public sealed class CarLights : Component
     {
         foreach (var cache in _carGeometry.MeshRenderers)
             cache.MeshRenderer.Values.Set(LampStrengthId, new Vector4(head, tail, 0, 0));
-        if (Object.Get<CarPresence>() is { } presence) (presence.HeadLamps, presence.TailLamps) = (head, tail);
+        if (Object.Get<CarShaderData>() is { } presence) (presence.HeadLamps, presence.TailLamps) = (head, tail);
     }
 
     private void CreateFlares(CarLightsSetter setter)

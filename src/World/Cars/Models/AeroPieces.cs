@@ -5,7 +5,7 @@ namespace QVX.Presentation.Models;
 /// <summary>Spoilers, splitter, skirts and diffuser.</summary>
 internal static class AeroPieces
 {
-    public static void Add(Bodywork body)
+    public static void Add(BodyBuilder body)
     {
         var car = body.Car;
         if (car.Spoiler is { Type: "wing" } wing) AddWing(body, wing);
@@ -16,7 +16,7 @@ internal static class AeroPieces
     }
 
     /// <summary>Adds a wedge that leaves the skin at z, ends in a blade, and returns to the skin below it.</summary>
-    private static void AddEdge(Bodywork body, SpoilerPlan plan)
+    private static void AddEdge(BodyBuilder body, SpoilerPlan plan)
     {
         const int steps = 14;
         float thick = plan.Th ?? .03f, bow = plan.Bow ?? .10f;
@@ -39,10 +39,10 @@ internal static class AeroPieces
             var middle = Vector3.Lerp(start, tip, .5f) - Vector3.UnitY * .15f * plan.Rise;
             sections[i] = [start - Vector3.UnitY * .002f, middle, tip, under, foot, start - Vector3.UnitY * .04f];
         }
-        Loft.Add(body.Half(BodyPart.Spoiler, plan.Mat), sections, plan.Mat, map: body.Map.TakeCell());
+        Loft.Add(body.Half(BodyPart.Spoiler, plan.Mat), sections, plan.Mat, map: body.Map.ReserveCell());
     }
 
-    private static void AddWing(Bodywork body, SpoilerPlan plan)
+    private static void AddWing(BodyBuilder body, SpoilerPlan plan)
     {
         const int steps = 10;
         float thick = plan.Th ?? .022f, bow = plan.Bow ?? .02f;
@@ -61,7 +61,7 @@ internal static class AeroPieces
             sections[i] = new Vector3[profile.Length];
             for (var k = 0; k < profile.Length; k++) sections[i][k] = centre + Turned(profile[k].Along, profile[k].Up);
         }
-        Loft.Add(body.Half(BodyPart.Spoiler, plan.Mat), sections, plan.Mat, map: body.Map.TakeCell());
+        Loft.Add(body.Half(BodyPart.Spoiler, plan.Mat), sections, plan.Mat, map: body.Map.ReserveCell());
         Loft.AddCap(body.Half(BodyPart.Spoiler, plan.Mat), sections[^1], sections[0][0], plan.Mat);
 
         if (plan.Plate > 0) AddPlate(body, plan, plan.Y - bow, Turned);
@@ -75,7 +75,7 @@ internal static class AeroPieces
         }
     }
 
-    private static void AddPlate(Bodywork body, SpoilerPlan plan, float y, Func<float, float, Vector3> turned)
+    private static void AddPlate(BodyBuilder body, SpoilerPlan plan, float y, Func<float, float, Vector3> turned)
     {
         const float thick = .008f;
         var centre = new Vector3(plan.Half, y, plan.Z);
@@ -87,10 +87,10 @@ internal static class AeroPieces
             back - new Vector3(0, below * .8f, 0), back - new Vector3(0, below, -.03f), front - new Vector3(0, below * .55f, 0),
         ];
         Loft.Add(body.Half(BodyPart.Spoiler, plan.Mat), [inner, [.. inner.Select(p => p + Vector3.UnitX * thick)]], plan.Mat,
-            caps: true, map: body.Map.TakeCell());
+            caps: true, map: body.Map.ReserveCell());
     }
 
-    private static void AddStand(Bodywork body, SpoilerPlan plan, float y, Func<float, float, Vector3> turned)
+    private static void AddStand(BodyBuilder body, SpoilerPlan plan, float y, Func<float, float, Vector3> turned)
     {
         const float thick = .014f;
         var head = new Vector3(plan.Stand, y, plan.Z);
@@ -118,11 +118,11 @@ internal static class AeroPieces
             Vector3 side = Vector3.UnitX * thick / 2, inset = (back - front) * .14f;
             sections[i] = [front, front + inset + side, back - inset + side, back, back - inset - side, front + inset - side];
         }
-        Loft.Add(body.Half(BodyPart.Spoiler, plan.StandMat), sections, plan.StandMat, map: body.Map.TakeCell());
+        Loft.Add(body.Half(BodyPart.Spoiler, plan.StandMat), sections, plan.StandMat, map: body.Map.ReserveCell());
     }
 
     /// <summary>Adds a blade along the body's outline under the nose, from wheel to wheel.</summary>
-    private static void AddSplitter(Bodywork body, StripPlan plan)
+    private static void AddSplitter(BodyBuilder body, SplitterPlan plan)
     {
         const int steps = 24;
         var form = body.Form;
@@ -133,24 +133,24 @@ internal static class AeroPieces
         {
             var (sin, cos) = MathF.SinCos(i / (float)steps * MathF.PI / 2);
             var direction = new Vector3(sin, 0, cos);
-            if (form.EdgeFrom(pivot, direction) is var skin && skin.Z >= end)
+            if (form.RaycastFromInside(pivot, direction) is var skin && skin.Z >= end)
                 outline.Add((skin, Vector3.Normalize(form.NormalAt(skin) with { Y = 0 })));
         }
         var sections = new List<Vector3[]>();
         foreach (var (skin, outward) in outline)
         {
             // The blade tapers off into the bumper.
-            var left = 1 - (float)Soft.Step(.7, 1, sections.Count / (outline.Count - 1.0));
+            var left = 1 - (float)Smooth.Step(.7, 1, sections.Count / (outline.Count - 1.0));
             Vector3 edge = skin with { Y = plan.Y } + outward * (plan.Out * left - .02f * (1 - left)), root = skin with { Y = plan.Y } - outward * .10f;
             sections.Add([root, edge - outward * .004f, edge + Vector3.UnitY * plan.Th / 2, edge + new Vector3(0, plan.Th, 0) - outward * .004f,
                 root + new Vector3(0, Math.Max(plan.Th, pivot.Y - plan.Y), 0)]);
         }
         if (sections.Count < 2) return;
-        Loft.Add(body.Half(BodyPart.FrontBumper, plan.Mat), [.. sections], plan.Mat, map: body.Map.TakeCell());
+        Loft.Add(body.Half(BodyPart.FrontBumper, plan.Mat), [.. sections], plan.Mat, map: body.Map.ReserveCell());
         Loft.AddCap(body.Half(BodyPart.FrontBumper, plan.Mat), sections[^1], sections[0][0], plan.Mat);
     }
 
-    private static void AddSkirt(Bodywork body, SkirtPlan plan)
+    private static void AddSkirt(BodyBuilder body, SkirtPlan plan)
     {
         const int steps = 16;
         var form = body.Form;
@@ -158,11 +158,11 @@ internal static class AeroPieces
         var sections = new Vector3[steps + 1][];
         for (var i = 0; i <= steps; i++)
         {
-            var z = (float)Soft.Mix(from, to, i / (double)steps);
+            var z = (float)Smooth.Mix(from, to, i / (double)steps);
             var bottom = (float)form.Sill(z) - plan.Drop;
             var top = bottom + plan.H + plan.Drop;
             var wall = (float)form.BodyWidth(top + .01f, z);
-            var end = (float)(Soft.Step(0, .08, i / (double)steps) * (1 - Soft.Step(.92, 1, i / (double)steps)));
+            var end = (float)(Smooth.Step(0, .08, i / (double)steps) * (1 - Smooth.Step(.92, 1, i / (double)steps)));
             var outer = wall + plan.Out * (.25f + .75f * end);
             sections[i] =
             [
@@ -170,10 +170,10 @@ internal static class AeroPieces
                 new(outer - .004f, bottom + .006f, z), new(outer - .016f, bottom, z), new(wall - .14f, bottom + .004f, z),
             ];
         }
-        Loft.Add(body.Half(BodyPart.Skirt, plan.Mat), sections, plan.Mat, caps: true, map: body.Map.TakeCell());
+        Loft.Add(body.Half(BodyPart.Skirt, plan.Mat), sections, plan.Mat, caps: true, map: body.Map.ReserveCell());
     }
 
-    private static void AddDiffuser(Bodywork body, DiffuserPlan plan)
+    private static void AddDiffuser(BodyBuilder body, DiffuserPlan plan)
     {
         const float thick = .010f;
         for (var i = 0; i < plan.Fins; i++)
@@ -192,9 +192,9 @@ internal static class AeroPieces
         }
     }
 
-    private static Vector3 Over(Bodywork body, float x, float z) =>
-        body.Form.Cast(new(x, 2, z), -Vector3.UnitY, 1.8) ?? new(x, (float)body.Form.Shoulder(z), z);
+    private static Vector3 Over(BodyBuilder body, float x, float z) =>
+        body.Form.Raycast(new(x, 2, z), -Vector3.UnitY, 1.8) ?? new(x, (float)body.Form.Shoulder(z), z);
 
-    private static Vector3? Behind(Bodywork body, float x, float y) =>
-        body.Form.Cast(new(x, y, (float)body.Form.TailEnd - .5f), Vector3.UnitZ);
+    private static Vector3? Behind(BodyBuilder body, float x, float y) =>
+        body.Form.Raycast(new(x, y, (float)body.Form.TailEnd - .5f), Vector3.UnitZ);
 }

@@ -69,7 +69,7 @@ public sealed class Blueprint
     public Dictionary<string, ExhaustPlan> Exhausts { get; init; } = [];
     public Dictionary<string, PlatePlan> Plates { get; init; } = [];
     public SpoilerPlan? Spoiler { get; init; }
-    public StripPlan? Splitter { get; init; }
+    public SplitterPlan? Splitter { get; init; }
     public SkirtPlan? Skirt { get; init; }
     public DiffuserPlan? Diffuser { get; init; }
     public InteriorPlan Interior { get; init; } = new();

@@ -267,7 +267,7 @@ public sealed class SpoilerPlan
     public Finish StandMat { get; init; } = Finish.Black;
 }
 
-public sealed class StripPlan
+public sealed class SplitterPlan
 {
     public float Y { get; init; }
     public float Out { get; init; } = .04f;

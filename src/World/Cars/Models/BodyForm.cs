@@ -83,7 +83,7 @@ internal sealed class BodyForm
     /// <summary>Returns the position on the roof's line that a point belongs to. Both screens are curved when seen from above.</summary>
     public double RoofPlace(double x, double z)
     {
-        var w = Soft.Step(-1, .2, z);
+        var w = Smooth.Step(-1, .2, z);
         return z + x * x * (_car.Greenhouse.WrapF * w - _car.Greenhouse.WrapR * (1 - w));
     }
 
@@ -98,7 +98,7 @@ internal sealed class BodyForm
         var green = _car.Greenhouse;
         var d = y - _shoulder[z] + .10;
         var h = (d + Math.Sqrt(d * d + .0025)) / 2 - .10;
-        var lean = Soft.Mix(green.TumbleR, green.TumbleF, Soft.Step(-1, .6, z));
+        var lean = Smooth.Mix(green.TumbleR, green.TumbleF, Smooth.Step(-1, .6, z));
         return _cabin[z] - lean * h - (h > 0 ? green.Bow * h * h : 0);
     }
 
@@ -118,9 +118,9 @@ internal sealed class BodyForm
     {
         var i = 0;
         while (i < _sections.Length - 2 && z > _sectionPlaces[i + 1]) i++;
-        var share = Soft.Step(_sectionPlaces[i], _sectionPlaces[i + 1], z);
+        var share = Smooth.Step(_sectionPlaces[i], _sectionPlaces[i + 1], z);
         if (share <= 0) return _sections[i][t];
-        return share >= 1 ? _sections[i + 1][t] : Soft.Mix(_sections[i][t], _sections[i + 1][t], share);
+        return share >= 1 ? _sections[i + 1][t] : Smooth.Mix(_sections[i][t], _sections[i + 1][t], share);
     }
 
     public double ValueAt(double x, double y, double z)
@@ -157,29 +157,29 @@ internal sealed class BodyForm
         }
 
         var across = Math.Abs(x) / plan;
-        var top = hood + (shoulder - hood) * Soft.Step(_car.Crest0, _car.Crest1, across) - .03 * across * across;
+        var top = hood + (shoulder - hood) * Smooth.Step(_car.Crest0, _car.Crest1, across) - .03 * across * across;
         foreach (var bump in _topBumps) top += bump.At(Math.Abs(x), z);
         t.Top = (y - top) / Math.Sqrt(1 + hoodSlope * hoodSlope);
 
-        t.Body = Soft.Max(Soft.Max(Soft.Max(t.Flank, t.End, cornerK), t.Top, t.Edge), sill - y, _car.BottomK);
+        t.Body = Smooth.Max(Smooth.Max(Smooth.Max(t.Flank, t.End, cornerK), t.Top, t.Edge), sill - y, _car.BottomK);
 
         var green = _car.Greenhouse;
         var roof = _roof.At(RoofPlace(x, z), out var roofSlope);
         t.Roof = (y - roof + green.Crown * x * x) / Math.Sqrt(1 + roofSlope * roofSlope);
         t.Side = x - CabinWidth(y, z);
-        t.Rail = Soft.Mix(green.RoofK, green.PillarK, Soft.Step(.1, .5, z));
+        t.Rail = Smooth.Mix(green.RoofK, green.PillarK, Smooth.Step(.1, .5, z));
         // Below the belt line the cabin shrinks into the body: if it ended in the body's skin, its lower edge would leave a dent in the tail.
-        t.Cabin = Math.Max(Soft.Max(t.Roof, t.Side, t.Rail), shoulder - .22 - y) + .02 * Soft.Step(.08, .20, shoulder - y);
+        t.Cabin = Math.Max(Smooth.Max(t.Roof, t.Side, t.Rail), shoulder - .22 - y) + .02 * Smooth.Step(.08, .20, shoulder - y);
         // The cabin ends with the body, rounded at the tail. Ahead of the nose its extrapolated lines would rise from the road again.
-        t.Cabin = z < 0 ? Soft.Max(t.Cabin, t.End, .08) : Math.Max(t.Cabin, t.End);
+        t.Cabin = z < 0 ? Smooth.Max(t.Cabin, t.End, .08) : Math.Max(t.Cabin, t.End);
 
-        t.Blend = (_blend[z] - .02) * Soft.Step(0, .16, -t.End);
+        t.Blend = (_blend[z] - .02) * Smooth.Step(0, .16, -t.End);
         if (t.Blend < .005) t.Blend = 0;
 
         // Where the two blend into each other, or end in the same upright tail, the belt line separates them.
         t.IsCrisp = t.Blend == 0 && (z > 0 || t.End < -.16);
         t.Foot = t.IsCrisp ? t.Cabin - t.Body : t.Blend / 6 - t.Top;
-        t.Value = t.Blend > 0 ? Soft.Min(t.Body, t.Cabin, t.Blend) : Math.Min(t.Body, t.Cabin);
+        t.Value = t.Blend > 0 ? Smooth.Min(t.Body, t.Cabin, t.Blend) : Math.Min(t.Body, t.Cabin);
     }
 
     public delegate double Part(in Terms terms);
@@ -232,7 +232,7 @@ internal sealed class BodyForm
     }
 
     /// <summary>Returns the first point of the skin on a ray from outside, or null if the ray misses the car.</summary>
-    public Vector3? Cast(Vector3 from, Vector3 direction, double reach = 3)
+    public Vector3? Raycast(Vector3 from, Vector3 direction, double reach = 3)
     {
         double along = 0;
         for (var i = 0; i < 96 && along < reach; i++)
@@ -245,8 +245,8 @@ internal sealed class BodyForm
         return null;
     }
 
-    /// <summary>Returns the point where a ray from inside the car leaves it. Beside the nose, <see cref="Cast"/> would overshoot.</summary>
-    public Vector3 EdgeFrom(Vector3 inside, Vector3 direction)
+    /// <summary>Returns the point where a ray from inside the car leaves it. Beside the nose, <see cref="Raycast"/> would overshoot.</summary>
+    public Vector3 RaycastFromInside(Vector3 inside, Vector3 direction)
     {
         const float step = .04f;
         var reach = step;
@@ -292,8 +292,8 @@ internal sealed class BodyForm
             s /= s > 0 ? plan.Up : plan.Down;
             var q = Math.Sqrt(s * s + plan.Soft * plan.Soft);
             if (q >= 1) return 0;
-            var fade = Soft.Step(_line.From, _line.From + plan.Fade, z) *
-                       (1 - Soft.Step(_line.To - plan.Fade, _line.To, z));
+            var fade = Smooth.Step(_line.From, _line.From + plan.Fade, z) *
+                       (1 - Smooth.Step(_line.To - plan.Fade, _line.To, z));
             return plan.Amp * (1 - q) * (1 - q) * fade;
         }
     }

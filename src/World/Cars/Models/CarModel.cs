@@ -13,16 +13,16 @@ public sealed class PartModel
 {
     private readonly ModelMesh[] _meshes = [new(), new(), new()];
 
-    public ModelMesh this[Coat coat] => _meshes[(int)coat];
+    public ModelMesh this[MaterialSlot coat] => _meshes[(int)coat];
     public List<Locator> Locators { get; } = [];
     public List<LampLine> Lamps { get; } = [];
     public bool IsEmpty => _meshes.All(m => m.IsEmpty);
 
     /// <summary>Removes vertices that make no visible difference, and adds the inner side of panels, which is visible through the windows.</summary>
-    internal PartModel ForDrawing(BodyPart part, Detail detail)
+    internal PartModel PrepareForRendering(BodyPart part, Detail detail)
     {
-        for (var i = 0; i < _meshes.Length; i++) _meshes[i] = MeshReducer.Reduce(_meshes[i], detail);
-        if (part is BodyPart.Shell or BodyPart.Doors or BodyPart.Top or BodyPart.Trunk) this[Coat.Trim].AddBacks(IsSeenFromInside);
+        for (var i = 0; i < _meshes.Length; i++) _meshes[i] = MeshSimplifier.Simplify(_meshes[i], detail);
+        if (part is BodyPart.Shell or BodyPart.Doors or BodyPart.Top or BodyPart.Trunk) this[MaterialSlot.Trim].AddBackFaces(IsSeenFromInside);
         return this;
 
         static bool IsSeenFromInside(ModelVertex vertex) => (Finish)vertex.Finish switch
@@ -43,10 +43,10 @@ public sealed class CarModel
 
     public PartModel this[BodyPart part] => _parts[(int)part];
 
-    /// <summary>Prepares all parts; see <see cref="PartModel.ForDrawing"/>.</summary>
-    internal CarModel ForDrawing(Detail detail)
+    /// <summary>Prepares all parts; see <see cref="PartModel.PrepareForRendering"/>.</summary>
+    internal CarModel PrepareForRendering(Detail detail)
     {
-        Parallel.For(0, _parts.Length, part => _parts[part].ForDrawing((BodyPart)part, detail));
+        Parallel.For(0, _parts.Length, part => _parts[part].PrepareForRendering((BodyPart)part, detail));
         return this;
     }
 

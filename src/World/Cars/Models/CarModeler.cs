@@ -40,11 +40,11 @@ public sealed class CarModeler
 
     private CarModel Build(Blueprint car)
     {
-        var body = new Bodywork(car, _form, _skin);
+        var body = new BodyBuilder(car, _form, _skin);
         WheelArches.Cut(body, _placing);
         Glazing.Cut(body);
         CutOuts.Cut(body);
-        LoosePieces.Add(body);
+        BoltOnParts.Add(body);
         AeroPieces.Add(body);
         Interior.Add(body);
         return body.Finish();

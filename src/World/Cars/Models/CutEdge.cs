@@ -8,11 +8,11 @@ internal sealed class CutEdge
     /// <summary>Metres by which the lines of gaps lie above the skin.</summary>
     private const float Lift = .0009f;
 
-    private readonly Bodywork _body;
+    private readonly BodyBuilder _body;
     private readonly Patch _patch;
     private readonly Dictionary<int, Vector3> _inward = [];
 
-    public CutEdge(Bodywork body, Patch patch)
+    public CutEdge(BodyBuilder body, Patch patch)
     {
         _body = body;
         _patch = patch;

@@ -14,7 +14,7 @@ internal static class CutOuts
         ["f_bumper"] = BodyPart.FrontBumper, ["r_bumper"] = BodyPart.RearBumper, ["trunk"] = BodyPart.Trunk,
     };
 
-    public static void Cut(Bodywork body)
+    public static void Cut(BodyBuilder body)
     {
         var car = body.Car;
         foreach (var (name, lamp) in car.LampsFront) CutLamp(body, name, lamp, View.Front);
@@ -31,7 +31,7 @@ internal static class CutOuts
 
     private static bool IsPaint(SkinFace face) => face.Finish == Finish.Paint;
 
-    private static Outline Shape(Bodywork body, OutlinePlan plan) => plan.Poly.Region switch
+    private static Outline Shape(BodyBuilder body, OutlinePlan plan) => plan.Poly.Region switch
     {
         null => new Outline(plan.Poly.Points, plan.Round),
         RoofRegion => Glazing.Roof(body),
@@ -39,7 +39,7 @@ internal static class CutOuts
         var name => throw new InvalidDataException($"{body.Car.Id}: unknown region \"{name}\"."),
     };
 
-    private static void CutLamp(Bodywork body, string name, OutlinePlan plan, View usual)
+    private static void CutLamp(BodyBuilder body, string name, OutlinePlan plan, View usual)
     {
         const float glassUnder = .002f;
         var depth = plan.Depth ?? .035f;
@@ -47,11 +47,11 @@ internal static class CutOuts
         var patch = body.Cut(view, Shape(body, plan), IsPaint);
         if (patch.IsEmpty) return;
 
-        body.Draw(patch.Faces, Finish.Lamp, BodyPart.Shell, Sunk);
+        body.AddFaces(patch.Faces, Finish.Lamp, BodyPart.Shell, Sunk);
         var edge = new CutEdge(body, patch);
         edge.AddWalls(BodyPart.Shell, Finish.Lamp, Sunk);
         edge.AddGap(BodyPart.Shell);
-        body.Draw(patch.Faces, plan.Cover ?? Finish.ClearGlass, BodyPart.Shell, p => p.Position - p.Normal * glassUnder);
+        body.AddFaces(patch.Faces, plan.Cover ?? Finish.ClearGlass, BodyPart.Shell, p => p.Position - p.Normal * glassUnder);
         LampElements.Add(body, BodyPart.Shell, patch, plan.Elements, depth, usual == View.Front);
 
         if (plan.Elements.Length > 0)
@@ -64,7 +64,7 @@ internal static class CutOuts
         Vector3 Sunk(SkinPoint p) => p.Position - p.Normal * depth;
     }
 
-    private static void CutOpening(Bodywork body, OutlinePlan plan)
+    private static void CutOpening(BodyBuilder body, OutlinePlan plan)
     {
         var depth = plan.Depth ?? .06f;
         var outline = Shape(body, plan);
@@ -72,7 +72,7 @@ internal static class CutOuts
         if (patch.IsEmpty) return;
 
         var part = PartAt(body, patch);
-        body.Draw(patch.Faces, plan.Mat ?? Finish.Grille, part, Sunk);
+        body.AddFaces(patch.Faces, plan.Mat ?? Finish.Grille, part, Sunk);
         var edge = new CutEdge(body, patch);
         edge.AddWalls(part, Finish.Matte, Sunk);
         if (plan.Frame is { } frame) edge.AddFrame(part, frame, plan.FrameW, plan.FrameH);
@@ -81,18 +81,18 @@ internal static class CutOuts
         foreach (var lamp in plan.Elements.Take(1))
             body.ShellLocators.Add(new("front_head", patch.At(lamp.Pts.Length > 0 ? lamp.Pts[0] : lamp.C).Position));
 
-        Vector3 Sunk(SkinPoint p) => p.Position - Inward(p.Normal) * depth;
+        Vector3 Sunk(SkinPoint p) => p.Position - RecessAxis(p.Normal) * depth;
     }
 
     /// <summary>
     /// Returns the axis along which an opening is recessed: nearly horizontal in the flank and the nose, the normal where the skin lies
     /// flat.
     /// </summary>
-    public static Vector3 Inward(Vector3 normal) =>
+    public static Vector3 RecessAxis(Vector3 normal) =>
         normal.Y > .75f ? normal : Vector3.Normalize(normal with { Y = .3f * normal.Y });
 
     /// <summary>Adds a separate bumper: a rounded bar over the piece of skin, with its ends bent back to the car.</summary>
-    private static void AddBar(Bodywork body, Patch patch, Outline outline, OutlinePlan plan)
+    private static void AddBar(BodyBuilder body, Patch patch, Outline outline, OutlinePlan plan)
     {
         const float step = .035f, bend = .10f;
         const int across = 14;
@@ -113,7 +113,7 @@ internal static class CutOuts
                 // Denser towards both edges, where the bar turns back to the skin.
                 var side = MathF.Sin((k / (float)across - .5f) * MathF.PI);
                 var point = patch.At(new(place, (low + high) / 2 + side * ((high - low) / 2 - .002f)));
-                section[k] = point.Position + Inward(point.Normal) * (size * MathF.Sqrt(1 - side * side * side * side) - .003f);
+                section[k] = point.Position + RecessAxis(point.Normal) * (size * MathF.Sqrt(1 - side * side * side * side) - .003f);
             }
             sections.Add(section);
         }
@@ -122,7 +122,7 @@ internal static class CutOuts
         Loft.Add(body.Half(part, finish), [.. sections], finish, open: true, facing: front ? Vector3.UnitZ : -Vector3.UnitZ);
     }
 
-    private static void CutPanels(Bodywork body)
+    private static void CutPanels(BodyBuilder body)
     {
         foreach (var (name, panel) in body.Car.Panels)
         {
@@ -139,7 +139,7 @@ internal static class CutOuts
     }
 
     /// <summary>Returns the part that an opening belongs to, which is the panel around its centre.</summary>
-    private static BodyPart PartAt(Bodywork body, Patch patch)
+    private static BodyPart PartAt(BodyBuilder body, Patch patch)
     {
         var middle = new SkinPoint();
         foreach (var face in patch.Faces)

@@ -4,7 +4,7 @@ namespace QVX.Presentation.Models;
 internal readonly record struct Detail(double PaintMoves, double TrimMoves)
 {
     /// <summary>Keeps every vertex.</summary>
-    public static readonly Detail Whole = default;
+    public static readonly Detail Full = default;
 
     public static readonly Detail Fine = new(.0002, .001);
 

@@ -27,7 +27,7 @@ internal static class EdgeLoops
         var (from, to) = form.Crest;
         foreach (var share in (ReadOnlySpan<double>)[.04, .35, .65, .96])
             mesh.SplitAlong((p, in t) => t.Top > -.05 && t.Flank < -.01 && t.Body < t.Cabin
-                ? form.Across(p.X, p.Z) - Soft.Mix(from, to, share)
+                ? form.Across(p.X, p.Z) - Smooth.Mix(from, to, share)
                 : double.NaN);
 
         foreach (var arch in (ReadOnlySpan<BodyForm.WheelArch>)[form.Front, form.Rear])

@@ -7,7 +7,7 @@ internal static class Glazing
 {
     private const float ScreenRim = .022f, WindowRim = .014f, OverBelt = .012f;
 
-    public static void Cut(Bodywork body)
+    public static void Cut(BodyBuilder body)
     {
         var glass = body.Car.Glass;
         Glaze(body, View.Cabin, Screen(body.Form, glass.Front.X, glass.Front.Y, glass.PillarA, glass.PillarA, .05f),
@@ -18,14 +18,14 @@ internal static class Glazing
     }
 
     /// <summary>Returns the outline of the panel between the front and the rear window.</summary>
-    public static Outline Roof(Bodywork body)
+    public static Outline Roof(BodyBuilder body)
     {
         var glass = body.Car.Glass;
         return Screen(body.Form, glass.Front.Y, glass.Rear.X, glass.PillarA, glass.PillarC, 0);
     }
 
     /// <summary>Turns an area of the skin into a pane with a rim. Both remain part of the skin.</summary>
-    private static void Glaze(Bodywork body, View view, Outline outline, float rim, Finish rimFinish)
+    private static void Glaze(BodyBuilder body, View view, Outline outline, float rim, Finish rimFinish)
     {
         body.Recolour(view, outline, rimFinish, f => f.IsCabin && f.Finish == Finish.Paint);
         body.Recolour(view, outline.Shrink(rim), Finish.Glass, f => f.IsCabin && f.Finish == rimFinish);
@@ -61,7 +61,7 @@ internal static class Glazing
         return (float)x;
     }
 
-    private static void CutSideWindow(Bodywork body, GlassPlan glass)
+    private static void CutSideWindow(BodyBuilder body, GlassPlan glass)
     {
         var form = body.Form;
         var side = glass.Side;
@@ -74,12 +74,12 @@ internal static class Glazing
         var points = new List<Vector2>();
         for (var i = 0; i <= steps; i++)
         {
-            var z = Soft.Mix(front, side.Rear.Y, i / (double)steps);
+            var z = Smooth.Mix(front, side.Rear.Y, i / (double)steps);
             points.Add(new((float)z, (float)TopAt(form, z, side.Top)));
         }
         for (var i = 0; i < steps; i++)
         {
-            var z = Soft.Mix(side.Rear.X, front, i / (double)steps);
+            var z = Smooth.Mix(side.Rear.X, front, i / (double)steps);
             points.Add(new((float)z, (float)Belt(form, z)));
         }
         var outline = new Outline(points, side.Round);

@@ -7,7 +7,7 @@ internal static class Interior
 {
     public const float SeatSide = .37f;
 
-    public static void Add(Bodywork body)
+    public static void Add(BodyBuilder body)
     {
         var plan = body.Car.Interior;
         var seats = body.Half(BodyPart.Shell, Finish.Seat);
@@ -25,7 +25,7 @@ internal static class Interior
 
         // The cowl of a low car lies below the top of its dashboard.
         Vector3 Under(float x, float y, float z, float gap = .035f) =>
-            new(x, Math.Min(y, (form.Cast(new(x, 2, z), -Vector3.UnitY)?.Y ?? y) - gap), z);
+            new(x, Math.Min(y, (form.Raycast(new(x, 2, z), -Vector3.UnitY)?.Y ?? y) - gap), z);
         Loft.Add(body.Half(BodyPart.Shell, Finish.Lining), [Across(0), Across(half)], Finish.Lining);
 
         // A shelf and a wall behind the seats, which hide the backs of the lamps from a view through the rear window.
@@ -34,7 +34,7 @@ internal static class Interior
         Vector3[] Behind(float x)
         {
             var front = new Vector3(x, shelf, wall);
-            return [form.EdgeFrom(front, -Vector3.UnitZ) + .015f * Vector3.UnitZ, front, new(x, plan.Y, wall + .04f)];
+            return [form.RaycastFromInside(front, -Vector3.UnitZ) + .015f * Vector3.UnitZ, front, new(x, plan.Y, wall + .04f)];
         }
         var side = (float)(shelf < form.Shoulder(wall) ? form.BodyWidth(shelf, wall) - .07 : form.CabinWidth(shelf, wall) - .03);
         Loft.Add(body.Half(BodyPart.Shell, Finish.Lining), [Behind(0), Behind(.5f * side), Behind(.8f * side), Behind(side)], Finish.Lining,
@@ -61,7 +61,7 @@ internal static class Interior
     }
 
     /// <summary>Closes the body from below, because wet asphalt reflects it.</summary>
-    private static void AddFloor(Bodywork body)
+    private static void AddFloor(BodyBuilder body)
     {
         const int steps = 16;
         var form = body.Form;
@@ -69,7 +69,7 @@ internal static class Interior
         Vector3[] middle = new Vector3[steps + 1], side = new Vector3[steps + 1];
         for (var i = 0; i <= steps; i++)
         {
-            var z = (float)Soft.Mix(form.TailEnd + .25, form.NoseEnd - .25, i / (double)steps);
+            var z = (float)Smooth.Mix(form.TailEnd + .25, form.NoseEnd - .25, i / (double)steps);
             var y = (float)form.Sill(z) + .012f;
             middle[i] = new(0, y, z);
             side[i] = new(.56f, y, z);

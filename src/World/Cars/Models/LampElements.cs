@@ -5,7 +5,7 @@ namespace QVX.Presentation.Models;
 /// <summary>Adds the lights inside a lamp: lenses in their reflectors, round tail lights, light bars.</summary>
 internal static class LampElements
 {
-    public static void Add(Bodywork body, BodyPart part, Patch patch, ElementPlan[] elements, float depth, bool front)
+    public static void Add(BodyBuilder body, BodyPart part, Patch patch, ElementPlan[] elements, float depth, bool front)
     {
         foreach (var element in elements)
         {
@@ -14,7 +14,7 @@ internal static class LampElements
         }
     }
 
-    private static void AddRound(Bodywork body, BodyPart part, Patch patch, ElementPlan plan, float depth, bool front)
+    private static void AddRound(BodyBuilder body, BodyPart part, Patch patch, ElementPlan plan, float depth, bool front)
     {
         var point = patch.At(plan.C);
         // Lamps point forwards or backwards, even on a wing that faces up.
@@ -41,7 +41,7 @@ internal static class LampElements
             Finish.Lens, 20);
     }
 
-    private static void AddBar(Bodywork body, BodyPart part, Patch patch, ElementPlan plan, float depth)
+    private static void AddBar(BodyBuilder body, BodyPart part, Patch patch, ElementPlan plan, float depth)
     {
         const float step = .025f;
         var points = new List<SkinPoint>();

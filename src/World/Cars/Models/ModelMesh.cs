@@ -23,7 +23,7 @@ public struct ModelVertex
 }
 
 /// <summary>Which of the car's three materials a mesh is drawn with.</summary>
-public enum Coat : byte { Paint, Trim, Glass }
+public enum MaterialSlot : byte { Paint, Trim, Glass }
 
 /// <summary>Triangles, clockwise seen from outside in the left-handed space.</summary>
 public sealed class ModelMesh
@@ -88,7 +88,7 @@ public sealed class ModelMesh
     }
 
     /// <summary>Adds back faces to surfaces that are visible from both sides, because trim is drawn with back-face culling.</summary>
-    internal void AddBacks(Predicate<ModelVertex> hasBack)
+    internal void AddBackFaces(Predicate<ModelVertex> hasBack)
     {
         var known = new Dictionary<int, int>();
         for (int i = 0, count = _indices.Count; i < count; i += 3)

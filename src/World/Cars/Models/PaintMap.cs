@@ -36,7 +36,7 @@ internal sealed class PaintMap
     }
 
     /// <summary>Reserves a free rectangle for one loose piece of the right half. Its copy on the left half uses the opposite corner.</summary>
-    public (Vector2 Min, Vector2 Max) TakeCell()
+    public (Vector2 Min, Vector2 Max) ReserveCell()
     {
         var cell = _cells++ % (2 * CellsPerCorner);
         var height = Ends / _total / CellsPerCorner;

@@ -34,7 +34,7 @@ internal sealed class SkinSculptor
         for (var i = 0; i < NoseRings; i++)
         {
             var share = i / (double)NoseRings;
-            _rings[i] = new(_form, Soft.Mix(noseStart, noseStop, share), PI / 2 * share);
+            _rings[i] = new(_form, Smooth.Mix(noseStart, noseStop, share), PI / 2 * share);
         }
 
         // Three times denser near the wheels.
@@ -42,23 +42,23 @@ internal sealed class SkinSculptor
         var places = new double[257];
         for (var i = 1; i < places.Length; i++)
         {
-            var z = Soft.Mix(noseStop, tailStart, (i - .5) / 256);
+            var z = Smooth.Mix(noseStop, tailStart, (i - .5) / 256);
             var near = Min(Abs(z - front), Abs(z - rear));
-            places[i] = places[i - 1] + 1 + 2 * (1 - Soft.Step(.35, .75, near));
+            places[i] = places[i - 1] + 1 + 2 * (1 - Smooth.Step(.35, .75, near));
         }
         for (int i = 0, k = 0; i < MiddleRings; i++)
         {
             var wanted = places[^1] * i / MiddleRings;
             while (places[k + 1] < wanted) k++;
             var share = (k + (wanted - places[k]) / (places[k + 1] - places[k])) / 256;
-            _rings[NoseRings + i] = new(_form, Soft.Mix(noseStop, tailStart, share), PI / 2);
+            _rings[NoseRings + i] = new(_form, Smooth.Mix(noseStop, tailStart, share), PI / 2);
         }
 
         var tailStop = Min(_form.TailEnd + .55, tailStart - .05);
         for (var i = 0; i < TailRings; i++)
         {
             var share = i / (double)(TailRings - 1);
-            _rings[NoseRings + MiddleRings + i] = new(_form, Soft.Mix(tailStart, tailStop, share), PI / 2 * (1 + share));
+            _rings[NoseRings + MiddleRings + i] = new(_form, Smooth.Mix(tailStart, tailStop, share), PI / 2 * (1 + share));
         }
     }
 
@@ -178,12 +178,12 @@ internal sealed class SkinSculptor
             }
 
             var cut = (int)_shoulder;
-            var shoulderDistance = Soft.Mix(distances[cut], distances[Min(cut + 1, Rays - 1)], _shoulder - cut);
+            var shoulderDistance = Smooth.Mix(distances[cut], distances[Min(cut + 1, Rays - 1)], _shoulder - cut);
             for (int row = 0, i = 0; row < Rows; row++)
             {
                 var wanted = row <= ShoulderRow
                     ? shoulderDistance * row / ShoulderRow
-                    : Soft.Mix(shoulderDistance, distances[^1], (row - ShoulderRow) / (double)(Rows - 1 - ShoulderRow));
+                    : Smooth.Mix(shoulderDistance, distances[^1], (row - ShoulderRow) / (double)(Rows - 1 - ShoulderRow));
                 while (i < Rays - 2 && distances[i + 1] < wanted) i++;
                 var place = i + (wanted - distances[i]) / Max(distances[i + 1] - distances[i], 1e-9);
                 shares[ring, row] = row == ShoulderRow ? 1
@@ -196,7 +196,7 @@ internal sealed class SkinSculptor
         {
             var ray = Clamp(share <= 1 ? share * _shoulder : _shoulder + (share - 1) * (Rays - 1 - _shoulder), 0, Rays - 1);
             var i = Min((int)ray, Rays - 2);
-            var (r, y) = At(ray, Solve(ray, Soft.Mix(_lengths[i], _lengths[i + 1], ray - i)));
+            var (r, y) = At(ray, Solve(ray, Smooth.Mix(_lengths[i], _lengths[i + 1], ray - i)));
             Points[row] = Place(r, y);
         }
 
@@ -265,7 +265,7 @@ internal sealed class SkinSculptor
                     var length = _lengths[i - 1];
                     for (var k = 0; k < 12; k++)
                     {
-                        var middle = Soft.Mix(low, high, k % 3 == 2 ? .5 : Clamp(last / (last - over), .05, .95));
+                        var middle = Smooth.Mix(low, high, k % 3 == 2 ? .5 : Clamp(last / (last - over), .05, .95));
                         length = Solve(middle, length);
                         var value = Over(middle, length);
                         if (Abs(value) < 1e-5) return middle;

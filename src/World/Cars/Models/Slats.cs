@@ -7,7 +7,7 @@ internal static class Slats
 {
     private const float Step = .03f, Behind = .005f;
 
-    public static void Add(Bodywork body, BodyPart part, Patch patch, Outline outline, OutlinePlan plan)
+    public static void Add(BodyBuilder body, BodyPart part, Patch patch, Outline outline, OutlinePlan plan)
     {
         for (var i = 1; i <= plan.Slats; i++)
         {
@@ -26,7 +26,7 @@ internal static class Slats
         }
     }
 
-    private static void Add(Bodywork body, BodyPart part, Patch patch, OutlinePlan plan, Finish finish, Vector2 from, Vector2 to)
+    private static void Add(BodyBuilder body, BodyPart part, Patch patch, OutlinePlan plan, Finish finish, Vector2 from, Vector2 to)
     {
         var steps = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(from, to) / Step));
         var sections = new Vector3[steps + 1][];
@@ -34,7 +34,7 @@ internal static class Slats
         for (var i = 0; i <= steps; i++)
         {
             var point = patch.At(Vector2.Lerp(from, to, i / (float)steps));
-            var inward = CutOuts.Inward(point.Normal);
+            var inward = CutOuts.RecessAxis(point.Normal);
             // Across the slat, within the skin: upwards for a horizontal one.
             var ahead = patch.At(Vector2.Lerp(from, to, Math.Min(i + 1, steps) / (float)steps)).Position;
             var behind = patch.At(Vector2.Lerp(from, to, Math.Max(i - 1, 0) / (float)steps)).Position;

@@ -8,13 +8,13 @@ internal static class WheelArches
     /// <summary>Depth of the painted lip inside the edge, in metres.</summary>
     private const float Lip = .018f;
 
-    public static void Cut(Bodywork body, WheelPlacing wheels)
+    public static void Cut(BodyBuilder body, WheelPlacing wheels)
     {
         Cut(body, body.Form.Front, wheels.FrontInner);
         Cut(body, body.Form.Rear, wheels.RearInner);
     }
 
-    private static void Cut(Bodywork body, BodyForm.WheelArch arch, float tyreInnerFace)
+    private static void Cut(BodyBuilder body, BodyForm.WheelArch arch, float tyreInnerFace)
     {
         var outline = new Outline(Shape(arch));
         // A low hood lies below the top of the arch; only flank and floor may be cut.

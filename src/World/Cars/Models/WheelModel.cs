@@ -16,14 +16,14 @@ public sealed class WheelModel
     /// <summary>Caliper and back plate: what does not turn.</summary>
     public required ModelMesh Caliper { get; init; }
 
-    /// <summary>Prepares all pieces; see <see cref="PartModel.ForDrawing"/>.</summary>
-    internal WheelModel ForDrawing(Detail detail)
+    /// <summary>Prepares all pieces; see <see cref="PartModel.PrepareForRendering"/>.</summary>
+    internal WheelModel PrepareForRendering(Detail detail)
     {
         var caliper = Reduce(Caliper);
-        caliper.AddBacks(vertex => vertex.Finish == (float)Finish.Underbody);
+        caliper.AddBackFaces(vertex => vertex.Finish == (float)Finish.Underbody);
         return new() { Tyre = Tyre, Rubber = Reduce(Rubber), Rim = Reduce(Rim), Disc = Reduce(Disc), Caliper = caliper };
 
-        ModelMesh Reduce(ModelMesh mesh) => MeshReducer.Reduce(mesh, detail);
+        ModelMesh Reduce(ModelMesh mesh) => MeshSimplifier.Simplify(mesh, detail);
     }
 }
 

@@ -56,7 +56,7 @@ public sealed class CarShaker : Component
             _sinceRock = 0;
             var (sin, cos) = MathF.SinCos(_distance);
             var strength = MathF.Sin(speed);
-            _rock = Rotation.Euler(strength * Chance.Shared.Between(sin, cos) * RockX, 0, strength * Chance.Shared.Between(cos, sin) * RockZ);
+            _rock = Rotation.Euler(strength * VisualRandom.Shared.Between(sin, cos) * RockX, 0, strength * VisualRandom.Shared.Between(cos, sin) * RockZ);
         }
         var height = Bob * MathF.Sin(WavePerMetre * _distance) * MathF.Pow(2, -FadePerSpeed * speed);
         var body = _geometry.BodyLocator;
@@ -83,7 +83,7 @@ public sealed class CarShaker : Component
 
         private readonly Light[] _front = [new(geometry.FrontLightLeftLocator), new(geometry.FrontLightRightLocator)];
         private readonly Light _rear = new(geometry.RearLightLocator);
-        private readonly CarPresence? _presence = geometry.Object.Get<CarPresence>();
+        private readonly CarShaderData? _presence = geometry.Object.Get<CarShaderData>();
         private float? _levelPitch;
 
         public void Update(float share)

@@ -8,7 +8,7 @@ namespace QVX.Race;
 /// Signals that the cars were simulated; implemented by a component on a root of a race's scene. Online races raise the event from their
 /// own thread.
 /// </summary>
-public interface IRaceSteps
+public interface ISimulationSteps
 {
     event Action<long>? OnFixedUpdate;
 }
@@ -33,7 +33,7 @@ public sealed class InterpolationVyro : Component
     private readonly Lock _poses = new();
 
     private VYROCar? _car;
-    private IRaceSteps? _race;
+    private ISimulationSteps? _race;
     private bool _isInitialized;
     private Pose _from, _to, _last;
     private int _countQueue;
@@ -75,7 +75,7 @@ public sealed class InterpolationVyro : Component
 
     protected override void OnStart()
     {
-        _race = Scenes.Active.Roots.Select(root => root.Get<IRaceSteps>()).FirstOrDefault(race => race is not null);
+        _race = Scenes.Active.Roots.Select(root => root.Get<ISimulationSteps>()).FirstOrDefault(race => race is not null);
         if (_race is not null) _race.OnFixedUpdate += OnFixedUpdate;
         ForceUpdateTransform();
         _from = _to = _last;

@@ -55,7 +55,7 @@ public sealed class WheelTrill : Component
         if (MathF.Abs(distance) >= Period && _pendingDecisions >= 1)
         {
             _pendingDecisions = 0;
-            _isSmooth = Probability >= Chance.Shared.Below(100);
+            _isSmooth = Probability >= VisualRandom.Shared.Below(100);
         }
         if (_isSmooth) return 0;
         var highest = MathF.Min(1, _car!.Velocity.Length() * VelocityKoef) * MaxAmplitude;

@@ -17,7 +17,7 @@ internal sealed class NumberPlate : Component
         {
             Free();
             _owner = owner;
-            if (!string.IsNullOrEmpty(owner)) _lettering = CarLettering.Paint(CarLettering.GetOwnNumber(owner));
+            if (!string.IsNullOrEmpty(owner)) _lettering = CarLettering.Paint(CarLettering.GetOwnerPlate(owner));
         }
         if (_lettering is null) return;
         foreach (var part in Object.Get<CarGeometry>()!.MeshRenderers)

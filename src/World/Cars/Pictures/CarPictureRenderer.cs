@@ -34,7 +34,7 @@ internal sealed class CarPictureRenderer : IDisposable
     private readonly RenderTarget _target = new("portrait", RenderWidth, RenderHeight, depthBits: 24, samples: 4);
 
     /// <summary>Renders a car in its stock paint and on its stock rims.</summary>
-    public SKImage Take(string asset)
+    public SKImage Render(string asset)
     {
         var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false));
         try
@@ -59,7 +59,7 @@ internal sealed class CarPictureRenderer : IDisposable
         try
         {
             foreach (var renderer in car.Root!.Object.GetAllBelow<MeshRenderer>(includeInactive: true)) renderer.Object.Layer = OwnLayer;
-            _studio.SeenLayers = Layers.Mask(OwnLayer);
+            _studio.CullingMask = Layers.Mask(OwnLayer);
             var unlit = await RenderAlone(car, Unlit, Color.Black);
             var lit = await RenderAlone(car, Lit, Color.Black);
             var litOnWhite = await RenderAlone(car, Lit, Color.White);
@@ -108,7 +108,7 @@ internal sealed class CarPictureRenderer : IDisposable
         var side = fromBelow ? -1 : 1;
         foreach (var part in car.Geometry!.MeshRenderers) part.MeshRenderer.Values.Set(LampStrengthId, lamps);
         var (distance, height) = FocusCamera(car.Geometry.Bounds);
-        _studio.Shoot(_target, default, turn: -40, rise: 6 * side, distance, fieldOfView: 10, height * side, backdrop);
+        _studio.Render(_target, default, turn: -40, rise: 6 * side, distance, fieldOfView: 10, height * side, backdrop);
         return ToTexture2D(_target);
     }
 

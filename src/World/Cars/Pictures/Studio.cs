@@ -33,14 +33,14 @@ internal sealed class Studio : IDisposable
     public Transform Middle => _root.Transform;
 
     /// <summary>Layers that are rendered, if other objects stand nearby.</summary>
-    public uint SeenLayers { set => _camera.CullingMask = value; }
+    public uint CullingMask { set => _camera.CullingMask = value; }
 
     /// <param name="turn">Degrees round the car from its nose; 90 shows its right side.</param>
     /// <param name="rise">Degrees above the road.</param>
     /// <param name="height">Height of the point that the camera looks at.</param>
     /// <param name="backdrop">Replaces floor and wall with one colour.</param>
     /// <param name="ahead">Distance of that point in front of the car's centre, for a picture of one part.</param>
-    public void Shoot(RenderTarget target, Vector2 footprint, float turn, float rise, float distance, float fieldOfView,
+    public void Render(RenderTarget target, Vector2 footprint, float turn, float rise, float distance, float fieldOfView,
         float height = .55f, Color? backdrop = null, float ahead = 0)
     {
         _floor.Enabled = backdrop is null;

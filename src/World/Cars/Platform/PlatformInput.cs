@@ -23,7 +23,7 @@ internal sealed class PlatformInput
 
     public void Update()
     {
-        if (Input.PointerWentDown()) _isDrag = Interface.Current.Find(Input.PointerPosition) is null;
+        if (Input.PointerWentDown()) _isDrag = UserInterface.Current.Find(Input.PointerPosition) is null;
         // A click can begin and end within a long frame.
         IsTouched = _isDrag && (Input.IsPointerHeld() || Input.PointerWentDown());
         _isDrag &= Input.IsPointerHeld();

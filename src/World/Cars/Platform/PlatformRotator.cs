@@ -56,7 +56,7 @@ public sealed class PlatformRotator : Component
     public event Action<bool>? ActivityChanged;
 
     /// <summary>Ends turning, as another tap would.</summary>
-    public void Leave()
+    public void StopTurning()
     {
         if (_isActivated) Switch();
     }

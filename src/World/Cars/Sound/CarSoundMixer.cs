@@ -139,7 +139,7 @@ public sealed class CarSoundMixer : Component
     private float EngineLoad()
     {
         var load = Math.Max(Math.Min(1, LoadGain * _vyro.Load), LoadInShifts * (float)_vyro.Accelerate);
-        return _vyro.Rpm > EngineFeed.LimiterShare * _vyro.EngineRevLimiter ? Math.Max(load, (float)_vyro.Accelerate) : load;
+        return _vyro.Rpm > EngineInput.LimiterShare * _vyro.EngineRevLimiter ? Math.Max(load, (float)_vyro.Accelerate) : load;
     }
 
     private void StartEngineSounds()

@@ -20,7 +20,7 @@ public sealed class InterfacePicture
             RenderTexturesManager.ReleaseRenderTexture(own._full);
             own._full = new("UI", width, height);
         }
-        Interface.Current.DrawInto(own._full, layers);
+        UserInterface.Current.DrawInto(own._full, layers);
         own._material ??= new("Postprocess/SampleOver");
         MaterialSetupUtils.SetTexelSize(own._material, target);
         PostProcessor.Common.BlitOver(target, own._full, own._material);

@@ -55,7 +55,7 @@ public sealed class ScreenBlur : Component
     public void ForceUpdate(bool blurAll)
     {
         (_blurAll, IsBlurred) = (blurAll, false);
-        Graphics.AskForPicture();
+        Graphics.RequestRedraw();
     }
 
     /// <summary>Shows the picture on an image from now on.</summary>

@@ -22,7 +22,7 @@ public sealed record GarageView(float FromNose, float Up, float Distance, float 
     public float ScreenY { get; init; } = 540;
 
     /// <summary>Distances at which depth of field starts and is full; null keeps everything sharp.</summary>
-    public (float Start, float Stop)? Soft { get; init; }
+    public (float Start, float Stop)? DepthOfField { get; init; }
 
     /// <summary>Returns the azimuth for <see cref="GarageCameraMover"/>.</summary>
     /// <param name="heading">Degrees by which the car is turned; 0 has its nose along z, 90 along x as on the strip.</param>

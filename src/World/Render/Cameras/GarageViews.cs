@@ -13,10 +13,10 @@ public static class GarageViews
         ["DealerInfo"] = new(60, 4, 9.4f, 27) { ScreenX = 1104 },
         ["Upgrade"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },
         ["Tuning"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },
-        ["Main"] = new(20, 2, 8.2f, 27) { ScreenX = 1062, Soft = (10.8f, 17) },
+        ["Main"] = new(20, 2, 8.2f, 27) { ScreenX = 1062, DepthOfField = (10.8f, 17) },
         ["StartRace"] = new(24, 2, 9.7f, 27) { ScreenX = 503 },
-        ["NewCar"] = new(-32, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
-        ["NewCarComes"] = new(-60, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
+        ["NewCar"] = new(-32, 3, 9.9f, 27) { ScreenX = 1366, DepthOfField = (12.8f, 24) },
+        ["NewCarComes"] = new(-60, 3, 9.9f, 27) { ScreenX = 1366, DepthOfField = (12.8f, 24) },
         ["Settings"] = new(30, 6, 11.4f, 27) { ScreenX = 1420 },
 
         // The part that the workshop changes appears in the free middle of its screen.
@@ -55,7 +55,7 @@ public static class GarageViews
         setter.SetValue(name);
         mover.InstantDesired();
         var rig = new SceneObject(rigName) { mover, setter };
-        if (Find(name)?.Soft is { } soft) rig.Add(new DepthOfFieldEffect { StartDistance = soft.Start, StopDistance = soft.Stop });
+        if (Find(name)?.DepthOfField is { } soft) rig.Add(new DepthOfFieldEffect { StartDistance = soft.Start, StopDistance = soft.Stop });
         return rig;
     }
 }

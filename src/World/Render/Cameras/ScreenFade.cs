@@ -78,7 +78,7 @@ public sealed class ScreenFade : Component
     {
         if (ShowDebugText) Describe();
         if (!IsActive) return;
-        Graphics.AskForPicture();
+        Graphics.RequestRedraw();
         UpdateColor();
         _time += GameTime.UnscaledDelta;
         switch (_state)

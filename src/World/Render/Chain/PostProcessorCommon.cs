@@ -63,7 +63,7 @@ public sealed class PostProcessorCommon : IDisposable
     {
         if (_fullScreenMesh is not null && _builtForUltra == isUltra) return;
         ReleaseComponents();
-        (_builtForUltra, _builtFor) = (isUltra, (Quality.Level, Quality.WorldShare));
+        (_builtForUltra, _builtFor) = (isUltra, (Quality.Level, Quality.RenderScale));
         _fullScreenMesh = FullscreenTriangle.Create("FullscreenTriangle");
         _ppRenderer = new(this, isUltra);
         _downsampler = SceneDownsampler.Create(this, _ppRenderer.CameraRT, bloomOnly: !isUltra);
@@ -78,7 +78,7 @@ public sealed class PostProcessorCommon : IDisposable
     {
         // Depth of field is part of a scene's picture, so depth is rendered at every quality level that has the chain.
         var hasDepth = isUltra || DepthOfFieldEffect.ActiveInstance is not null;
-        if (_builtFor != (Quality.Level, Quality.WorldShare)) ReleaseComponents(); // changed while no scene was shown
+        if (_builtFor != (Quality.Level, Quality.RenderScale)) ReleaseComponents(); // changed while no scene was shown
         InitComponents(hasDepth);
         _car = car;
         _colorCorrectionBlender = new(defaultColorCorrection);

@@ -8,8 +8,8 @@ namespace QVX.Render;
 public static class RenderTexturesManager
 {
     /// <summary>Size of the window, or a share of it on slow GPUs, rounded up to a multiple of four.</summary>
-    public static int ScreenWidth => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Width * Quality.WorldShare));
-    public static int ScreenHeight => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Height * Quality.WorldShare));
+    public static int ScreenWidth => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Width * Quality.RenderScale));
+    public static int ScreenHeight => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Height * Quality.RenderScale));
 
     public static int AdjustOffscreenDimension(int dimension) => (dimension + 3) & ~3;
 

@@ -20,7 +20,7 @@ public sealed class Quality
     /// Resolution of the world relative to the window, in width and height. Below 1 on GPUs that are too slow otherwise; the interface
     /// always has the full resolution.
     /// </summary>
-    public static float WorldShare
+    public static float RenderScale
     {
         get => Own._renderScale;
         set => Own._renderScale = value;

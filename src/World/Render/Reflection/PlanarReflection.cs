@@ -18,7 +18,7 @@ public class PlanarReflection : Component
     private Camera? _reflectionCamera;
     private Mesh? _fullscreenQuad;
     private Material? _hdrCompressMaterial;
-    private ReflectionSmear? _smear;
+    private ReflectionBlur? _smear;
     private MeshRenderer? _surface;
 
     /// <summary>Layers that are never reflected: the wet floors themselves.</summary>

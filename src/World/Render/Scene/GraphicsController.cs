@@ -84,7 +84,7 @@ public class GraphicsController : Component
         settings.QualityLevel = qualityLevel;
         if (overrideAuto)
         {
-            Quality.WorldShare = 1;
+            Quality.RenderScale = 1;
             settings.IsQualityLevelSetByPlayer = true;
             settings.Save();
         }
@@ -92,10 +92,10 @@ public class GraphicsController : Component
     }
 
     /// <summary>Renders the world at a lower resolution from now on.</summary>
-    public void Shrink(float renderScale)
+    public void SetRenderScale(float renderScale)
     {
         PostProcessor.Cleanup();
-        Quality.WorldShare = renderScale;
+        Quality.RenderScale = renderScale;
         ForceReinit(detectQuality: false);
     }
 

@@ -17,13 +17,13 @@ public static class CarBank
     {
         Events =
         [
-            new(EventNames.Engine(asset), new Tell(car => car.IsOwn = true), new Play(new("engine", car => MakeEngine(asset, car, seed: 1))
+            new(EventNames.Engine(asset), new RunOnGroup(car => car.IsPlayerInside = true), new Play(new("engine", car => MakeEngine(asset, car, seed: 1))
             {
-                Bus = GameMix.Engine, Held = SoundReach.Object, FadeInSeconds = .08f,
+                Bus = GameMix.Engine, OncePer = SoundReach.Object, FadeInSeconds = .08f,
             })),
             new(EventNames.RivalEngine(asset), new Play(new("engine", car => MakeEngine(asset, car, seed: 2))
             {
-                Bus = GameMix.Rival, Held = SoundReach.Object, FadeInSeconds = .08f, Decibels = RivalDecibels, Cutoff = RivalCutoff, Reach = Reach,
+                Bus = GameMix.Rival, OncePer = SoundReach.Object, FadeInSeconds = .08f, Decibels = RivalDecibels, Cutoff = RivalCutoff, Reach = Reach,
             })),
         ],
     });
@@ -34,13 +34,13 @@ public static class CarBank
         [
             new(EventNames.Gear, GameBanks.Once(CarCues.Gear)),
             // The shots of the exhaust come together with its flames.
-            new(EventNames.BlowOff, GameBanks.Once(CarCues.BlowOff, reach: Reach), new Tell(car => car.Shared<CarSignals>().Shots = 3)),
+            new(EventNames.BlowOff, GameBanks.Once(CarCues.BlowOff, reach: Reach), new RunOnGroup(car => car.Shared<CarSoundState>().Shots = 3)),
             new(EventNames.Nitro, GameBanks.Once(CarCues.NitroValve, reach: Reach),
-                new Play(new("nitro", car => new NitroJet(car.Shared<CarSignals>())) { Bus = GameMix.Nitro, Held = SoundReach.Group, Reach = Reach })),
+                new Play(new("nitro", car => new NitroJet(car.Shared<CarSoundState>())) { Bus = GameMix.Nitro, OncePer = SoundReach.Group, Reach = Reach })),
             new(EventNames.NitroStop, new Stop("nitro", SoundReach.Group, .06f), GameBanks.Once(CarCues.NitroStop, reach: Reach)),
-            new(EventNames.Tyre, new Play(new("tyre", _ => new TyreNoise()) { Bus = GameMix.Tyres, Held = SoundReach.Object, Decibels = -1, Reach = Reach })),
+            new(EventNames.Tyre, new Play(new("tyre", _ => new TyreNoise()) { Bus = GameMix.Tyres, OncePer = SoundReach.Object, Decibels = -1, Reach = Reach })),
             new(EventNames.TyreEnd, GameBanks.Once(CarCues.TyreEnd, GameMix.Tyres, Reach)),
-            new(EventNames.Speed, new Play(new("wind", _ => new Wind()) { Bus = GameMix.Wind, Held = SoundReach.Object, Decibels = -9, FadeInSeconds = .3f })),
+            new(EventNames.Speed, new Play(new("wind", _ => new Wind()) { Bus = GameMix.Wind, OncePer = SoundReach.Object, Decibels = -9, FadeInSeconds = .3f })),
         ],
     });
 
@@ -48,7 +48,7 @@ public static class CarBank
     private static Signal? MakeEngine(string asset, SoundGroup car, uint seed)
     {
         if (Assets.Load<EngineTone>("cars/sound/" + asset) is not { } tone) return null;
-        var signals = car.Shared<CarSignals>();
+        var signals = car.Shared<CarSoundState>();
         return tone.IsElectric ? new ElectricMotor(tone, signals, seed) : new PistonEngine(tone, signals, seed);
     }
 }

@@ -10,7 +10,7 @@ public static partial class GameBanks
     /// <summary>Gain that brings each piece of music to its loudness in the mix: -24 LUFS.</summary>
     private const float MenuDecibels = -5.2f, LineDecibels = -7, RaceDecibels = -2;
 
-    private static readonly LineOpenings Openings = new();
+    private static readonly LineMusicFactory Openings = new();
 
     private static readonly string[] Places = ["city", "garage", "dealer", "strip", "loudspeaker"];
 
@@ -25,9 +25,9 @@ public static partial class GameBanks
             Place(EventNames.AmbienceMain, "city", Ambience.City, indoors: 0),
             Place(EventNames.AmbienceGarage, "garage", Ambience.Garage, indoors: 1),
             Place(EventNames.AmbienceDealer, "dealer", Ambience.Dealer, indoors: 1),
-            Place(EventNames.AmbienceRace, "strip", Ambience.Strip, indoors: 0, rainDecibels: 4, new Play(new("loudspeaker", _ => new NowAndThen(Ambience.Loudspeaker, 25, 50))
+            Place(EventNames.AmbienceRace, "strip", Ambience.Strip, indoors: 0, rainDecibels: 4, new Play(new("loudspeaker", _ => new RandomClipSignal(Ambience.Loudspeaker, 25, 50))
             {
-                Bus = GameMix.Ambience, Held = SoundReach.Everywhere,
+                Bus = GameMix.Ambience, OncePer = SoundReach.Everywhere,
             })),
         ],
         States =
@@ -42,7 +42,7 @@ public static partial class GameBanks
     private static SoundSource Line() =>
         new(LinePiece, _ => new MusicPlayer(Openings.Next((uint)Environment.TickCount)))
         {
-            Bus = GameMix.MusicBus, Decibels = LineDecibels, Held = SoundReach.Everywhere, FadeInSeconds = .5f,
+            Bus = GameMix.MusicBus, Decibels = LineDecibels, OncePer = SoundReach.Everywhere, FadeInSeconds = .5f,
         };
 
     private static IEnumerable<SoundAction> ToMenuMusic(float drums)
@@ -52,7 +52,7 @@ public static partial class GameBanks
         yield return new SetParameter(SoundParameters.Drums, drums, isGlobal: true);
         yield return new Play(new(MenuPiece, _ => new MusicPlayer(new MenuMusic((uint)Environment.TickCount)))
         {
-            Bus = GameMix.MusicBus, Decibels = MenuDecibels, Held = SoundReach.Everywhere,
+            Bus = GameMix.MusicBus, Decibels = MenuDecibels, OncePer = SoundReach.Everywhere,
         });
     }
 
@@ -60,7 +60,7 @@ public static partial class GameBanks
     [
         .. Places.Where(other => other != place).Select(other => new Stop(other, SoundReach.Everywhere, 1.5f)),
         new SetParameter(SoundParameters.Indoors, indoors, isGlobal: true),
-        new Play(new(place, _ => new PlaceLoop(loop, rainDecibels)) { Bus = GameMix.Ambience, Held = SoundReach.Everywhere, FadeInSeconds = 1.5f }),
+        new Play(new(place, _ => new AmbienceLoop(loop, rainDecibels)) { Bus = GameMix.Ambience, OncePer = SoundReach.Everywhere, FadeInSeconds = 1.5f }),
         .. more,
     ]);
 }

@@ -11,10 +11,10 @@ public static partial class GameBanks
         [
             new(EventNames.RaceReady, new Stop(RacePiece, SoundReach.Everywhere, .5f),
                 new SetParameter(SoundParameters.Drums, 1, isGlobal: true),
-                new SetParameter(SoundParameters.Heat, RaceHeat.Waiting, isGlobal: true)),
+                new SetParameter(SoundParameters.Intensity, RaceIntensity.Waiting, isGlobal: true)),
             new(EventNames.CountRegular, Once(RaceCues.Count, GameMix.Cues)),
             new(EventNames.CountStart, Once(RaceCues.Go, GameMix.Cues), new Stop(LinePiece, SoundReach.Everywhere, .1f),
-                new Play(new(RacePiece, _ => new RacePulse()) { Bus = GameMix.MusicBus, Decibels = RaceDecibels, Held = SoundReach.Everywhere })),
+                new Play(new(RacePiece, _ => new RaceMusic()) { Bus = GameMix.MusicBus, Decibels = RaceDecibels, OncePer = SoundReach.Everywhere })),
             new(EventNames.Finish,
                 new Play(null)
                 {
@@ -31,7 +31,7 @@ public static partial class GameBanks
                     Variants = { [MusicControllerMixer.SwitchWin] = Source(Ambience.Cheer, GameMix.Ambience) },
                 },
                 new Stop(RacePiece, SoundReach.Everywhere, .4f),
-                new SetParameter(SoundParameters.Drums, 0, isGlobal: true), new SetParameter(SoundParameters.Heat, 0, isGlobal: true),
+                new SetParameter(SoundParameters.Drums, 0, isGlobal: true), new SetParameter(SoundParameters.Intensity, 0, isGlobal: true),
                 new Play(Line()) { DelaySeconds = .5f }),
             new(EventNames.EarlyLateShift, new Play(Source(RaceCues.Early, GameMix.Cues))
             {

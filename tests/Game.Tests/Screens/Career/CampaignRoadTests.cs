@@ -17,7 +17,7 @@ public sealed class CampaignRoadTests
         for (var won = 0; won <= races.Length; won++)
         {
             var progress = new CampaignProgress { LatestPassedRace = won == 0 ? new(1, 1, 0) : new(races[won - 1]) };
-            var road = new CampaignRoad(balance, progress);
+            var road = new CampaignOverview(balance, progress);
             Assert.Same(races[Math.Min(won, races.Length - 1)], road.NextRace);
 
             foreach (var campaign in road.GetClasses())
@@ -46,7 +46,7 @@ public sealed class CampaignRoadTests
     public void TheChaptersOfAClassAreOnOneStreet()
     {
         var balance = TestContent.Balance.Get<GameBalance>();
-        var road = new CampaignRoad(balance, new());
+        var road = new CampaignOverview(balance, new());
         Assert.Equal([0, .25f, .5f, .75f], road.GetChapters(balance.CampaignClasses[0]).Select(chapter => chapter.Offset));
     }
 }

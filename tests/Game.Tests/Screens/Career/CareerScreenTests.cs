@@ -19,7 +19,7 @@ public sealed class CareerScreenTests : IDisposable
     public CareerScreenTests()
     {
         Services.Set<IRaceStarter>(_races);
-        _game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
+        _game.Stage.Finish(Services.Navigator.CleanAndGoToGarage());
         Wait<MainScreen>();
     }
 
@@ -59,7 +59,7 @@ public sealed class CareerScreenTests : IDisposable
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Last(static race => race.CampaignChapter.CampaignClass.Order == 2)) }));
         _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Balance.GetItem("soft"), 50_000), "")));
-        var wanted = CampaignRoad.OfPlayer.NextRace!.CampaignChapter.CampaignClass.AllowedCarClass;
+        var wanted = CampaignOverview.OfPlayer.NextRace!.CampaignChapter.CampaignClass.AllowedCarClass;
         Assert.NotSame(wanted, Services.User.CurrentCarBalance!.CarClass);
         _game.Stage.Finish(CampaignClassesScreen.Open());
         Wait<CampaignClassesScreen>();
@@ -92,7 +92,7 @@ public sealed class CareerScreenTests : IDisposable
     public void AWonRacePaysLessAndALockedOneNamesItsCondition()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
-        var (won, next) = (Last(static race => race.CampaignChapter.Name == "chapter_d_1"), CampaignRoad.OfPlayer.NextRace!);
+        var (won, next) = (Last(static race => race.CampaignChapter.Name == "chapter_d_1"), CampaignOverview.OfPlayer.NextRace!);
         _game.Stage.Finish(CampaignRacesScreen.Open(won.CampaignChapter));
         var view = CampaignRacesScreen.Screen.View!;
         Assert.Equal((won.Name, "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
@@ -118,7 +118,7 @@ public sealed class CareerScreenTests : IDisposable
         var race = isChapterWon ? new(Last(static race => race.CampaignChapter.Name == "chapter_d_1")) : new CampaignRace(1, 1, 1);
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = race }));
         _game.Stage.Finish(Services.User.Execute(new StartCampaignRaceCommand(race)));
-        _game.Stage.Finish(Services.Ways.CleanAndGoToCampaign(isWinner: true));
+        _game.Stage.Finish(Services.Navigator.CleanAndGoToCampaign(isWinner: true));
         _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == screen && Screens.IsInputEnabled);
 
         if (next is not null) Assert.Equal(next, CampaignRacesScreen.Screen.View!.CurrentlySelectedRaceName);
@@ -131,7 +131,7 @@ public sealed class CareerScreenTests : IDisposable
     {
         var before = Amount("soft");
         _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission was to start the game
-        _game.Stage.Finish(Services.Ways.ToMissions());
+        _game.Stage.Finish(Services.Navigator.ToMissions());
         _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
 
         Press(Key.Return); // 20 coins and 20 points, and the gift for 20 points
@@ -141,7 +141,7 @@ public sealed class CareerScreenTests : IDisposable
         Wait<MissionsScreen>();
         _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
         Assert.Equal((before + 40, 20), (Amount("soft"), Amount("activity")));
-        Assert.Equal(DailyStepState.Default, MissionsScreen.GetPresenter().Model.Steps[0].State);
+        Assert.Equal(DailyRewardState.Default, MissionsScreen.GetPresenter().Model.DailyRewards[0].State);
         Assert.True(MissionsScreen.GetPresenter().Model.Missions[^1].Claimed);
 
         Press(Key.Escape);
@@ -158,7 +158,7 @@ public sealed class CareerScreenTests : IDisposable
     public void AMissionLeadsToItsRacesOrShowsHowToUnlockThem(MissionTriggerType trigger, bool hasWonAll, Type screen)
     {
         if (hasWonAll) _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Services.Balance.CampaignRaces[^1]) }));
-        _game.Stage.Finish(Services.Ways.ToMissions());
+        _game.Stage.Finish(Services.Navigator.ToMissions());
         MissionsScreen.GetPresenter().OnDoMission(new() { Name = "", Description = "", TriggerType = trigger, Progress = new() { TargetValue = 1 } });
         _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == screen);
     }

@@ -6,7 +6,7 @@ using QVX.SerializationData.Items;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -16,7 +16,7 @@ public sealed class DivisionBoardTests
     [Fact]
     public void AfterAWonRaceThePlayerIsOnTheLeaderboard()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         GameApp.Register();
         Scenes.Load("Test/Empty");
         game.BuyFirstCar();
@@ -30,7 +30,7 @@ public sealed class DivisionBoardTests
 
         var presenter = new DivisionsScreenPresenter();
         game.Session.Run(presenter.UpdateModel());
-        game.Session.Run(presenter.LoadBoard());
+        game.Session.Run(presenter.LoadLeaderboard());
         var (model, view) = (presenter.Model, new LeadersBoardView());
         var own = Assert.Single(model.SubdivisionLeaderBoard, driver => driver.PlayerId == Player.PlayerId);
         Assert.Equal((40, own.Rank), (own.Score, model.PlayerItem!.Rank));
@@ -46,7 +46,7 @@ public sealed class DivisionBoardTests
         // Keys can select all places, even past the row that stays visible.
         view.LeadersList.Scroll.Position = default;
         var rows = view.LeadersList.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().ToArray();
-        Vantra.Ui.Interface.Current.Select(rows[0].Row);
+        Vantra.Ui.UserInterface.Current.Select(rows[0].Row);
         foreach (var _ in rows[1..])
         {
             Input.Feed(InputEvent.Press(Key.Down));
@@ -54,24 +54,24 @@ public sealed class DivisionBoardTests
             Input.Feed(InputEvent.Release(Key.Down));
             game.Session.Step();
         }
-        Assert.Same(rows[^1].Row, Vantra.Ui.Interface.Current.Selected);
+        Assert.Same(rows[^1].Row, Vantra.Ui.UserInterface.Current.Selected);
     }
 
     [Fact]
     public void WithoutAResponseTheLevelIsStillShownAndTheNextVisitTriesAgain()
     {
-        using var game = new TestEvening();
+        using var game = new NewPlayerGame();
         game.BuyFirstCar();
         var presenter = new DivisionsScreenPresenter();
         game.Session.Run(presenter.UpdateModel());
 
         game.Session.Link.OnCall = _ => Fault.Lost;
-        game.Session.Run(presenter.LoadBoard());
+        game.Session.Run(presenter.LoadLeaderboard());
         var model = presenter.Model;
-        Assert.Equal((BoardState.NoAnswer, "band_01"), (model.BoardState, model.SubdivisionBalance!.Name));
+        Assert.Equal((LeaderboardState.NoAnswer, "band_01"), (model.LeaderboardState, model.SubdivisionBalance!.Name));
         game.Session.Link.OnCall = _ => Fault.None;
-        game.Session.Run(presenter.LoadBoard());
-        Assert.Equal(BoardState.Loaded, model.BoardState);
+        game.Session.Run(presenter.LoadLeaderboard());
+        Assert.Equal(LeaderboardState.Loaded, model.LeaderboardState);
         Assert.NotEmpty(model.SubdivisionLeaderBoard);
     }
 
@@ -84,11 +84,11 @@ public sealed class DivisionBoardTests
         visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(points, 450), "")));
         visit.Game.Run(DivisionsScreen.Open());
         var model = DivisionsScreen.GetPresenter().Model;
-        visit.Until(() => model is { BoardState: BoardState.Loaded, SeasonEnd: not null });
+        visit.Until(() => model is { LeaderboardState: LeaderboardState.Loaded, SeasonEnd: not null });
 
         visit.Game.Time.Advance(model.SeasonEnd!.Value - Services.GetTime());
 
-        visit.Until(() => model is { SeasonNumber: 2, PlayerPoints: 225, BoardState: BoardState.Loaded });
+        visit.Until(() => model is { SeasonNumber: 2, PlayerPoints: 225, LeaderboardState: LeaderboardState.Loaded });
         var level = model.SubdivisionBalance!;
         Assert.All(model.SubdivisionLeaderBoard, driver => Assert.InRange(driver.Score, level.MinPoints, level.MaxPoints));
         Assert.Equal(225, model.PlayerItem!.Score);

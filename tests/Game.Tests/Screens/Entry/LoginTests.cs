@@ -32,12 +32,12 @@ public sealed class LoginTests
         else presenter.OnLogin();
         session.Run(1);
         Assert.Equal(LoginScreenModel.Section.Start, presenter.Model.CurrentSection);
-        if (answer == Answer.None) session.Link.IsHeld = true;
+        if (answer == Answer.None) session.Link.IsStalled = true;
         new DeepLinkData().OnDeepLinkActivated($"{OrvaneIdentityAuth.OAuthRedirectUrl}?code={(answer == Answer.Account ? "good" : "bad")}&userState=Authenticated");
         Assert.Equal(answer != Answer.NotAsked, presenter.Model.AwaitStatus);
 
         session.Run(answer == Answer.None ? 32 : 3);
-        session.Link.IsHeld = false;
+        session.Link.IsStalled = false;
         Assert.False(presenter.Model.AwaitStatus);
         Assert.Equal(answer == Answer.Account, presenter.Model.IsLogged);
         Assert.Equal(answer is Answer.Refusal or Answer.None, Screens.CurrentScreen is MsgPopup);
@@ -133,13 +133,13 @@ public sealed class LoginTests
         SettingsScreen.Screen.Object.GetBelow<OrvanePlayerWidget>()!.OnClick();
         session.Run(1);
 
-        session.Link.IsHeld = true;
+        session.Link.IsStalled = true;
         SettingsScreen.Screen.Object.GetBelow<LogoutWidget>()!.OnLogout();
         session.Run(1);
         Assert.IsType<SplashScreen>(Screens.CurrentScreen);
 
         session.Link.OnCall = static _ => Fault.Lost;
-        session.Link.IsHeld = false;
+        session.Link.IsStalled = false;
         session.Run(2);
         Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
     }

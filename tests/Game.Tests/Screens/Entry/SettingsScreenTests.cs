@@ -56,7 +56,7 @@ public sealed class SettingsScreenTests : IDisposable
     public void QuittingTellsThePlayerWhatHappensToTheirProfile(bool isTemporary, string question)
     {
         var folder = Directory.CreateTempSubdirectory("quit-").FullName;
-        if (!isTemporary) AppData.UseHere(folder);
+        if (!isTemporary) AppData.UseForThisGame(folder);
         SettingsScreen.GetPresenter().OnQuit();
         _stage.Run(.5);
         Assert.Equal(question, ConfirmPopup.GetPresenter().Model.MessageTextKey);

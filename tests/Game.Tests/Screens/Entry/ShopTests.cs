@@ -6,7 +6,7 @@ using QVX.UI;
 using QVX.UI.InventoryRewardItems;
 using Vantra;
 using Vantra.Ui;
-using static QVX.Tests.TestEvening;
+using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
@@ -43,7 +43,7 @@ public sealed class ShopTests
         Press(game, Key.Escape);
         game.Session.Run(1);
         Assert.DoesNotContain(Screens.Stack, static screen => screen is ShopScreen);
-        game.Session.AssertSame();
+        game.Session.AssertInSync();
     }
 
     /// <summary>The lesson about it is shown on top of the home page, which is not reopened.</summary>
@@ -66,14 +66,14 @@ public sealed class ShopTests
     public void ThePlusBesideAnAmountLeadsToMoreOfIt()
     {
         using var game = Open();
-        Services.Set<IWays>(new GarageDeepLink());
+        Services.Set<INavigator>(new GarageDeepLink());
         foreach (var (item, tab) in (ReadOnlySpan<(string, int)>)[("hard", Gems), ("ticket_duel", Tickets), ("ticket_division", Tickets)])
         {
-            game.Session.Run(Services.Ways.ToMore(Item(item)));
+            game.Session.Run(Services.Navigator.ToItemSource(Item(item)));
             WaitForOffers(game);
             Assert.Equal(ShopScreen.Screen.View!.TabViews[tab], Model.CurrentTabView);
         }
-        game.Session.Run(Services.Ways.ToMore(Item("soft"))); // coins are won in races, not sold
+        game.Session.Run(Services.Navigator.ToItemSource(Item("soft"))); // coins are won in races, not sold
         Wait<StartRaceScreen>(game);
     }
 
@@ -161,7 +161,7 @@ public sealed class ShopTests
         var bundle = game.Session.Run(Services.ShopService.GetShopBundleById("shop_club_hall_2"));
         var workshop = Assert.Single(ShopContent.Of(bundle));
         Assert.Equal("shop_token_hall_2".Localize(), workshop.Name);
-        Assert.Equal("Works faster: Styling <b>30%</b> · Service <b>8%</b> · Upgrade <b>8%</b>", workshop.Uses.ElementAt(1));
+        Assert.Equal("Works faster: Styling <b>30%</b> · Service <b>8%</b> · Upgrade <b>8%</b>", workshop.Bonuses.ElementAt(1));
 
         var card = new RewardAmountItem { Amount = new(), Title = new(), Icon = new() };
         Scenes.Active.Add(new SceneObject("reward") { card, new SceneObject("amount") { card.Amount }, new SceneObject("title") { card.Title }, new SceneObject("icon") { card.Icon } });
@@ -200,7 +200,7 @@ public sealed class ShopTests
         Assert.Equal(second, Ids());
 
         var calls = 0;
-        game.Session.Link.OnCall = _ => calls++ == 0 ? Fault.AnswerLost : Fault.None;
+        game.Session.Link.OnCall = _ => calls++ == 0 ? Fault.ResponseLost : Fault.None;
         ShopScreen.GetPresenter().OnRefreshDailyDealsShop();
         WaitForOffers(game);
         Assert.NotEqual(second, Ids()); // the refresh was paid for
@@ -217,9 +217,9 @@ public sealed class ShopTests
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
     }
 
-    private static TestEvening Open(bool hasWonAll = false)
+    private static NewPlayerGame Open(bool hasWonAll = false)
     {
-        var game = new TestEvening();
+        var game = new NewPlayerGame();
         game.BuyFirstCar(); // unlocks the shop
         if (hasWonAll) game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
         game.Session.Run(SettingsScreen.Open()); // any screen to return to
@@ -228,32 +228,32 @@ public sealed class ShopTests
         return game;
     }
 
-    private static void Choose(TestEvening game, int tab)
+    private static void Choose(NewPlayerGame game, int tab)
     {
         ShopScreen.Screen.View!.MainTabGroup.Tabs[tab].SetToggleValue(true);
         WaitForOffers(game);
     }
 
-    private static void WaitForOffers(TestEvening game)
+    private static void WaitForOffers(NewPlayerGame game)
     {
         for (var i = 0; i < 600 && (i < 4 || Model.IsBusy); i++) game.Session.Step();
         game.Session.Run(.1);
         Assert.NotEmpty(Model.Items);
     }
 
-    private static void Wait<T>(TestEvening game) where T : BaseScreen
+    private static void Wait<T>(NewPlayerGame game) where T : BaseScreen
     {
         for (var i = 0; i < 600 && Screens.CurrentScreen is not T { IsActive: true, Planimator.Playing: false }; i++) game.Session.Step();
         Assert.IsType<T>(Screens.CurrentScreen);
         game.Session.Run(.1);
     }
 
-    private static void PressUntil(TestEvening game, Key key, Func<Control?, bool> isThere)
+    private static void PressUntil(NewPlayerGame game, Key key, Func<Control?, bool> isThere)
     {
-        for (var i = 0; i < 6 && !isThere(Interface.Current.Selected); i++) Press(game, key);
+        for (var i = 0; i < 6 && !isThere(UserInterface.Current.Selected); i++) Press(game, key);
     }
 
-    private static void Press(TestEvening game, params ReadOnlySpan<Key> keys)
+    private static void Press(NewPlayerGame game, params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
         {

@@ -15,7 +15,7 @@ public sealed class CarIconTests
         var player = new DemoPlayer(TestContent.Balance, "kettra_boxen");
         Services.Set<UserData>(player);
         var car = player.Game.Cars[0];
-        Assert.Null(CarIconMaker.NameOf(car));
+        Assert.Null(CarIconMaker.GetPictureName(car));
         Assert.False(await CarIconMaker.Current.MakeCarIcon(car));
 
         var red = Paint("#FF0000FF");
@@ -33,7 +33,7 @@ public sealed class CarIconTests
             var taking = CarIconMaker.Current.MakeCarIcon(car);
             while (!taking.IsCompleted) host.Step(1 / 60.0, draws: false);
             Assert.True(taking.Result);
-            return CarIconMaker.NameOf(car)!;
+            return CarIconMaker.GetPictureName(car)!;
         }
     }
 
@@ -84,9 +84,9 @@ public sealed class CarIconTests
         string Publish()
         {
             var taking = CarIconMaker.Current.MakeCarIcon(car);
-            while (!taking.IsCompleted || Stored() is not [var stored] || stored != CarIconMaker.NameOf(car)) host.Step(1 / 60.0, draws: false);
+            while (!taking.IsCompleted || Stored() is not [var stored] || stored != CarIconMaker.GetPictureName(car)) host.Step(1 / 60.0, draws: false);
             Assert.Empty(Directory.GetFiles(CarImageUploader.CarIconsPath, car.Id + "*"));
-            return CarIconMaker.NameOf(car)!;
+            return CarIconMaker.GetPictureName(car)!;
         }
 
         string[] Stored() => session.Run(Services.Server.MethodExecutor.GetAvailableCarIcons("", car.Id)).FileNames!;

@@ -142,7 +142,7 @@ public sealed class DealerScreenTests
         visit.Press(Key.Return);
         visit.Wait<ShopConfirmPopup>();
         visit.Press(Key.Return);
-        Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
         visit.Wait<ErrorPopup>();
 
         refused.Answer();

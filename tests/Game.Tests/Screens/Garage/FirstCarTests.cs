@@ -98,7 +98,7 @@ public sealed class FirstCarTests
     {
         using var visit = new GarageVisit(cars: "kettra_boxen");
         visit.Wait<MainScreen>();
-        visit.Stage.Finish(Services.Ways.CleanAndGoToLogin(switchAccount: false));
+        visit.Stage.Finish(Services.Navigator.CleanAndGoToLogin(switchAccount: false));
         visit.Wait<LoginScreen>();
         visit.Press(Key.Return);
         visit.Stage.Until(() => Screens.CurrentScreen is DialogPopup);

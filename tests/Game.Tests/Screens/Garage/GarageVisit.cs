@@ -19,7 +19,7 @@ internal sealed class GarageVisit : IDisposable
             var coins = Services.Balance.GetItem("soft")!;
             Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(coins, soft), "")));
         }
-        Stage.Finish(Services.Ways.CleanAndGoToGarage());
+        Stage.Finish(Services.Navigator.CleanAndGoToGarage());
     }
 
     public GameStage Stage => _game.Stage;

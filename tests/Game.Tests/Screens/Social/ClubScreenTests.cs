@@ -36,7 +36,7 @@ public sealed class ClubScreenTests
         Assert.Equal("Member", ClubScreen.Screen.View!.Object.GetBelow<ClubCard>()!.Members.Caption); // singular, for a single member
 
         var hall = ClubScreen.Screen.View!.Hall;
-        hall.InputField.Use();
+        hall.InputField.Focus();
         visit.Type("Anybody here?");
         visit.Press(Key.Return);
         Assert.Equal(("", false), (hall.InputField.Text, hall.SendButton.IsInteractable));
@@ -113,9 +113,9 @@ public sealed class ClubScreenTests
         visit.Game.Run(ClubScreen.OpenClub());
         visit.Wait<ClubJoinCreateScreen>();
         visit.Until(() => list.Presenter.Model.AvailableClubs.Count > 0);
-        Assert.InRange(list.Presenter.Model.JoinsAt - Services.GetTime(), TimeSpan.FromHours(23), TimeSpan.FromHours(24));
+        Assert.InRange(list.Presenter.Model.CanJoinAt - Services.GetTime(), TimeSpan.FromHours(23), TimeSpan.FromHours(24));
         Assert.False(list.View!.CreateClubButton.IsUsable); // creating a club also has to wait
-        Assert.True(Interface.Current.Selected!.IsUsable);
+        Assert.True(UserInterface.Current.Selected!.IsUsable);
         list.Presenter.OnClubSelected(third);
         visit.Wait<ClubInfoPopup>();
         Assert.Equal((false, true), (ClubInfoPopup.Screen.View.JoinButton.Object.ActiveSelf, ClubInfoPopup.Screen.View.JoinClubTimeoutRoot.ActiveSelf));
@@ -322,7 +322,7 @@ public sealed class ClubScreenTests
         view.Repaint(new() { MembersDetails = members });
         stage.Run(.1);
         var rows = view.Object.GetAllBelow<ClubMemberItemView>().ToArray();
-        Interface.Current.Select(rows[1].Object.GetAllBelow<Button>().Last());
+        UserInterface.Current.Select(rows[1].Object.GetAllBelow<Button>().Last());
         stage.Press(Key.Return);
         Assert.Equal([false, true, false], rows.Select(row => row.IsMenuOpen));
 

@@ -25,7 +25,7 @@ public sealed class DuelScreenTests
         visit.Until(() => Model.Table is not null);
         var entry = Services.Balance.Stakes!.EntryStake.Amount;
         Assert.Equal((2 * entry, 20_000 - entry), (Model.Table!.Bank.Amount, SocialVisit.Soft));
-        Assert.True(OpenDuel.WasLost()); // checked at the next start, in case the game is closed now
+        Assert.True(UnfinishedDuel.WasStakeLost()); // checked at the next start, in case the game is closed now
 
         var hasRaised = false;
         while (Model.Table is { IsFinished: false })
@@ -62,13 +62,13 @@ public sealed class DuelScreenTests
     public void LeavingASearchIsFreeAndLeavingTheBettingHasAPrice()
     {
         using var visit = new SocialVisit();
-        visit.Game.Link.IsHeld = true; // not even the call that starts the search gets a response
+        visit.Game.Link.IsStalled = true; // not even the call that starts the search gets a response
         visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
         visit.Wait<PvpDuelsMatchingScreen>();
         visit.Game.Run(1);
         visit.Press(Key.Escape);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
-        visit.Game.Link.IsHeld = false;
+        visit.Game.Link.IsStalled = false;
         visit.Game.Run(10); // a player who has left is not matched
         Assert.Equal(20_000, SocialVisit.Soft);
 
@@ -85,7 +85,7 @@ public sealed class DuelScreenTests
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
         Assert.Equal(20_000 - Services.Balance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
-        Assert.False(OpenDuel.WasLost()); // the player already knows
+        Assert.False(UnfinishedDuel.WasStakeLost()); // the player already knows
         Assert.Empty(visit.Errors);
     }
 

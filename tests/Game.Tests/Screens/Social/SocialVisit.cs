@@ -63,7 +63,7 @@ internal sealed class SocialVisit : IDisposable
     public void Press(Control control)
     {
         Until(() => control.IsUsable && Screens.IsInputEnabled);
-        Interface.Current.Select(control);
+        UserInterface.Current.Select(control);
         Press(Key.Return);
     }
 

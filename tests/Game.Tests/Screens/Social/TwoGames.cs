@@ -106,7 +106,7 @@ internal sealed class TwoGames : IDisposable
             Visit = Do(() =>
             {
                 var player = visit();
-                RaceNeighbours.Current.Network = network;
+                RaceDependencies.Current.Network = network;
                 return player;
             });
         }

@@ -162,7 +162,7 @@ public sealed class TwoPlayersTests : IDisposable
     {
         if (!Screens.IsInputEnabled) return false;
         if (Screens.CurrentScreen is PvpDuelsExitConfirmationPopup question) Press(question.View!.ConfirmButton);
-        else if (Screens.CurrentScreen is PvpDuelsMatchingScreen duel) Press(duel.View!.Stage.BackButton);
+        else if (Screens.CurrentScreen is PvpDuelsMatchingScreen duel) Press(duel.View!.Lanes.BackButton);
         return !Screens.IsInStack<PvpDuelsMatchingScreen>();
     }
 
@@ -174,7 +174,7 @@ public sealed class TwoPlayersTests : IDisposable
 
     private static void Press(Control control)
     {
-        Interface.Current.Select(control);
+        UserInterface.Current.Select(control);
         Press(Key.Return);
     }
 

@@ -207,7 +207,7 @@ public sealed class LookTests : IDisposable
         }
     }
 
-    private static decimal Held(string item) => TestEvening.Amount(item);
+    private static decimal Held(string item) => NewPlayerGame.Amount(item);
 
     private static void Edit(Random chance)
     {

@@ -36,7 +36,7 @@ public sealed class TestDriveTests
         visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
         visit.Press(Key.Return);
         visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
-        visit.Game.AssertSame();
+        visit.Game.AssertInSync();
         Assert.True(Services.User.CurrentCar!.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
     }
 

@@ -24,12 +24,12 @@ public sealed class WorkshopTests : IDisposable
     {
         _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
         var model = CarUpgradeScreen.Screen.Presenter.Model;
-        var (money, price, power) = (TestEvening.Amount("soft"), model.CurrentUpgrade!.Costs.TotalAmount, Power());
+        var (money, price, power) = (NewPlayerGame.Amount("soft"), model.CurrentUpgrade!.Costs.TotalAmount, Power());
         var first = model.CurrentUpgrade.Balance;
 
         _visit.Press(Key.Return);
         _visit.Until(() => model.CurrentUpgrade.IsInstalling);
-        Assert.Equal(money - price, TestEvening.Amount("soft"));
+        Assert.Equal(money - price, NewPlayerGame.Amount("soft"));
 
         _visit.Game.Run(first.InstallDuration.TotalSeconds + 1);
         _visit.Until(() => model.CurrentUpgrade.Balance != first);
@@ -77,7 +77,7 @@ public sealed class WorkshopTests : IDisposable
         Assert.True(cheapest.Type != UpgradeType.Engine && better.Type != UpgradeType.Engine);
         Hold(0);
         _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
-        Assert.True(Interface.Current.Selected!.IsUsable);
+        Assert.True(UserInterface.Current.Selected!.IsUsable);
         _visit.Escape();
 
         Hold(better.Costs.TotalAmount);
@@ -92,7 +92,7 @@ public sealed class WorkshopTests : IDisposable
         _visit.Escape();
 
         void Hold(decimal coins) =>
-            _visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(TestEvening.Item("soft"), coins - TestEvening.Amount("soft")), "")));
+            _visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(NewPlayerGame.Item("soft"), coins - NewPlayerGame.Amount("soft")), "")));
     }
 
     /// <summary>Each reason has its own text. If several apply, the most relevant one is shown.</summary>
@@ -132,18 +132,18 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.29, Car.Id, "")));
         _visit.Open(DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
         var model = DurabilityScreen.Screen.Presenter.Model;
-        var (money, gems, price) = (TestEvening.Amount("soft"), TestEvening.Amount("hard"), model.MaintenanceCost.Amount);
+        var (money, gems, price) = (NewPlayerGame.Amount("soft"), NewPlayerGame.Amount("hard"), model.MaintenanceCost.Amount);
         Assert.Equal(29, model.Percent); // the exact value is slightly below, and must not be truncated
 
         _visit.Press(Key.Return);
         _visit.Until(() => model.MaintenanceType == MaintenanceType.Paid);
-        Assert.Equal(money - price, TestEvening.Amount("soft"));
+        Assert.Equal(money - price, NewPlayerGame.Amount("soft"));
         _visit.Press(Key.Return); // a second press must not spend gems
-        Assert.Equal((MaintenanceType.Paid, gems), (model.MaintenanceType, TestEvening.Amount("hard")));
+        Assert.Equal((MaintenanceType.Paid, gems), (model.MaintenanceType, NewPlayerGame.Amount("hard")));
         PayWithGems(DurabilityScreen.Screen.View!.Repair.Running.Skip);
         _visit.Game.Run(1);
         Assert.Equal((false, MaintenanceType.None, true), (model.IsWaiting, model.MaintenanceType, model.IsFullDurability));
-        Assert.True(TestEvening.Amount("hard") < gems);
+        Assert.True(NewPlayerGame.Amount("hard") < gems);
         _visit.Escape();
     }
 
@@ -194,7 +194,7 @@ public sealed class WorkshopTests : IDisposable
     private void PayWithGems(SkipButton button)
     {
         _visit.Game.Run(.6);
-        Interface.Current.Select(button.Button);
+        UserInterface.Current.Select(button.Button);
         _visit.Press(Key.Return);
     }
 

@@ -17,7 +17,7 @@ internal sealed class WorkshopVisit : IDisposable
         Game = TestSession.With(cars: [car, "mizara_kado", "tessik_nimbo"], soft: 100_000);
         Services.MakeGameServices();
         Game.Run(Services.User.ReloadUser());
-        Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(TestEvening.Item("hard"), 500), "")));
+        Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(NewPlayerGame.Item("hard"), 500), "")));
         Game.Run(1);
         Open(GarageScreen.Open());
     }
@@ -42,7 +42,7 @@ internal sealed class WorkshopVisit : IDisposable
         Press(Key.Escape);
         Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         Assert.Empty(_stage.Errors);
-        Game.AssertSame();
+        Game.AssertInSync();
     }
 
     public void Press(Key key)

@@ -66,7 +66,7 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
         if (IsDownloadCompleted()) Finish();
     }
 
-    private void UpdateProgressText() => Text.Text = Amounts.WritePercent((int)(100 * GetTotalProgress()));
+    private void UpdateProgressText() => Text.Text = Amounts.FormatPercent((int)(100 * GetTotalProgress()));
     private float GetTotalProgress() => _downloadInfo.Values.Average(static info => info.TotalProgress);
     private bool IsDownloadCompleted() => _downloadInfo.Values.All(static info => info.Completed);
 

@@ -32,7 +32,7 @@ public interface IAssetDelivery
 }
 
 /// <summary>For desktops, where the game is installed as a whole: every pack is already there.</summary>
-public sealed class WholeInstallation : IAssetDelivery
+public sealed class PreinstalledAssets : IAssetDelivery
 {
     public void Download(IReadOnlyList<string> packs, Action<PackReport> report)
     {
@@ -48,6 +48,6 @@ public static class AssetDeliveryOfServices
 {
     extension(Services)
     {
-        public static IAssetDelivery AssetDelivery => Services.GetOrTwin<IAssetDelivery, WholeInstallation>();
+        public static IAssetDelivery AssetDelivery => Services.GetOrCreate<IAssetDelivery, PreinstalledAssets>();
     }
 }

@@ -70,7 +70,7 @@ internal sealed class ReduceModifiersWeight : StateBehaviour
 {
     [Authored] public float ModifiersWeight { get; init; } = 1;
 
-    protected override void OnEntered(StateMachine machine, StateInfo state, int layer) => machine.Layers[RoadFeel.ModifiersLayer].Weight = ModifiersWeight;
+    protected override void OnEntered(StateMachine machine, StateInfo state, int layer) => machine.Layers[CameraKick.ModifiersLayer].Weight = ModifiersWeight;
 
-    protected override void OnLeft(StateMachine machine, StateInfo state, int layer) => machine.Layers[RoadFeel.ModifiersLayer].Weight = 1;
+    protected override void OnLeft(StateMachine machine, StateInfo state, int layer) => machine.Layers[CameraKick.ModifiersLayer].Weight = 1;
 }

@@ -23,7 +23,7 @@ internal sealed class RaceInitBehaviour : BaseBehaviour
 
     private void TrySetReady(StateMachine machine)
     {
-        if (DragRaceObject is not { IsUncovered: true, DragRaceProvider: { PlayerCar: { Geometry: { } geometry } player } mode } race) return;
+        if (DragRaceObject is not { IsVisible: true, DragRaceProvider: { PlayerCar: { Geometry: { } geometry } player } mode } race) return;
         var isFrontWheelDrive = player.Vyro!.IsForwardGearType();
         if (mode.IsBurnout)
         {

@@ -14,7 +14,7 @@ internal class TimelineBehaviour : BaseBehaviour
     [Authored] public required string[] TimelineName { get; init; }
     [Authored] public bool IsSkippable { get; init; }
 
-    protected virtual string GetTimelineName() => TimelineName[Chance.Shared.Below(TimelineName.Length)];
+    protected virtual string GetTimelineName() => TimelineName[VisualRandom.Shared.Below(TimelineName.Length)];
 
     protected virtual void BeforeActivate(StateMachine machine, StateInfo state, TimelinePlayer player) { }
 

@@ -14,7 +14,7 @@ internal sealed class DialBlocks : IDisposable
     private const int PerThousand = 4;
     private const float Radius = 206, Width = 28, Gap = 1.1f, ThousandGap = 2.2f, Soft = 1;
 
-    private readonly StillPicture _shapes;
+    private readonly CachedImage _shapes;
     private readonly SKPaint _paint = new();
     private SKImage? _shaded;
     private int _count;

@@ -102,7 +102,7 @@ public sealed class DriverHint : Graphic, IHudInstrument
     {
         painter.Opacity *= _opacity;
         if (painter.Opacity <= 0 || Screens.IsInStack<DialogPopup>()) return; // dialogues are shown in the same place
-        SoftGround.Draw(painter, _text, box);
+        TextBackdrop.Draw(painter, _text, box);
         painter.Text(_text, box, Style.Text, Align.Center);
     }
 

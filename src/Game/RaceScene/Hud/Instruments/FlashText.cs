@@ -22,14 +22,14 @@ public sealed class FlashText : Graphic
     [Authored] public float Seconds { get; set; } = 1;
 
     /// <summary>Whether a text that replaces another one is animated as well, as in a countdown.</summary>
-    [Authored] public bool AlwaysLands { get; set; }
+    [Authored] public bool AnimatesReplacements { get; set; }
 
     public bool IsShown => GameTime.UnscaledNow < _hiddenAt;
     public string Text => IsShown ? _text.Text : "";
 
     public void Show(string text, Color color)
     {
-        if (!IsShown || AlwaysLands) _shownAt = GameTime.UnscaledNow;
+        if (!IsShown || AnimatesReplacements) _shownAt = GameTime.UnscaledNow;
         (_text.Text, _color, _hiddenAt) = (text, color, GameTime.UnscaledNow + Seconds);
         MarkPaint();
     }
@@ -48,7 +48,7 @@ public sealed class FlashText : Graphic
         painter.Opacity *= MathF.Min(Ease.Out.At(landing * 2), 1 - Math.Clamp(fading, 0, 1));
         painter.Canvas.Save();
         if (landing < 1) painter.Canvas.Scale(scale, scale, box.MidX, box.MidY);
-        SoftGround.Draw(painter, _text, box);
+        TextBackdrop.Draw(painter, _text, box);
         painter.Text(_text, box, _color, Align.Center, new Shadow(_color.WithAlpha(.5f), Role.Size * .5f));
         painter.Text(_text, box, _color, Align.Center);
         painter.Canvas.Restore();

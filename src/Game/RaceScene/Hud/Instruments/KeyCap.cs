@@ -33,10 +33,10 @@ public sealed class KeyCap : Graphic, IHudInstrument
     [Authored] public required RoundButton Button { get; set; }
 
     /// <summary>Whether the race waits for this key. Then even a player who knows it is reminded after a few seconds.</summary>
-    [Authored] public bool IsAwaited { get; set; }
+    [Authored] public bool IsRequired { get; set; }
 
     /// <summary>Opacity of the key beside a fully visible button; may lie outside 0 to 1.</summary>
-    internal float Presence => MathF.Max(_isKnown ? 0 : 1 - SecondsSince(_usedSince) / FadeSeconds, (SecondsSince(_awaitedSince) - HesitationSeconds) / FadeSeconds);
+    internal float FadeOpacity => MathF.Max(_isKnown ? 0 : 1 - SecondsSince(_usedSince) / FadeSeconds, (SecondsSince(_awaitedSince) - HesitationSeconds) / FadeSeconds);
 
     private string Preference => _name.IsOfPad ? $"pad.known.{PadButton}" : $"key.known.{Text}";
 
@@ -62,7 +62,7 @@ public sealed class KeyCap : Graphic, IHudInstrument
             (_usedSince, _isKnown) = (null, AppData.Preferences.Has(Preference));
             MarkPaint();
         }
-        _awaitedSince = IsAwaited && Button is { IsShown: true, IsPressed: false, Glows: false } ? _awaitedSince ?? GameTime.UnscaledNow : null;
+        _awaitedSince = IsRequired && Button is { IsShown: true, IsPressed: false, Glows: false } ? _awaitedSince ?? GameTime.UnscaledNow : null;
         if (_isKnown) return;
         if (_usedSince is null && (Button.IsPressed || IsTrigger && Button.Glows)) _usedSince = GameTime.UnscaledNow;
         if (_usedSince is not { } since || GameTime.UnscaledNow < since + FadeSeconds || _race is not { NormalizedPlayerPosition: >= LearntPosition }) return;
@@ -72,7 +72,7 @@ public sealed class KeyCap : Graphic, IHudInstrument
 
     protected override void Draw(Painter painter, SKRect box)
     {
-        painter.Opacity *= Math.Clamp(Presence, 0, 1) * Button.Presence * (Button.IsInteractable ? 1 : .4f);
+        painter.Opacity *= Math.Clamp(FadeOpacity, 0, 1) * Button.FadeOpacity * (Button.IsInteractable ? 1 : .4f);
         if (painter.Opacity <= 0) return;
         var half = MathF.Max(box.Height, _name.Width + 20) / 2;
         painter.Box(Cap, box with { Left = box.MidX - half, Right = box.MidX + half });

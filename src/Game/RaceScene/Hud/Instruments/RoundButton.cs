@@ -50,7 +50,7 @@ public sealed class RoundButton : Control, IHasText
     public event Action? Pressed;
 
     /// <summary>Opacity while it fades in or out, 0 to 1.</summary>
-    internal float Presence => IsShown ? Ease.Out.At(FadeProgress) : 1 - Ease.Out.At(FadeProgress);
+    internal float FadeOpacity => IsShown ? Ease.Out.At(FadeProgress) : 1 - Ease.Out.At(FadeProgress);
 
     private float FadeProgress => (float)(GameTime.UnscaledNow - _fadeStartedAt) / FadeSeconds;
 
@@ -66,7 +66,7 @@ public sealed class RoundButton : Control, IHasText
 
     protected override void Draw(Painter painter, SKRect box)
     {
-        painter.Opacity *= Presence;
+        painter.Opacity *= FadeOpacity;
         if (FadeProgress < 1) MarkPaint();
         if (painter.Opacity <= 0) return;
 

@@ -21,7 +21,7 @@ public sealed class RpmDial : Graphic
     private static readonly TextStyle NumberText = new(30, 800, 75);
 
     private readonly Halo _face = new(Style.Ink.WithAlpha(.94f), 224, FaceRadius);
-    private readonly StillPicture _background;
+    private readonly CachedImage _background;
     private readonly DialBlocks _blocks = new();
     private readonly DialBlocks.Colors _blockColors;
     private double _flashSince = double.NegativeInfinity;
@@ -39,7 +39,7 @@ public sealed class RpmDial : Graphic
     public float Limiter { get; set => SetPaint(ref field, value); } = 1;
 
     /// <summary>Numbers above it are red, and so are the lit blocks once the needle has reached it.</summary>
-    public float Attention { get; set => SetPaint(ref field, value); } = 1;
+    public float WarningThreshold { get; set => SetPaint(ref field, value); } = 1;
 
     public bool ShowsWindow { get; set => SetBackground(ref field, value); }
     public float WindowFrom { get; set => SetBackground(ref field, value); }
@@ -91,7 +91,7 @@ public sealed class RpmDial : Graphic
         var isOver = from >= Limiter - .001f;
         var strength = .38f + .62f * MathF.Min(1, to / MathF.Max(Value, .01f));
         return (
-            isOver || Value >= Attention ? Style.Bad.WithAlpha(MathF.Max(strength, .6f)) : Style.Text.WithAlpha(strength),
+            isOver || Value >= WarningThreshold ? Style.Bad.WithAlpha(MathF.Max(strength, .6f)) : Style.Text.WithAlpha(strength),
             isOver ? Style.Bad.WithAlpha(.68f) : Style.Track);
     }
 
@@ -104,7 +104,7 @@ public sealed class RpmDial : Graphic
             var (sin, cos) = MathF.SinCos(Maths.ToRadians(Angle(share)));
             var place = center + new Vector2(sin, -cos) * NumberRadius;
             i.TryFormat(text, out var length);
-            var color = share > Attention ? Style.Bad : share <= Value ? Style.Text : Style.QuietText;
+            var color = share > WarningThreshold ? Style.Bad : share <= Value ? Style.Text : Style.QuietText;
             painter.Number(text[..length], NumberText, new SKRect(place.X - 30, place.Y - 20, place.X + 30, place.Y + 20), color, Align.Center);
         }
     }

@@ -64,7 +64,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
     private float FollowFinger()
     {
         var position = Input.PointerPosition;
-        if (Input.PointerWentDown()) _isFingerDown = Interface.Current.Find(position) is null;
+        if (Input.PointerWentDown()) _isFingerDown = UserInterface.Current.Find(position) is null;
         if (!Input.IsPointerHeld()) _isFingerDown = false;
         if (!_isFingerDown) _isDragStarted = false;
         else if (_isDragStarted) return Math.Clamp((position.Y - _startDragPosition.Y) / Travel, 0, 1);

@@ -40,8 +40,8 @@ public sealed class HudGearModel : IHudGear
         IsActive = _dragRace.GearUpEnabled && _dragRaceMode.RaceIsMovedToStart && Value < MaxValue &&
             _dragRaceMode.PlayerFinishedTime <= 0 && !_dragRace.WaitsForLaunch;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && !TimeScaler.IsHeld;
-        if (IsEnabled && _dragRace.IsGearUpAsked) GearUp();
-        _dragRace.IsGearUpAsked = false;
+        if (IsEnabled && _dragRace.IsGearUpRequested) GearUp();
+        _dragRace.IsGearUpRequested = false;
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();
     }
 
@@ -51,7 +51,7 @@ public sealed class HudGearModel : IHudGear
         if (_car.IsShifting) return;
         OnGearUp?.Invoke(Grade);
         _dragRaceMode.GearUp();
-        RaceNeighbours.Current.Sound.PlayGearSound(Grade);
+        RaceDependencies.Current.Sound.PlayGearSound(Grade);
     }
 
     private void AutoShift()

@@ -16,9 +16,9 @@ public enum GradeExt
 public sealed class HudTachometerModel : IHudTachometer
 {
     public const float Thousand = RevScale.Thousand;
-    public const int AddRevLimiterRpm = RevScale.Room;
-    public const int MinRevLimiterRpm = RevScale.Shortest;
-    public const int MaxRevLimiterRpm = RevScale.Longest;
+    public const int AddRevLimiterRpm = RevScale.Headroom;
+    public const int MinRevLimiterRpm = RevScale.MinEnd;
+    public const int MaxRevLimiterRpm = RevScale.MaxEnd;
 
     private IDragRaceMode _dragRaceMode = null!;
     private Car _car = null!;

@@ -41,7 +41,7 @@ public sealed class HudBurnoutView : UiComponent, IHudInstrument
         Heat.Color = _model.IsBurnoutZone ? Style.Go : Style.Wait;
         Heat.Gauge = _model.NormalizedTiresTemperature;
         ShowSeconds(_model.Countdown);
-        if (_shownBonus != GripBonus) Heat.Text = Amounts.WritePercent(_shownBonus = GripBonus);
+        if (_shownBonus != GripBonus) Heat.Text = Amounts.FormatPercent(_shownBonus = GripBonus);
         WarnAboutRevs();
         if (GripMessage.IsShown || GripBonus < _nextMilestone) return;
         GripMessage.Show(Locales.Localize("lbl_grip_bonus", _nextMilestone), Style.Go);
@@ -52,7 +52,7 @@ public sealed class HudBurnoutView : UiComponent, IHudInstrument
     {
         if (_shownSeconds == seconds) return;
         (_shownSeconds, _allSeconds) = (seconds, Math.Max(_allSeconds, seconds));
-        (Countdown.Text, Countdown.Gauge) = (Amounts.Write(seconds), (float)seconds / _allSeconds);
+        (Countdown.Text, Countdown.Gauge) = (Amounts.Format(seconds), (float)seconds / _allSeconds);
     }
 
     private void WarnAboutRevs()

@@ -58,7 +58,7 @@ public sealed class HudMessageView : UiComponent
             new SceneObject("text")
             {
                 Place.Fill(), new UiGroup(),
-                new SceneObject("ground") { Place.At(-56, -24, 304, HeaderHeight + BodyHeight + 44), new SoftGround() },
+                new SceneObject("ground") { Place.At(-56, -24, 304, HeaderHeight + BodyHeight + 44), new TextBackdrop() },
                 new SceneObject("header") { Place.Across(0, HeaderHeight), header },
                 new SceneObject("body") { Place.Across(HeaderHeight, BodyHeight), body },
             },

@@ -32,7 +32,7 @@ public sealed class HudTachometerView : UiComponent, IHudInstrument
 
         Dial.Value = _model.NormalizedRpm;
         Dial.Limiter = _model.NormalizedRevLimiter;
-        Dial.Attention = _model.MaxRevLimiterIndication / (1000f * Math.Max(1, _model.MaxRpm));
+        Dial.WarningThreshold = _model.MaxRevLimiterIndication / (1000f * Math.Max(1, _model.MaxRpm));
         Dial.ShowsWindow = _model.ShowGrade;
         Dial.WindowFrom = _model.NormalizedMinOptimalRpm;
         Dial.WindowTo = _model.NormalizedMaxOptimalRpm;

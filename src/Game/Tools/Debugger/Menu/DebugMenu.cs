@@ -19,7 +19,7 @@ public sealed class DebugMenu : Component
     private bool _isDrawn;
 
     private DebugMenu(CheatContainer cheats) =>
-        _tabs = [new DebugCheats(cheats), new DebugPages(), new DebugTimers(), new DebugFeaturesWindow(), new DebugClubsWindow(), new DebugAuthWindow(), new DebugInfoWindow(), new DebugPictures()];
+        _tabs = [new DebugCheats(cheats), new DebugPages(), new DebugTimers(), new DebugFeaturesWindow(), new DebugClubsWindow(), new DebugAuthWindow(), new DebugInfoWindow(), new DebugRenderTextures()];
 
     public bool IsOpen { get; set; }
 
@@ -29,7 +29,7 @@ public sealed class DebugMenu : Component
     public static DebugMenu Create(CheatContainer cheats)
     {
         var menu = new DebugMenu(cheats);
-        Scenes.Kept.Add(new SceneObject("debug menu") { menu });
+        Scenes.Persistent.Add(new SceneObject("debug menu") { menu });
         return menu;
     }
 

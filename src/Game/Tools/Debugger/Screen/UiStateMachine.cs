@@ -33,7 +33,7 @@ public sealed class UiStateMachine : IUiStateMachine
     private static SceneObject CreateUiRoot(YkDebuggerConfig config)
     {
         var root = config.UiRoot();
-        Scenes.Kept.Add(root);
+        Scenes.Persistent.Add(root);
         return root;
     }
 

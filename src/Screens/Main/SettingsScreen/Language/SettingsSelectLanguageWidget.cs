@@ -20,7 +20,7 @@ public sealed class SettingsSelectLanguageWidget : WidgetPresenter<LanguageWidge
 
     /// <summary>Builds the button that applies a previewed language, in the place of a screen's main button.</summary>
     public SceneObject BuildApply() =>
-        new("apply", active: false) { Place.MainAnswer, ApplyButton.AddClick(Presenter.ApplyLanguage), new Localized("lbl_settings_apply_btn") };
+        new("apply", active: false) { Place.MainButton, ApplyButton.AddClick(Presenter.ApplyLanguage), new Localized("lbl_settings_apply_btn") };
 
     protected override void OnDisable()
     {

@@ -23,7 +23,7 @@ public sealed class ChatItemView : UiComponent
 
     /// <summary>Whether the row is for messages of the player.</summary>
     public bool IsOwn { get; private set; }
-    public Portrait? Icon { get; private set; }
+    public PlayerAvatar? Icon { get; private set; }
     public Label Text { get; } = new() { Role = Style.Body, Wraps = true, HasMarkup = false, Align = Align.TopLeft };
 
     public SceneObject Build(bool isOwn)

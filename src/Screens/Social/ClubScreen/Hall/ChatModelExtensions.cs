@@ -15,7 +15,7 @@ public static class ChatModelExtensions
         {
             model.StartChatMessageIndex = -1;
             model.ChatMessages.Clear();
-            model.Chat++;
+            model.ChatVersion++;
             chat.MarkReadLastMessage();
         }
         var count = chat.Messages.Count;

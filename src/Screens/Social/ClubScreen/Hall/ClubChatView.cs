@@ -11,7 +11,7 @@ public sealed class ClubChatView : UiComponent
     private readonly UIScrollOptimization _scrollOptimization = new() { DefaultHeight = 92, Spacing = 12 };
     private ScrollView _scrollRect = null!;
     private readonly Button _clearButton = new() { Role = Style.Tool, Icon = Icon.Cross };
-    private readonly SceneObject _older = new("older", active: false) { Place.At(0, 24, 120, 64, Align.TopCenter), new Waiting() };
+    private readonly SceneObject _older = new("older", active: false) { Place.At(0, 24, 120, 64, Align.TopCenter), new LoadingIndicator() };
     private readonly Label _hello = new() { Role = Style.CardHeadline, Color = Style.SecondText, Align = Align.Center, Wraps = true, HasMarkup = false };
 
     private readonly Stack<ChatItemView> _freeOwn = [], _freeOthers = [];
@@ -25,7 +25,7 @@ public sealed class ClubChatView : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        var messages = ScrollList.Build("messages", Place.Fill(28, 16, 28, 112), new Mask { SoftEnd = 48 }, _scrollOptimization);
+        var messages = ScrollList.Build("messages", Place.Fill(28, 16, 28, 112), new Mask { FadeLength = 48 }, _scrollOptimization);
         _scrollRect = messages.Get<ScrollView>()!;
         _scrollRect.StaysAtBottom = true;
         return new("chat")
@@ -45,7 +45,7 @@ public sealed class ClubChatView : UiComponent
         _scrollOptimization.Init(OnCreateChatItem, OnReleaseItem);
         _scrollRect.Moved += OnScroll;
         InputField.Changed += OnInputChange;
-        InputField.Sent += _ => OnSendMessage().Forget();
+        InputField.Submitted += _ => OnSendMessage().Forget();
         _clearButton.AddClick(OnClearInput);
         SendButton.AddClick(() => OnSendMessage().Forget());
         OnInputChange(InputField.Text);
@@ -55,13 +55,13 @@ public sealed class ClubChatView : UiComponent
     {
         var isAtBottom = _scrollRect.IsAtBottom;
         var start = Math.Max(model.StartChatMessageIndex, 0);
-        if (_chat != model.Chat) _scrollOptimization.ReserveItems(0, rebuildAll: true);
+        if (_chat != model.ChatVersion) _scrollOptimization.ReserveItems(0, rebuildAll: true);
         else if (start < _start)
         {
             _scrollOptimization.ReserveItems(_scrollOptimization.Count + _start - start, areInFront: true);
             _hasAskedForOlder = false; // in a long chat, the list is still close to its top after older messages were added
         }
-        (_chat, _start, _chatMessages) = (model.Chat, start, [.. model.ChatMessages]);
+        (_chat, _start, _chatMessages) = (model.ChatVersion, start, [.. model.ChatMessages]);
         _scrollOptimization.ReserveItems(_chatMessages.Count);
 
         _older.SetActive(model.IsLoadingHistory);

@@ -9,7 +9,7 @@ public sealed class ClubHallModel
     public List<ChatItemModel> ChatMessages { get; } = [];
 
     /// <summary>Incremented when the chat was replaced.</summary>
-    public int Chat { get; set; }
+    public int ChatVersion { get; set; }
 
     /// <summary>Whether older messages are loading.</summary>
     public bool IsLoadingHistory { get; set; }

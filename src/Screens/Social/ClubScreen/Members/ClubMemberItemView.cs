@@ -14,7 +14,7 @@ public sealed class ClubMemberItemView : UiComponent
     private Planimator _menuAnimator = null!;
     private readonly Panel _ground = new() { Role = Plain.Normal.Box! };
     private readonly Label _positionText = new() { Role = Style.PanelFigure };
-    private readonly Portrait _playerIcon = new();
+    private readonly PlayerAvatar _playerIcon = new();
     private readonly Label _memberNameText = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
     private readonly Label _clubRoleText = new() { Role = Style.Note };
     private readonly Button _menuButton = new() { Role = Style.Tool, Icon = Icon.More };

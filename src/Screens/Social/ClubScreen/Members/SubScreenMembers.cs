@@ -11,7 +11,7 @@ public sealed class SubScreenMembers : UiComponent
 
     private readonly Label _count = new() { Role = Style.Caption, Color = Style.SecondText };
     private readonly PointerTrigger _outside = new();
-    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(top: 48), new Waiting() };
+    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(top: 48), new LoadingIndicator() };
 
     private readonly UIPool<ClubMemberItemView> _members = new();
     private ClubScreenPresenter _presenter = null!;

@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <param name="Slot">Null for a locked one.</param>
 /// <param name="Workshop">Null for an empty one.</param>
 /// <param name="IsManager">Whether the player may take the workshop out.</param>
-public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, ClubWorkshopPiece? Workshop = null, string OwnerName = "",
+public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, CollectibleWorkshop? Workshop = null, string OwnerName = "",
     bool IsManager = false)
 {
     public enum StateSlot

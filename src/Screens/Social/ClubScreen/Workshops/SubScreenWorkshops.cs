@@ -8,7 +8,7 @@ namespace QVX.UI;
 public sealed class SubScreenWorkshops : UiComponent
 {
     private readonly Label _countNftWorkshops = new() { Role = Style.Caption, Color = Style.SecondText };
-    private readonly SceneObject _loadingIndicator = new("waiting", active: false) { Place.Fill(), new Waiting() };
+    private readonly SceneObject _loadingIndicator = new("waiting", active: false) { Place.Fill(), new LoadingIndicator() };
     private readonly UIPool<ClubWorkshopItem> _places = new();
     private readonly UIPool<ClubWorkshopSlot> _lockedPlaces = new();
     private ClubScreenPresenter _presenter = null!;

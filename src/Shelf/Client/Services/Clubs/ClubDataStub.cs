@@ -47,7 +47,7 @@ public sealed class ClubDataStub
     /// <returns>Null in about half of the calls, to test error handling.</returns>
     public Task<ClubDetails?> CreateClub(string name, string tag, string description, string icon) => Answer(() =>
     {
-        if (Chance.Shared.Next() <= .5f) return null;
+        if (VisualRandom.Shared.Next() <= .5f) return null;
         var club = Club(name, tag, description, "club_owner", members: 1, points: 0, tier: 1);
         (club.Icon, club.CreatedAt) = (icon, DateTime.Now);
         return club;

@@ -23,7 +23,7 @@ public static class LangHelper
     {
         int[] content = [floatData.Count, .. floatData.Select(BitConverter.SingleToInt32Bits)];
         if (!BitConverter.IsLittleEndian) content = Array.ConvertAll(content, System.Buffers.Binary.BinaryPrimitives.ReverseEndianness);
-        SafeFile.Write(dataPath, MemoryMarshal.AsBytes<int>(content));
+        AtomicFile.Write(dataPath, MemoryMarshal.AsBytes<int>(content));
     }
 
     /// <summary>Calls a method by name, for tools that access private members. Its exceptions are not wrapped.</summary>

@@ -37,7 +37,7 @@ public sealed class CameraInputMapper : Component
         : 0;
 
     public bool IsAllowed(Vector2 position) =>
-        !UseGraphicsRaycastersBlock || Interface.Current.Find(position) is null;
+        !UseGraphicsRaycastersBlock || UserInterface.Current.Find(position) is null;
 
     protected override void OnEnable()
     {

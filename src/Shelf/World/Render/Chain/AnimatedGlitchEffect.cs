@@ -12,6 +12,6 @@ public sealed class AnimatedGlitchEffect : Component
 
     protected override void Update()
     {
-        if (EnableGlitch) Graphics.Globals.Set(TestvarId, Chance.Shared.Between(0, GlitchValue));
+        if (EnableGlitch) Graphics.Globals.Set(TestvarId, VisualRandom.Shared.Between(0, GlitchValue));
     }
 }

@@ -11,7 +11,7 @@ public sealed class Randomer
     /// <returns>0 for a list of one.</returns>
     public int GetNextIdx<T>(IReadOnlyList<T> list)
     {
-        var next = Chance.Shared.Below(list.Count);
+        var next = VisualRandom.Shared.Below(list.Count);
         if (_lastValues.TryGetValue(list, out var last) && last.Value == next) next = next + 1 < list.Count ? next + 1 : 0;
         _lastValues.AddOrUpdate(list, new(next));
         return next;

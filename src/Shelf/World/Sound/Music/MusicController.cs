@@ -129,7 +129,7 @@ public sealed class MusicController : Component
         _music!.Volume = 0;
         if (_music.Clip is not null) _music.Time = StartPoint();
         _music.PlayDelayed(Delay);
-        Scenes.Kept.Add(Object);
+        Scenes.Persistent.Add(Object);
     }
 
     private float StartPoint()

@@ -11,7 +11,7 @@ public static class CarCues
         {
             // Out of one gear, into the next.
             var gate = RaceCues.Clack(.8f * p).Add(Hit(p, new(290, 40, 1.6f), new(640, 22, .8f)));
-            return new Take().Add(RaceCues.Clack(.6f * p), 0, .8f).Add(InterfaceCues.Thump(gate, 1.2f, Glide(120, 47, .025f, .07f)), .07f);
+            return new SampleBuffer().Add(RaceCues.Clack(.6f * p), 0, .8f).Add(InterfaceCues.Thump(gate, 1.2f, Glide(120, 47, .025f, .07f)), .07f);
         }),
         BlowOff = new("blow-off", 4, -20, (_, random) =>
         {
@@ -31,7 +31,7 @@ public static class CarCues
         {
             var valve = RaceCues.Clack(1.25f * p);
             var filter = new Resonator(5900, .9f);
-            return new Take().Add(valve, 0, .5f / valve.Peak).Add(new(.9f, t =>
+            return new SampleBuffer().Add(valve, 0, .5f / valve.Peak).Add(new(.9f, t =>
             {
                 filter.Tune(5200 * MathF.Exp(-t / .2f) + 700, .9f);
                 return filter.Band(random.Next()) * MathF.Exp(-t / .12f);
@@ -39,11 +39,11 @@ public static class CarCues
         }),
         TyreEnd = new("tyre end", 3, -23, (_, random) => LastSkid((uint)random.Noise.Below(9999)));
 
-    private static Take LastSkid(uint seed)
+    private static SampleBuffer LastSkid(uint seed)
     {
         const float Seconds = .4f;
         var tyre = new TyreNoise(seed);
-        var buffer = new Take(Seconds + .1f);
+        var buffer = new SampleBuffer(Seconds + .1f);
         Span<float> unused = stackalloc float[Mixer.BlockLength];
         for (var i = 0; i + Mixer.BlockLength <= buffer.Samples.Length; i += Mixer.BlockLength)
         {

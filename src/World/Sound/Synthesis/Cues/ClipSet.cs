@@ -6,7 +6,7 @@ namespace QVX.Sound.Synthesis;
 /// Variants of one sound, generated when it is first needed, on the calling thread. The same variant is never returned twice in a row.
 /// </summary>
 /// <param name="make">Generates a variant from its pitch, which is near 1, and its own random source.</param>
-public sealed class ClipSet(string name, int variants, float loudness, Func<float, Luck, Take> make)
+public sealed class ClipSet(string name, int variants, float loudness, Func<float, VariantRandom, SampleBuffer> make)
 {
     private const float PitchSpread = .03f;
 
@@ -24,7 +24,7 @@ public sealed class ClipSet(string name, int variants, float loudness, Func<floa
         return Clips[index];
     }
 
-    private static Clip Make(string name, int index, int variants, float loudness, Func<float, Luck, Take> make)
+    private static Clip Make(string name, int index, int variants, float loudness, Func<float, VariantRandom, SampleBuffer> make)
     {
         var pitch = variants == 1 ? 1 : 1 + PitchSpread * (2f * index / (variants - 1) - 1);
         return make(pitch, new(SoundEvents.IdOf(name), index)).ToClip(name, loudness);

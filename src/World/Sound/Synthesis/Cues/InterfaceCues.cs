@@ -24,18 +24,18 @@ public static class InterfaceCues
         Close = new("close", 3, -40, (p, random) => Air(950 * p, 400 * p, .15f, isRising: false, random));
 
     /// <summary>The click of a small relay; the music uses it as well.</summary>
-    public static Take Relay(float pitch) =>
+    public static SampleBuffer Relay(float pitch) =>
         Hit(pitch, new(1180, 4.5f, 1), new(2350, 2.8f, .5f), new(3720, 1.6f, .25f), new(395, 12, .55f)).Repeat(.0047f, .42f).Low(4200);
 
     /// <summary>Adds a thump to a sound, at a multiple of the sound's peak.</summary>
-    internal static Take Thump(Take buffer, float strength, Take thump) => buffer.Add(thump, 0, strength * buffer.Peak / thump.Peak);
+    internal static SampleBuffer Thump(SampleBuffer buffer, float strength, SampleBuffer thump) => buffer.Add(thump, 0, strength * buffer.Peak / thump.Peak);
 
-    private static Take Rubber(float pitch) => Hit(pitch, new(112, 40, .8f), new(236, 34, 1), new(410, 18, .7f)).FadeIn(.002f);
+    private static SampleBuffer Rubber(float pitch) => Hit(pitch, new(112, 40, .8f), new(236, 34, 1), new(410, 18, .7f)).FadeIn(.002f);
 
-    private static Take Bell(float hertz, float seconds, Luck random) =>
+    private static SampleBuffer Bell(float hertz, float seconds, VariantRandom random) =>
         Pluck(hertz, seconds, 2300, ref random.Noise).Add(Hit(1, new Partial(2 * hertz, 300, .08f)));
 
-    private static Take Air(float from, float to, float seconds, bool isRising, Luck random)
+    private static SampleBuffer Air(float from, float to, float seconds, bool isRising, VariantRandom random)
     {
         var filter = new Resonator(from, 1.2f);
         return new(seconds, t =>

@@ -22,7 +22,7 @@ public static class RaceCues
         OverRev = new("over-rev", 3, -21, (p, random) => Grind(p, random)),
         Win = new("win", 1, -17, (_, random) =>
         {
-            var buffer = new Take();
+            var buffer = new SampleBuffer();
             float[] notes = [D3, D4, A4, D5, FSharp5];
             for (var i = 0; i < notes.Length; i++) buffer.Add(Pluck(notes[i], 3.2f, 3000, ref random.Noise), .055f * i);
             return InterfaceCues.Thump(buffer, .8f, Glide(110, 49, .05f, .2f));
@@ -31,13 +31,13 @@ public static class RaceCues
             Pluck(D4, 1.7f, 900, ref random.Noise).Add(Pluck(A3, 1.7f, 900, ref random.Noise), .24f), .7f, Glide(80, 45, .05f, .16f)));
 
     /// <summary>A shift lever that falls into its gate.</summary>
-    internal static Take Clack(float pitch) =>
+    internal static SampleBuffer Clack(float pitch) =>
         Hit(pitch, new(430, 16, 1), new(1260, 12, .8f), new(2710, 8, .6f), new(4350, 5, .35f), new(145, 30, .7f)).Repeat(.021f, .45f);
 
-    private static Take Wood() =>
+    private static SampleBuffer Wood() =>
         Hit(1, new(587.3f, 40, 1), new(1410, 18, .45f), new(2350, 8, .18f), new(146.8f, 50, .35f)).FadeIn(.0015f);
 
-    private static Take Horn() => new Take(.95f, t =>
+    private static SampleBuffer Horn() => new SampleBuffer(.95f, t =>
     {
         float Tone(float harmonic) => MathF.Sin(MathF.Tau * 880 * harmonic * t);
         var tones = Tone(1) + .45f * MathF.Exp(-t / .3f) * Tone(2) + .22f * MathF.Exp(-t / .15f) * Tone(3) + .35f * Tone(.5f);
@@ -45,7 +45,7 @@ public static class RaceCues
     }).FadeIn(.002f);
 
     /// <summary>Gear teeth that miss each other.</summary>
-    private static Take Grind(float pitch, Luck random)
+    private static SampleBuffer Grind(float pitch, VariantRandom random)
     {
         var buffer = Clack(.85f * pitch);
         var strength = buffer.Peak;

@@ -16,11 +16,11 @@ public static class Strike
     private const float Silence = 8;
 
     /// <param name="pitch">Factor on the frequencies of all partials.</param>
-    public static Take Hit(float pitch, params ReadOnlySpan<Partial> partials)
+    public static SampleBuffer Hit(float pitch, params ReadOnlySpan<Partial> partials)
     {
         var longest = 0f;
         foreach (var partial in partials) longest = Math.Max(longest, partial.Milliseconds);
-        var buffer = new Take(longest * .001f * Silence);
+        var buffer = new SampleBuffer(longest * .001f * Silence);
         foreach (var (hertz, milliseconds, gain) in partials)
         {
             for (var i = 0; i < buffer.Samples.Length; i++)
@@ -33,7 +33,7 @@ public static class Strike
     }
 
     /// <summary>A thump: a sine whose pitch falls.</summary>
-    public static Take Glide(float from, float to, float pitchSeconds, float levelSeconds)
+    public static SampleBuffer Glide(float from, float to, float pitchSeconds, float levelSeconds)
     {
         var phase = 0f;
         return new(levelSeconds * Silence, t =>
@@ -46,7 +46,7 @@ public static class Strike
     /// <summary>A muted string.</summary>
     /// <param name="seconds">Time in which it decays by 60 dB.</param>
     /// <param name="bright">Highest frequency of the pluck, in hertz.</param>
-    public static Take Pluck(float hertz, float seconds, float bright, ref WhiteNoise noise)
+    public static SampleBuffer Pluck(float hertz, float seconds, float bright, ref WhiteNoise noise)
     {
         var period = Rate / hertz - .5f;
         var length = (int)(period - .2f);
@@ -55,7 +55,7 @@ public static class Strike
         var keep = MathF.Pow(.001f, 1 / (hertz * seconds));
         float last = 0, passIn = 0, passOut = 0;
         var place = 0;
-        return new Take(Math.Min(seconds, 3.5f), _ =>
+        return new SampleBuffer(Math.Min(seconds, 3.5f), _ =>
         {
             var x = ring[place];
             var averaged = .5f * (x + last) * keep;

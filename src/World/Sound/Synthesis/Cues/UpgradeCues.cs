@@ -23,27 +23,27 @@ public static class UpgradeCues
             }), .02f, valve.Peak);
         });
 
-    private static Take Ratchet(float pitch)
+    private static SampleBuffer Ratchet(float pitch)
     {
-        var buffer = new Take();
+        var buffer = new SampleBuffer();
         for (var i = 0; i < 5; i++)
             buffer.Add(Hit(pitch, new(2900, 4, 1), new(4600, 3, .6f), new(900, 6, .5f)), .048f * i, .5f + .1f * i);
         return buffer.Add(Hit(pitch, new(420, 50, 1), new(1130, 40, .6f), new(2270, 25, .35f)), .27f);
     }
 
-    private static Take Gears(float pitch)
+    private static SampleBuffer Gears(float pitch)
     {
-        var buffer = new Take();
+        var buffer = new SampleBuffer();
         for (var i = 0; i < 3; i++)
             buffer.Add(Hit(pitch * (1 + .07f * i), new(640, 20, 1), new(1510, 12, .6f), new(3300, 6, .3f)), .075f * i, .7f);
         return buffer.Add(Hit(pitch, new(190, 60, 1), new(530, 45, .7f), new(1210, 20, .3f)), .24f);
     }
 
-    private static Take AirWrench(float pitch, Luck random)
+    private static SampleBuffer AirWrench(float pitch, VariantRandom random)
     {
         const float Seconds = .3f;
         var filter = new Resonator(1500, 2.2f);
-        var wrench = new Take(Seconds, t =>
+        var wrench = new SampleBuffer(Seconds, t =>
         {
             filter.Tune(pitch * (1500 + 900 * t / Seconds), 2.2f);
             return filter.Band(random.Next()) * (.6f + .4f * MathF.Sin(MathF.Tau * 38 * t));

@@ -8,16 +8,16 @@ public sealed class ElectricMotor : Signal
     private const float Rate = Mixer.SampleRate;
 
     private readonly EngineTone _tone;
-    private readonly CarSignals _car;
+    private readonly CarSoundState _car;
     private readonly float[] _phases, _secondPhases;
     private readonly OnePole[] _wander, _drift;
-    private EngineFeed _feed;
+    private EngineInput _feed;
     private WhiteNoise _noise;
     private float _switching, _half;
     private OnePole _air = new(1400), _lowPass = new(5200), _highPass = new(25);
     private Resonator _rumble = new(70, .9f), _formant1, _formant2, _formant3 = new(2100, 1.8f);
 
-    public ElectricMotor(EngineTone tone, CarSignals car, uint seed = 1)
+    public ElectricMotor(EngineTone tone, CarSoundState car, uint seed = 1)
     {
         (_tone, _car, _noise) = (tone, car, new(seed));
         _feed = new(tone.Idle, tone.Limit);

@@ -27,11 +27,11 @@ public sealed class PistonEngine : Signal
     })];
 
     private readonly EngineTone _tone;
-    private readonly CarSignals _car;
+    private readonly CarSoundState _car;
     private readonly Cylinder[] _cylinders;
     private readonly float _intakeNoise;
     private readonly ExhaustBank _bank0, _bank1;
-    private EngineFeed _feed;
+    private EngineInput _feed;
     private WhiteNoise _noise;
 
     private float _rpm, _load, _crank, _limiterPhase, _bark = 1, _tick, _pop, _firing = 1, _spool, _push;
@@ -54,7 +54,7 @@ public sealed class PistonEngine : Signal
     }
 
     /// <param name="seed">Must differ between two cars of the same model, or they sound like one.</param>
-    public PistonEngine(EngineTone tone, CarSignals car, uint seed = 1)
+    public PistonEngine(EngineTone tone, CarSoundState car, uint seed = 1)
     {
         (_tone, _car, _noise) = (tone, car, new(seed));
         _feed = new(tone.Idle, tone.Limit);
@@ -110,7 +110,7 @@ public sealed class PistonEngine : Signal
 
     private bool CutsIgnition(float rpm)
     {
-        if (rpm <= EngineFeed.LimiterShare * _feed.Limit)
+        if (rpm <= EngineInput.LimiterShare * _feed.Limit)
         {
             _limiterPhase = 0;
             return false;

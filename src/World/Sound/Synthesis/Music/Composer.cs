@@ -24,18 +24,18 @@ public abstract class Composer
     {
         _length = (int)(8 * 60 * Mixer.SampleRate / beatsPerMinute);
         Seconds = (float)_length / Mixer.SampleRate;
-        Luck = new(seed, 0);
+        Random = new(seed, 0);
         var dottedEighth = 3 * _length / Steps;
         (Harmony, Drums) = (new(_length, dottedEighth, feedback), new(_length, dottedEighth, feedback));
     }
 
     /// <summary>Intensity of the music, 0 to 1. Set by the game, it takes effect with the next two bars.</summary>
-    public float Heat { get; set; }
+    public float Intensity { get; set; }
 
     protected float Seconds { get; }
     private protected Stem Harmony { get; }
     private protected Stem Drums { get; }
-    protected Luck Luck { get; }
+    protected VariantRandom Random { get; }
 
     /// <summary>Two-bar blocks written so far.</summary>
     protected int Block { get; private set; }
@@ -46,14 +46,14 @@ public abstract class Composer
     {
         Compose();
         Block++;
-        Harmony.Take(bars.HarmonyLeft, bars.HarmonyRight);
-        Drums.Take(bars.DrumsLeft, bars.DrumsRight);
+        Harmony.ReadBars(bars.HarmonyLeft, bars.HarmonyRight);
+        Drums.ReadBars(bars.DrumsLeft, bars.DrumsRight);
     }
 
     protected abstract void Compose();
 
     /// <summary>Returns where a sixteenth of the two bars starts, in samples.</summary>
     protected int At(float step) => (int)(step * _length / Steps);
-    protected bool Chance(float share) => Luck.Noise.Share() < share;
-    protected T OneOf<T>(params ReadOnlySpan<T> choices) => choices[Luck.Noise.Below(choices.Length)];
+    protected bool Chance(float share) => Random.Noise.Share() < share;
+    protected T OneOf<T>(params ReadOnlySpan<T> choices) => choices[Random.Noise.Below(choices.Length)];
 }

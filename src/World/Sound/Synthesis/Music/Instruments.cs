@@ -5,13 +5,13 @@ namespace QVX.Sound.Synthesis;
 /// <summary>Synthesises the instruments of the music.</summary>
 internal static class Instruments
 {
-    public static Take Kick(Luck random) =>
+    public static SampleBuffer Kick(VariantRandom random) =>
         Strike.Glide(169, 47, .024f, .16f).Add(Strike.Hit(1, new Partial(2100 + 100 * random.Next(), 2, .12f))).FadeOut(.05f);
 
-    public static Take Snare(Luck random)
+    public static SampleBuffer Snare(VariantRandom random)
     {
         var filter = new Resonator(3400, .7f);
-        return new Take(.6f, t =>
+        return new SampleBuffer(.6f, t =>
         {
             filter.Tune(1900 + 1500 * MathF.Exp(-t / .03f), .7f);
             return filter.Band(random.Next()) * MathF.Exp(-t / .075f);
@@ -19,7 +19,7 @@ internal static class Instruments
     }
 
     /// <param name="open">How open the hi-hat is, 0 to 1.</param>
-    public static Take Hat(float open, Luck random)
+    public static SampleBuffer Hat(float open, VariantRandom random)
     {
         var filter = new Resonator(9000, .707f);
         var seconds = .014f + .036f * open;
@@ -27,19 +27,19 @@ internal static class Instruments
     }
 
     /// <param name="bite">How hard the key is struck, .9 to 1.4.</param>
-    public static Take Key(float note, float bite)
+    public static SampleBuffer Key(float note, float bite)
     {
         var f = MathF.Tau * Notes.Hertz(note);
-        return new Take(2.6f, t => MathF.Exp(-t / .53f) *
+        return new SampleBuffer(2.6f, t => MathF.Exp(-t / .53f) *
             MathF.Sin(f * t + bite * MathF.Exp(-t / .25f) * MathF.Sin(f * t) + .35f * bite * MathF.Exp(-t / .035f) * MathF.Sin(7 * f * t)))
             .FadeIn(.002f).FadeOut(.1f);
     }
 
     /// <summary>Returns a chord whose filter opens and closes. Each note consists of two detuned halves, left and right.</summary>
-    public static (Take Left, Take Right) Pad(float seconds, params ReadOnlySpan<int> notes)
+    public static (SampleBuffer Left, SampleBuffer Right) Pad(float seconds, params ReadOnlySpan<int> notes)
     {
         const float Rise = 1.1f, Fall = 1.6f;
-        Take left = new(seconds + Fall), right = new(seconds + Fall);
+        SampleBuffer left = new(seconds + Fall), right = new(seconds + Fall);
         foreach (var note in notes)
         {
             var step = Notes.Hertz(note) / Mixer.SampleRate;
@@ -53,7 +53,7 @@ internal static class Instruments
         }
         return (Open(left), Open(right));
 
-        Take Open(Take buffer)
+        SampleBuffer Open(SampleBuffer buffer)
         {
             Resonator first = new(600, .707f), second = new(960, .707f);
             for (var i = 0; i < buffer.Samples.Length; i++)

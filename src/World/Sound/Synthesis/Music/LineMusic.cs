@@ -18,11 +18,11 @@ public sealed class LineMusic(uint seed = 13, int root = 0, int chord = 0) : Com
     private int[] _kicks = Kicks[0];
 
     /// <summary>Number of roots to start with, which is also that of the chords.</summary>
-    public static int Openings => Roots.Length;
+    public static int OpeningCount => Roots.Length;
 
     protected override void Compose()
     {
-        var heat = Heat;
+        var heat = Intensity;
         Harmony.Add(Instruments.Pad(Seconds, Chords[(chord + Block / BlocksInChord) % Chords.Length]), 0, .75f, .2f);
         AddBass(Roots[(root + Block) % Roots.Length]);
         if (heat > .4f)
@@ -33,12 +33,12 @@ public sealed class LineMusic(uint seed = 13, int root = 0, int chord = 0) : Com
         while (_kicks == before) _kicks = OneOf<int[]>(Kicks);
         for (var bar = 0; bar < Steps; bar += 16)
         {
-            foreach (var step in _kicks) Drums.Add(Instruments.Kick(Luck), At(bar + step), .4f);
-            Drums.Add(Instruments.Snare(Luck), At(bar + 8), .75f * .4f, .45f);
+            foreach (var step in _kicks) Drums.Add(Instruments.Kick(Random), At(bar + step), .4f);
+            Drums.Add(Instruments.Snare(Random), At(bar + 8), .75f * .4f, .45f);
             for (var step = 0; step < 16; step++)
-                if (step % 4 == 2 || Chance(.25f + .4f * heat)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step), .16f);
+                if (step % 4 == 2 || Chance(.25f + .4f * heat)) Drums.Add(Instruments.Hat(Random.Noise.Share(), Random), At(bar + step), .16f);
         }
-        if (Block % 2 == 1 && Chance(.7f)) Drums.Add(Instruments.Snare(Luck), At(30), .75f * .4f, .45f);
+        if (Block % 2 == 1 && Chance(.7f)) Drums.Add(Instruments.Snare(Random), At(30), .75f * .4f, .45f);
     }
 
     private void AddBass(int note)
@@ -55,7 +55,7 @@ public sealed class LineMusic(uint seed = 13, int root = 0, int chord = 0) : Com
         {
             var bass = new Bass();
             bass.Play(tone, steps * step, .9f, isSliding);
-            Harmony.Add(new Take(steps * step + .05f, _ => bass.Next()), At(at), .2f);
+            Harmony.Add(new SampleBuffer(steps * step + .05f, _ => bass.Next()), At(at), .2f);
         }
     }
 }

@@ -46,7 +46,7 @@ public sealed class MenuMusic(uint seed = 11) : Composer(76, .42f, seed)
     {
         var bass = new Bass();
         bass.Play(note, .7f * Seconds, .15f);
-        Harmony.Add(new Take(.7f * Seconds + .1f, _ => bass.Next()), 0, .13f);
+        Harmony.Add(new SampleBuffer(.7f * Seconds + .1f, _ => bass.Next()), 0, .13f);
     }
 
     private void AddKeys(int[] notes)
@@ -57,29 +57,29 @@ public sealed class MenuMusic(uint seed = 11) : Composer(76, .42f, seed)
             var step = OneOf(0, 2, 4);
             for (var i = OneOf(3, 4, 5); i > 0 && step < Steps - 2; i--)
             {
-                _motif.Add((step, Luck.Noise.Below(notes.Length - 1)));
+                _motif.Add((step, Random.Noise.Below(notes.Length - 1)));
                 step += OneOf(2, 3, 5, 6);
             }
         }
         else if (Chance(.4f))
         {
-            var changed = Luck.Noise.Below(_motif.Count);
-            _motif[changed] = (_motif[changed].Step, Luck.Noise.Below(notes.Length - 1));
+            var changed = Random.Noise.Below(_motif.Count);
+            _motif[changed] = (_motif[changed].Step, Random.Noise.Below(notes.Length - 1));
         }
         foreach (var (step, note) in _motif)
-            Harmony.Add(Instruments.Key(notes[1 + note] + 12, Luck.Noise.Between(.9f, 1.4f)), At(step), .26f, .5f);
+            Harmony.Add(Instruments.Key(notes[1 + note] + 12, Random.Noise.Between(.9f, 1.4f)), At(step), .26f, .5f);
     }
 
     private void AddDrums()
     {
         for (var bar = 0; bar < Steps; bar += 16)
         {
-            Drums.Add(Instruments.Kick(Luck), At(bar), .26f);
-            if (Chance(.7f)) Drums.Add(Instruments.Kick(Luck), At(bar + OneOf(7, 10)), .26f);
+            Drums.Add(Instruments.Kick(Random), At(bar), .26f);
+            if (Chance(.7f)) Drums.Add(Instruments.Kick(Random), At(bar + OneOf(7, 10)), .26f);
             // The click of the interface's buttons, so that pressing one always fits the music.
             Drums.Add(InterfaceCues.Relay(1), At(bar + 8), .9f * .2f, .3f);
             for (var step = 1; step < 16; step += 2)
-                if (Chance(.62f)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step + (step % 4 == 3 ? .2f : 0)), .16f);
+                if (Chance(.62f)) Drums.Add(Instruments.Hat(Random.Noise.Share(), Random), At(bar + step + (step % 4 == 3 ? .2f : 0)), .16f);
         }
     }
 }

@@ -10,15 +10,15 @@ public sealed class MusicPlayer(Composer composer) : Signal
     private Task? _writing;
     private int _position;
     private float _drumsWanted = 1;
-    private Glide _drums = new(1, 1.5f);
+    private SmoothedValue _drums = new(1, 1.5f);
 
     public override void Set(string parameter, float value)
     {
         if (parameter == SoundParameters.Drums) _drumsWanted = value;
-        if (parameter == SoundParameters.Heat) composer.Heat = value;
+        if (parameter == SoundParameters.Intensity) composer.Intensity = value;
     }
 
-    public override void Tend(bool isLive)
+    public override void Prepare(bool isLive)
     {
         if (_next is not null || _writing is { IsCompleted: false }) return;
         if (isLive) _writing = Task.Run(Write);

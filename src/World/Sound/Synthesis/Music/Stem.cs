@@ -14,9 +14,9 @@ internal sealed class Stem(int length, int echoSamples, float feedback)
     private OnePole _highPass = new(260), _lowPass = new(2600);
 
     /// <param name="start">In samples from the beginning of the two bars.</param>
-    public void Add(Take buffer, int start, float gain, float echo = 0) => Add((buffer, buffer), start, gain, echo);
+    public void Add(SampleBuffer buffer, int start, float gain, float echo = 0) => Add((buffer, buffer), start, gain, echo);
 
-    public void Add((Take Left, Take Right) buffer, int start, float gain, float echo = 0)
+    public void Add((SampleBuffer Left, SampleBuffer Right) buffer, int start, float gain, float echo = 0)
     {
         float[] left = buffer.Left.Samples, right = buffer.Right.Samples;
         var count = Math.Min(left.Length, _left.Length - start);
@@ -29,7 +29,7 @@ internal sealed class Stem(int length, int echoSamples, float feedback)
     }
 
     /// <summary>Writes out the two bars and continues with the next.</summary>
-    public void Take(float[] left, float[] right)
+    public void ReadBars(float[] left, float[] right)
     {
         for (var i = 0; i < length; i++)
         {

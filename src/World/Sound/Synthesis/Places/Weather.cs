@@ -7,26 +7,26 @@ internal static class Weather
 {
     private const float Seconds = 18;
 
-    public static Take Garage(Luck random) => new Take().Add(Roof(random), 0, .9f).Add(Mains(random), 0, .35f);
+    public static SampleBuffer Garage(VariantRandom random) => new SampleBuffer().Add(Roof(random), 0, .9f).Add(Mains(random), 0, .35f);
 
     /// <summary>The same as in the garage, but glass muffles the rain.</summary>
-    public static Take Dealer(Luck random)
+    public static SampleBuffer Dealer(VariantRandom random)
     {
         var glass = new OnePole(900);
-        return new Take().Add(Roof(random).Through(x => glass.Low(x)), 0, .5f).Add(Mains(random), 0, .35f);
+        return new SampleBuffer().Add(Roof(random).Through(x => glass.Low(x)), 0, .5f).Add(Mains(random), 0, .35f);
     }
 
-    public static Take City(Luck random)
+    public static SampleBuffer City(VariantRandom random)
     {
         Resonator rumble = new(110, .6f), traffic = new(900, .5f);
         Drift near = new(.6f, 1.6f, 5), pass = new(.2f, 2.2f, 5);
-        var city = new Take(Seconds, _ => .15f * near.Next(ref random.Noise) * rumble.Low(random.Next()) +
+        var city = new SampleBuffer(Seconds, _ => .15f * near.Next(ref random.Noise) * rumble.Low(random.Next()) +
             .025f * pass.Next(ref random.Noise) * traffic.Band(random.Next()));
         return Drops(city, 14, .05f, random);
     }
 
     /// <summary>The wet tyres of distant cars.</summary>
-    public static Take Traffic(Luck random)
+    public static SampleBuffer Traffic(VariantRandom random)
     {
         var filter = new Resonator(2000, .7f);
         Drift distance = new(.25f, 1.9f, 4), colour = new(1500, 3200, 3);
@@ -40,18 +40,18 @@ internal static class Weather
     }
 
     /// <summary>Returns the generator behind the wall that powers the lamps: two strokes per turn, and the resonance of its housing.</summary>
-    public static Take Generator(Luck random)
+    public static SampleBuffer Generator(VariantRandom random)
     {
         const float loop = 4, strokes = 48;
         Resonator box = new(190, 3), top = new(1400, .707f);
-        return new Take(loop + .5f, at =>
+        return new SampleBuffer(loop + .5f, at =>
         {
             var stroke = MathF.Exp(-9 * (at * strokes % 1)) * (MathF.Floor(at * strokes) % 2 == 0 ? 1 : .8f);
             return top.Low(box.Low(stroke * (.7f + .3f * random.Next())));
         }).Loop(loop);
     }
 
-    private static Take Roof(Luck random)
+    private static SampleBuffer Roof(VariantRandom random)
     {
         var hiss = new Resonator(1500, .5f);
         var strength = new Drift(.6f, 1.5f, 3);
@@ -62,9 +62,9 @@ internal static class Weather
     }
 
     /// <summary>Adds drops of rain: most are small and distant, a few are close.</summary>
-    private static Take Drops(Take buffer, int perSecond, float strength, Luck random)
+    private static SampleBuffer Drops(SampleBuffer buffer, int perSecond, float strength, VariantRandom random)
     {
-        var drops = new Take[24];
+        var drops = new SampleBuffer[24];
         for (var i = 0; i < drops.Length; i++)
         {
             var u = random.Noise.Share();
@@ -80,7 +80,7 @@ internal static class Weather
         return buffer;
     }
 
-    private static Take Mains(Luck random)
+    private static SampleBuffer Mains(VariantRandom random)
     {
         var level = new Drift(.85f, 1.15f, 2);
         var second = 0;

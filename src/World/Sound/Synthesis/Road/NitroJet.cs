@@ -3,7 +3,7 @@ using Vantra.Audio;
 namespace QVX.Sound.Synthesis;
 
 /// <summary>The sound of nitro: pressure that builds up and pulsates with the engine.</summary>
-public sealed class NitroJet(CarSignals car, uint seed = 7) : Signal
+public sealed class NitroJet(CarSoundState car, uint seed = 7) : Signal
 {
     private WhiteNoise _noise = new(seed);
     private Resonator _body = new(150, 1.6f), _throat = new(430, 2.2f), _hiss = new(5200, .8f), _weight = new(62, 1.3f);

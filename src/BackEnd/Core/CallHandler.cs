@@ -1,0 +1,110 @@
+using System.Collections.Frozen;
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+using Q2X.Server.Embedded;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Remote.Serializer;
+
+namespace QVX.BackEnd;
+
+/// <summary>Passes a call to the class that answers it, and serializes the answer.</summary>
+internal abstract class CallHandler
+{
+    private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
+
+    /// <summary>Invokers by call type.</summary>
+    public static FrozenDictionary<Type, CallHandler> All { get; } = FindAll().ToFrozenDictionary(entry => entry.Call, entry => entry.Invoker);
+
+    public abstract FunctionAnswer Answer(BackEndCore core, CallContext context, object call);
+
+    protected static FunctionAnswer Write<TResult>(TResult result, long? lastEvent) => new(Wire.SerializeAsArray(result), LastEvent: lastEvent);
+
+    private static IEnumerable<(Type Call, CallHandler Invoker)> FindAll()
+    {
+        foreach (var type in typeof(CallHandler).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false }))
+            foreach (var answer in type.GetInterfaces().Where(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IAnswer<,,>)))
+            {
+                var (request, call, result) = (answer.GetGenericArguments()[0], answer.GetGenericArguments()[1], answer.GetGenericArguments()[2]);
+                var invoker = (request == typeof(PlayerRequest) ? typeof(PlayerCallHandler<,>) : typeof(AnonymousCallHandler<,>)).MakeGenericType(call, result);
+                yield return (call, (CallHandler)Activator.CreateInstance(invoker, Activator.CreateInstance(type))!);
+            }
+
+        // These two name the player themselves.
+        yield return (typeof(AggregateCommandEnvelop), new CommandHandler());
+        yield return (typeof(AggregateLoadQuery<GameAggregate>), new StateLoadHandler());
+    }
+
+    protected static void RequireSignIn(BackEndCore core, CallContext context, [NotNull] string? playerId)
+    {
+        if (!LocalStateFileStorage.IsPlayerId(playerId) || !core.Clients.IsAuthorized(context.Client, playerId))
+            throw new SignedOutException();
+    }
+}
+
+/// <summary>Handles calls of the player named in the context.</summary>
+internal sealed class PlayerCallHandler<TCall, TResult>(IAnswer<PlayerRequest, TCall, TResult> answer) : CallHandler where TCall : ICall<TResult>
+{
+    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call)
+    {
+        RequireSignIn(core, context, context.PlayerId);
+        return core.With(context.PlayerId, context, request =>
+        {
+            var result = answer.Answer(request, (TCall)call);
+            return Write(result, request.Version);
+        });
+    }
+}
+
+/// <summary>Handles calls that need no player, or concern a player other than the caller.</summary>
+internal sealed class AnonymousCallHandler<TCall, TResult>(IAnswer<AnonymousRequest, TCall, TResult> answer) : CallHandler where TCall : ICall<TResult>
+{
+    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call) =>
+        Write(answer.Answer(new AnonymousRequest(core, context), (TCall)call), lastEvent: null);
+}
+
+/// <summary>Returns a player's whole state. It is serialized within the request, before anything can change it again.</summary>
+internal sealed class StateLoadHandler : CallHandler
+{
+    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call)
+    {
+        var playerId = ((AggregateLoadQuery)call).AggregateAddress;
+        RequireSignIn(core, context, playerId);
+        return core.With(playerId, context, request => Write(new AggregateStateSnapshot
+        {
+            AggregateAddress = playerId,
+            Version = request.HasGame ? request.Version : 0,
+            State = request.HasGame ? request.Game.StateSnapshot : null,
+        }, request.Version));
+    }
+}
+
+/// <summary>Executes the commands of players' clients.</summary>
+internal sealed class CommandHandler : CallHandler
+{
+    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call)
+    {
+        var envelope = (AggregateCommandEnvelop)call;
+        // A stake is addressed to the duel, so the command itself names the player.
+        var playerId = envelope.Command is PvpMakeStakeCommand stake ? stake.PlayerId : envelope.AggregateAddress;
+        RequireSignIn(core, context, playerId);
+        try
+        {
+            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version), FindSendTime(envelope));
+        }
+        catch (TargetInvocationException e)
+        {
+            Log.Error(e);
+            return Write(CommandExecutionResult.Failure(new RefusedException("The command failed; see the back end's log.")), lastEvent: null);
+        }
+    }
+
+    /// <summary>Returns when a command for one day's missions was sent; null for other commands. Clamped, because the client's time is untrusted.</summary>
+    private static DateTime? FindSendTime(AggregateCommandEnvelop envelope) => envelope.Command is UpdateMissionProgressCommand or ClaimMissionRewardCommand or ClaimDailyRewardCommand
+        ? DateTimeOffset.FromUnixTimeMilliseconds(Math.Clamp(envelope.Timestamp, 0, DateTimeOffset.MaxValue.ToUnixTimeMilliseconds())).UtcDateTime
+        : null;
+}

@@ -1,0 +1,24 @@
+using System.Globalization;
+using QVX.Cloud.Shared.Data;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A label with a car's quarter-mile time.</summary>
+public sealed class QuarterMileLabel : UiComponent
+{
+    private int _request;
+
+    public NumberLabel Figure { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
+
+    public SceneObject Build(RectTransform place) => new("quarter mile") { place, this, Figure };
+
+    public void Set(CarState car) => Show(car, ++_request).Forget();
+
+    private async Task Show(CarState car, int request)
+    {
+        var time = CarFigures.Of(car).QuarterMile ?? await CarFigures.SimulateQuarterMile(car);
+        if (this.Exists() && request == _request) (Figure.Number, Figure.Unit) = (time.ToString("0.00", CultureInfo.CurrentCulture), "s");
+    }
+}

@@ -1,0 +1,97 @@
+using QVX.Tutorial;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Race;
+
+/// <summary>
+/// Asks whether to leave the race when the player presses Escape, and pauses a race on this device meanwhile. It is also paused when the
+/// player looks at another window, or the gamepad is disconnected.
+/// </summary>
+internal sealed class RacePause : Component
+{
+    /// <summary>Seconds before a moving car drives on, so that the player's hands find the controls again.</summary>
+    private const int Count = 3;
+
+    private bool _isAsking;
+
+    /// <summary>Whether the HUD was on top in the last frame as well: the press that closes a dialogue must not open the question.</summary>
+    private bool _isOnTop;
+
+    protected override void OnEnable()
+    {
+        Window.PauseChanged += OnPause;
+        Window.FocusChanged += OnFocus;
+    }
+
+    protected override void OnDisable()
+    {
+        Window.PauseChanged -= OnPause;
+        Window.FocusChanged -= OnFocus;
+        Resume();
+    }
+
+    protected override void Update()
+    {
+        if (_isOnTop && (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Start) || Input.WentDown(PadButton.Back))) Ask();
+        else if (Input.LostPad) Pause("lbl_race_pad");
+        _isOnTop = Screens.CurrentScreen is HUDScreen;
+    }
+
+    private void OnPause(bool isPaused)
+    {
+        if (isPaused) Pause();
+    }
+
+    private void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus) Pause();
+    }
+
+    /// <summary>Does nothing online: the rival does not wait, and a question would only be in the way.</summary>
+    private void Pause(string? question = null)
+    {
+        if (DragRace.Current is { IsOnline: false }) Ask(question);
+    }
+
+    /// <summary>Possible until both cars have finished. After that any press continues, and the result has exits of its own.</summary>
+    private void Ask(string? question = null)
+    {
+        if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
+        _isAsking = true; // stays set while the popup closes, so that the key that closes it opens no other
+        StopRoutines();
+        if (!race.IsOnline) TimeScaler.Hold();
+        ConfirmPopup.Open(question ?? GetQuestion(race), "lbl_exit_btn", () =>
+        {
+            Resume();
+            race.Exit.Leave();
+        }, () => ContinueRace(race), isCostly: true);
+    }
+
+    private static string GetQuestion(DragRace race) =>
+        race.IsOnline ? "lbl_race_leave_duel" : race.HasSpentTicket ? "lbl_race_leave_ticket" : "lbl_race_leave";
+
+    private void ContinueRace(DragRace race)
+    {
+        if (!race.IsOnline && race.DragRaceProvider is { RaceIsStarted: true, PlayerFinishedTime: 0 }) StartRoutine(CountDown());
+        else Resume();
+    }
+
+    private IEnumerator<Wait> CountDown()
+    {
+        _isAsking = false;
+        for (var left = Count; left > 0; left--)
+        {
+            Scenes.Find<HudViews>()?.StartCount.Show($"{left}", Style.Wait);
+            yield return Wait.RealSeconds(1);
+        }
+        Resume();
+    }
+
+    private void Resume()
+    {
+        TimeScaler.Release();
+        _isAsking = false;
+    }
+}

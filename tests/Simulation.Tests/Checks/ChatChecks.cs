@@ -1,0 +1,21 @@
+namespace QVX.Simulation;
+
+/// <summary>The clubs' chat, as their members see it.</summary>
+internal static class ChatChecks
+{
+    public static IEnumerable<string> FindWrongMessages(SimulationRun run)
+    {
+        foreach (var player in run.World.Players)
+            if (!run.World.RunUntil(() => FindViolation(run.World, player) is null, 40)) yield return $"{player} {FindViolation(run.World, player)}"; // messages that were lost are sent again
+    }
+
+    private static string? FindViolation(SimulatedWorld world, Player player)
+    {
+        var (club, lines) = player.Do(static () => (Services.Club.CurrentClubDetails, Services.Club.ClubChatService.Messages.Select(static message => message.Text!).ToArray()));
+        if (club is null) return null;
+        if (lines.GroupBy(static line => line).FirstOrDefault(static line => line.Count() > 1) is { } duplicate) return $"sees {duplicate.Count()} times: {duplicate.Key}";
+        if (lines.FirstOrDefault(line => !line.StartsWith(Chat.Sign(club), StringComparison.Ordinal)) is { } misplaced) return $"is in {club.Tag}, and sees {misplaced}";
+        var sent = world.Core.ChatLog.Read(chat => chat.Rooms.GetValueOrDefault(club.Tag)?.Select(static message => message.Text!).ToArray() ?? []);
+        return sent.Except(lines).FirstOrDefault() is { } missed ? $"does not see {missed}" : null;
+    }
+}

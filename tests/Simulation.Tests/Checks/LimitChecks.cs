@@ -1,0 +1,29 @@
+using QVX.Tests.Session;
+using Vantra;
+
+namespace QVX.Simulation;
+
+/// <summary>What a player may do or buy only a limited number of times.</summary>
+internal static class LimitChecks
+{
+    /// <summary>
+    /// Also holds after midnight and after a restart of the back end: a client whose request has failed sends it again within half a
+    /// minute.
+    /// </summary>
+    public static IEnumerable<string> FindWrongMissions(SimulationRun run) => run.World.Players
+        .Where(player => !run.World.RunUntil(() => player.IsPaused || player.Do(static () => ShownMissions == StoredMissions), 35))
+        .Select(static player => $"{player} is shown {player.Do(static () => ShownMissions)}, and has {player.Do(static () => StoredMissions)}");
+
+    public static IEnumerable<string> FindExcessPurchases(SimulationRun run) =>
+        from player in run.World.Players
+        let shop = run.Ledger.Find(player)?.Player!.State.ShopState
+        where shop is not null
+        from bought in shop.LimitedPurchases.Concat(shop.PurchasedItems).CountBy(static name => name)
+        let limit = TestContent.City.ShopOffers.First(offer => offer.Name == bought.Key.Split('@')[0]).Limit
+        where limit > 0 && bought.Value > limit
+        select $"{player} has bought {bought.Key} {bought.Value} times, and the limit is {limit}";
+
+    private static string ShownMissions => string.Join(", ", Services.MissionsProcessor.Missions.Where(static mission => mission.IsValid).Select(static mission => (mission.Name, mission.Claimed)));
+
+    private static string StoredMissions => string.Join(", ", Services.User.Game.PlayerState.MissionsState.Missions.Select(static mission => (mission.MissionName, mission.Claimed)));
+}

@@ -1,0 +1,78 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
+using QVX.Net;
+using QVX.Tests.Online;
+using QVX.Tests.Session;
+
+namespace QVX.Simulation;
+
+/// <summary>
+/// Hosts the races of duels. For players without screens it has no cars, but every result that a race can have: won, late, cancelled,
+/// or none at all. Players with screens drive on a real race server.
+/// </summary>
+internal sealed class DuelHost(SimulatedWorld world) : IRaceHost
+{
+    /// <summary>One for each player, until the ledger has read it.</summary>
+    private readonly List<Result> _results = [];
+
+    private readonly HashSet<string> _cancelled = [];
+
+    private readonly VirtualNetwork _network = new(world.Clock, minLatency: 10, maxLatency: 40);
+
+    /// <summary>Returns the network through which a device reaches race servers.</summary>
+    public NetEnvironment Connect(TimeProvider time) => new() { Clock = time, CreateHost = _network.CreateHost };
+
+    public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
+    {
+        var random = new Random(world.Random.Next());
+        if (world.Faults.IsOn && random.Next(3) == 0)
+        {
+            _cancelled.Add(race.MatchId);
+            throw new InvalidOperationException("No race server is available.");
+        }
+        if (race.Seats.Any(seat => seat.PlayerId == world.Screen?.Id)) return new RaceHost(TestContent.Cars, environment: Connect(world.ServerClock)).Start(race, outcome => End(race, outcome, ended));
+        _ = Run(race, ended, random);
+        return new("127.0.0.1", 5001, race.Seats.Where(static seat => !seat.IsDriver).ToDictionary(static seat => seat.PlayerId, static seat => $"key of {seat.PlayerId}"));
+    }
+
+    /// <summary>Stops the race servers, which end with the back end. A player who stops an embedded back end before hearing of the race has left it.</summary>
+    public void Close()
+    {
+        _network.StopServers();
+        _cancelled.Clear();
+    }
+
+    /// <summary>Whether the race was cancelled: nobody has won it, and nobody has left it.</summary>
+    public bool IsCancelled(string? matchId) => matchId is not null && _cancelled.Contains(matchId);
+
+    /// <param name="openMatch">A duel that is not settled yet. Its result is returned again the next time.</param>
+    public Result[] TakeResults(string playerId, string? openMatch)
+    {
+        Result[] results = [.. _results.Where(result => result.PlayerId == playerId)];
+        _results.RemoveAll(result => result.PlayerId == playerId && result.MatchId != openMatch);
+        return results;
+    }
+
+    private async Task Run(DuelRace race, Action<DuelOutcome> ended, Random random)
+    {
+        var life = world.ServerLifetime;
+        await Task.Delay(TimeSpan.FromSeconds(random.Next(6) == 0 ? 45 + random.Next(210) : 45), world.Clock, life); // time for a lost start event to be sent again, so that nobody loses a race before hearing of it
+        if (random.Next(12) is not (var outcome and > 0)) return;
+        var winner = outcome > (world.Faults.IsOn ? 7 : 2) ? race.Seats[random.Next(2)].PlayerId : null;
+        End(race, new(race.MatchId, winner is null ? null : new(race.MatchId, winner, [.. race.Seats.Select(Describe)])), ended);
+
+        PlayerRaceResultDetails Describe(DuelSeat seat) => new(seat.PlayerId, seat.PlayerId == winner ? 14 : 15, 0, "GOOD", 0, ["GOOD"], seat.CarObjectId);
+    }
+
+    private void End(DuelRace race, DuelOutcome outcome, Action<DuelOutcome> ended)
+    {
+        var winner = outcome.Result?.Winner;
+        world.Log($"   a duel ends: {(winner is null ? "nobody wins" : $"{world.Players.Find(player => player.Id == winner)?.Name ?? winner} wins")}");
+        if (winner is null) _cancelled.Add(race.MatchId);
+        else _results.AddRange(race.Seats.Select(seat => new Result(race.MatchId, seat.PlayerId, seat.CarAsset, seat.PlayerId == winner)));
+        ended(outcome);
+    }
+
+    /// <param name="Car">The name of its asset.</param>
+    public sealed record Result(string MatchId, string PlayerId, string Car, bool IsWon);
+}

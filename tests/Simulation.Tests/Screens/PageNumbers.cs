@@ -1,0 +1,35 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Vantra.Ui;
+using UiScreens = QVX.UI.Screens;
+
+namespace QVX.Simulation;
+
+/// <summary>The numbers that a player reads on the pages. Prices are among them.</summary>
+internal static partial class PageNumbers
+{
+    public static void Read(PlayerAction action)
+    {
+        foreach (var screen in UiScreens.Stack.Where(static screen => screen.IsActive))
+            foreach (var text in screen.Object.GetAllBelow<Label>().Select(static label => label.Text)
+                .Concat(screen.Object.GetAllBelow<Control>().OfType<IHasText>().Select(static control => control.Text)).Concat(screen.Object.GetAllBelow<Button>().Select(static button => button.EndText)))
+                foreach (Match number in Number().Matches(text ?? ""))
+                    action.SeenNumbers.Add(decimal.Parse(string.Concat(number.Value.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Whether everything that was lost had been shown as a price, once at most for each press. A box may return part of its price.</summary>
+    public static bool Explain(Entry[] changes, IEnumerable<PlayerAction> actions)
+    {
+        var done = actions.ToArray();
+        var (read, presses) = (done.SelectMany(static action => action.SeenNumbers).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses)));
+        var hasBox = Array.Exists(changes, static change => change.From > 0);
+        return Array.TrueForAll(changes, change => change.To >= 0 || IsRaced(change.Item) || IsSum(-change.To, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.To));
+
+        // A race may end without any action.
+        static bool IsRaced(string item) => item.StartsWith(Ledger.Wear, StringComparison.Ordinal) || item.StartsWith("points_", StringComparison.Ordinal);
+        bool IsSum(decimal amount, int prices) => prices > 0 && (read.Contains(amount) || read.Any(price => price > 0 && price < amount && IsSum(amount - price, prices - 1)));
+    }
+
+    [GeneratedRegex(@"\d+(\D\d{3}(?!\d))*")]
+    private static partial Regex Number();
+}

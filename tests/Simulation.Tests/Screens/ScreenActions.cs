@@ -1,0 +1,112 @@
+using System.Numerics;
+using QVX.Race;
+using QVX.Tests;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Simulation;
+
+/// <summary>The actions of a player with screens: any input at random.</summary>
+internal static class ScreenActions
+{
+    private static readonly Key[] Keys = [Key.Up, Key.Down, Key.Left, Key.Right, Key.Return, Key.Tab, Key.Space];
+    private static readonly (int, int)[] Sizes = [(1920, 1080), (1280, 720), (960, 600), (2560, 1080), (1024, 768), (800, 1280)];
+    private static readonly InputKind[] WindowEvents = [InputKind.FocusLost, InputKind.FocusGained, InputKind.Minimised, InputKind.Restored];
+
+    public static readonly ActionType[] Actions =
+    [
+        Of("presses something", 20, PressAnything),
+        Of("presses several controls", 34, static async action =>
+        {
+            for (var presses = 2 + action.Random.Next(3); presses > 0; presses--)
+            {
+                await PressAnything(action);
+                await ((ScreenPlayer)action.Player).WaitForPage();
+            }
+        }),
+        Of("presses twice", 8, static async action =>
+        {
+            await PressAnything(action);
+            await PressAnything(action);
+        }),
+        Of("presses a key", 10, static action => LogAndRun(action, action.Pick(Keys), UserInput.Press)),
+        Of("goes back", 8, static _ => UserInput.Press(Key.Escape)),
+        Of("presses a gamepad button", 6, static action => LogAndRun(action, (PadButton)action.Random.Next(15), UserInput.Press)),
+        Of("clicks anywhere", 4, static action => LogAndRun(action, PickPosition(action), UserInput.Click)),
+        Of("drags", 4, static action => LogAndRun(action, PickPosition(action), place => UserInput.Drag(place, PickPosition(action)))),
+        Of("scrolls", 4, static action => Feed(InputEvent.Wheel(new(0, action.Random.Next(2) == 0 ? -1 : 1)))),
+        Of("types", 2, static action => Feed(InputEvent.Type(action.Random.Next(2) == 0 ? "Zoe" : "ab1"))),
+        Of("resizes the window", 1, static action => LogAndRun(action, action.Pick(Sizes), static size => Feed(InputEvent.Resize(size.Item1, size.Item2)))),
+        Of("changes the window's focus", 1, static action => LogAndRun(action, action.Pick(WindowEvents), static mood => Feed(new(mood)))),
+        Of("drives", 6, Drive),
+        Of("waits", 2, Wait),
+        Of("closes the window", 1, static _ => Feed(new(InputKind.QuitRequested))),
+    ];
+
+    private static ActionType Of(string name, int weight, Func<PlayerAction, Task> input) => new(name, weight, async action =>
+    {
+        var player = (ScreenPlayer)action.Player;
+        PageNumbers.Read(action);
+        player.Line.Refusals.Clear();
+        player.HasReadMessage = false;
+        await input(action);
+        await player.WaitForPage();
+        if (!player.HasReadMessage) action.UnexplainedRefusals.AddRange(player.Line.Refusals);
+        PageNumbers.Read(action);
+        player.Log($"and is at {Page.Name}");
+        return null;
+    });
+
+    private static async Task PressAnything(PlayerAction action)
+    {
+        if (((ScreenPlayer)action.Player).IsClosed) return; // the previous press has closed the window
+        // Only a player who waits and finishes races sees what follows.
+        if (action.Random.Next(4) > 0 && (Page.IsOpen<HUDScreen>() ? Drive(action) : Page.SeeksRival ? Wait(action) : null) is { } raceOrWait)
+        {
+            await raceOrWait;
+            return;
+        }
+        PageNumbers.Read(action); // the previous press may have led to a price
+        var map = ((ScreenPlayer)action.Player).NavigationMap;
+        ((string Name, int Index) Name, Func<Task> Press)[] targets =
+            [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => UserInput.Click(control.Place)))), ((nameof(Key.Escape), 0), static () => UserInput.Press(Key.Escape))];
+        var closest = map.FindClosestToUntried(targets, static target => target.Name);
+        var (name, press) = action.Pick(action.Random.Next(5) > 0 ? closest : targets);
+        action.Presses++;
+        map.Press(name);
+        await LogAndRun(action, name, _ => press());
+    }
+
+    private static Task LogAndRun<T>(PlayerAction action, T value, Func<T, Task> input)
+    {
+        ((ScreenPlayer)action.Player).Log($"{Page.Name}: {value}");
+        return input(value);
+    }
+
+    private static async Task Feed(InputEvent value)
+    {
+        Input.Feed(value);
+        await Frame.Next();
+    }
+
+    private static Vector2 PickPosition(PlayerAction action) => new(action.Random.Next((int)Window.Size.X), action.Random.Next((int)Window.Size.Y));
+
+    /// <summary>Waits for another page, for a random time at most.</summary>
+    private static async Task Wait(PlayerAction action)
+    {
+        var (page, end) = (Page.Name, GameTime.UnscaledNow + 10 + action.Random.Next(50));
+        while (Page.Name == page && GameTime.UnscaledNow < end) await Frame.Next();
+    }
+
+    /// <summary>Drives to the end of the race.</summary>
+    private static async Task Drive(PlayerAction action)
+    {
+        var driver = new TestDriver(static key => UserInput.Press(key).Forget());
+        while (!((ScreenPlayer)action.Player).IsClosed && Page.IsOpen<HUDScreen>())
+        {
+            driver.Drive();
+            await Frame.Next();
+        }
+        driver.LetGo();
+    }
+}

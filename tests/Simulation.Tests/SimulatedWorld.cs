@@ -1,0 +1,131 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Tests.Session;
+
+namespace QVX.Simulation;
+
+/// <summary>What surrounds the players: a back end with its disk, a clock for all, the faults, and the log.</summary>
+internal sealed class SimulatedWorld : IDisposable
+{
+    /// <summary>Simulated time between two frames, for all games.</summary>
+    private const double FrameSeconds = .1;
+
+    private static readonly string[] PlayerNames = ["Ann", "Ben", "Cat", "Dan", "Eve"];
+
+    private readonly int _seed;
+    private CancellationTokenSource _serverLifetime = new();
+
+    public SimulatedWorld(int seed)
+    {
+        (_seed, Random) = (seed, new(seed));
+        Clock = new(new DateTime(2026, 1, 7, 18, 0, 0, DateTimeKind.Utc) + TimeSpan.FromMinutes(Random.Next(60 * 24 * 40)));
+        (Faults, DuelHost) = (new(this), new(this));
+        IsBackEndEmbedded = Random.Next(6) == 0;
+        StartServer();
+        var playerCount = IsBackEndEmbedded ? 0 : 3 + Random.Next(3);
+        foreach (var name in PlayerNames[..playerCount]) Players.Add(new(this, name, hasPhone: Random.Next(4) == 0));
+        if (Random.Next(3) == 0)
+        {
+            Players.Add(Screen = new(this));
+            DeterministicThreadPool.RunQueuedWorkWhenBlocked();
+        }
+        else if (IsBackEndEmbedded) Players.Add(new(this, PlayerNames[0], hasPhone: false));
+    }
+
+    /// <summary>Replaced for each step, so that a step can be left out without changing the others.</summary>
+    public Random Random { get; set; }
+
+    /// <summary>Whether the log also contains what the players' games log.</summary>
+    public bool IncludesGameLogs { get; init; }
+
+    public Clock Clock { get; }
+    public Disk Disk { get; } = new();
+    public FaultInjector Faults { get; }
+    public DuelHost DuelHost { get; }
+    public Publisher Publisher { get; } = new();
+    public Coverage Calls { get; } = new();
+    public int CallsInProgress { get; set; }
+    public List<Player> Players { get; } = [];
+
+    /// <summary>The player who uses the game's real screens; null in most runs.</summary>
+    public ScreenPlayer? Screen { get; }
+
+    public BackEndCore Core { get; private set; } = null!;
+
+    /// <summary>Whether the back end runs inside the only player's game instead of on a server. It then starts and ends with the game.</summary>
+    public bool IsBackEndEmbedded { get; }
+
+    /// <summary>The clock of the running server process.</summary>
+    public ProcessClock ServerClock { get; private set; } = null!;
+
+    /// <summary>Cancelled when the running server stops.</summary>
+    public CancellationToken ServerLifetime => _serverLifetime.Token;
+
+    /// <summary>Time since the run began.</summary>
+    public TimeSpan Time => TimeSpan.FromTicks(Clock.GetTimestamp());
+
+    /// <summary>Writes a line to the log.</summary>
+    public void Log(string what) => Console.WriteLine($"{Clock.Now:dd HH:mm:ss}  {what}");
+
+    /// <param name="frame">Simulated seconds for each frame; longer ones save time while nobody does anything.</param>
+    public void Run(double seconds, double frame = FrameSeconds)
+    {
+        for (var passed = 0.0; passed < seconds; passed += frame) Step(frame);
+    }
+
+    /// <returns>False when the condition did not become true in that time.</returns>
+    public bool RunUntil(Func<bool> condition, double seconds)
+    {
+        for (var passed = 0.0; !condition(); passed += FrameSeconds)
+        {
+            if (passed > seconds) return false;
+            Step(FrameSeconds);
+        }
+        return true;
+    }
+
+    /// <param name="meanwhile">Called while the server is stopped.</param>
+    public void RestartServer(Action? meanwhile = null)
+    {
+        var isCrash = Disk.HasCrashed || Random.Next(3) == 0;
+        Log($"the {(IsBackEndEmbedded ? "game" : "server")} {(isCrash ? "crashes" : "stops")}, and restarts");
+        Faults.RecordFault();
+        if (IsBackEndEmbedded) Players[0].Device.Stop();
+        if (!isCrash) Core.Dispose();
+        ServerClock.End();
+        _serverLifetime.Cancel();
+        DuelHost.Close();
+        DeterministicThreadPool.Run();
+        meanwhile?.Invoke();
+        StartServer();
+        if (IsBackEndEmbedded) Players[0].StartGame();
+    }
+
+    public void Dispose()
+    {
+        foreach (var player in Players) player.Dispose();
+        Core.Dispose();
+    }
+
+    private void Step(double frame)
+    {
+        Clock.Advance(TimeSpan.FromSeconds(frame));
+        DeterministicThreadPool.Run();
+        foreach (var player in Players) player.Step(frame);
+        if (Disk.HasCrashed) RestartServer();
+    }
+
+    private void StartServer()
+    {
+        Disk.OperationsUntilCrash = null;
+        _serverLifetime = new();
+        ServerClock = new(Clock);
+        Core = new(new()
+        {
+            Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars,
+            Files = Disk, Time = ServerClock, Random = new(_seed), AllowsAdminCommands = true, RunsInsideGame = IsBackEndEmbedded,
+            RaceHost = DuelHost, ChecksRaces = !IsBackEndEmbedded && _seed % 4 == 0,
+            Publisher = IsBackEndEmbedded ? null : Publisher, Identities = Publisher,
+        });
+    }
+}
