@@ -32,7 +32,7 @@ internal static class Program
 
         var still = options.Scene == FirstScene ? GameHost.ReadSplash(SplashScreen.BackgroundAddress) : Task.FromResult<SKBitmap?>(null);
         // Opening a window takes the driver a while; work that needs no window runs meanwhile.
-        Preload.Begin(AppData.Folder);
+        EmbeddedBackEnd.Begin(AppData.Folder);
         StripWorld.Prepare();
         var registered = Task.Run(GameApp.Register);
         using var host = Open(still);
@@ -56,7 +56,7 @@ internal static class Program
         if (data is not null && AppData.IsTemporary) StartNotices.Add("lbl_notice_temporary");
         OpenSound().Forget();
         host.Run();
-        Preload.End();
+        EmbeddedBackEnd.End();
         return 0;
     }
 

@@ -13,5 +13,5 @@ public sealed class AnswererTests
     [Fact]
     public void EveryCallHasAnAnswer() => Assert.Empty(typeof(ICall<>).Assembly.GetTypes()
         .Where(type => type.GetInterfaces().Any(call => call.IsGenericType && call.GetGenericTypeDefinition() == typeof(ICall<>)))
-        .Except(Unused).Except(CallHandler.All.Keys));
+        .Except(Unused).Except(CallInvoker.All.Keys));
 }

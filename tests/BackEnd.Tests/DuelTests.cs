@@ -431,7 +431,7 @@ public sealed class DuelTests : IDisposable
         }
     }
 
-    private object? Match(TestClient player) => _city.Core.With(player.Id, new CallContext(), request => request.Record.Match);
+    private object? Match(TestClient player) => _city.Core.RunForPlayer(player.Id, new CallContext(), request => request.Record.Match);
 
     private static bool TryTo(Action action)
     {

@@ -266,8 +266,8 @@ public sealed class HostileCallTests : IDisposable
         Assert.False(IsLastWon());
 
         ValidateRaceCallResult Drive(CarRaceDetails inputs) => thief.Call(new ValidateRaceCall { RaceMode = mode, Details = new RaceValidationDetails { PlayerRaceDetails = inputs } });
-        decimal Tickets() => city.Core.With(thief.Id, new CallContext(), request => request.Game.Inventory.GetAmount(request.Balance.GetItem("ticket_division")!));
-        bool IsLastWon() => city.Core.With(thief.Id, new CallContext(), request => request.Record.SettledRace!.IsWon);
+        decimal Tickets() => city.Core.RunForPlayer(thief.Id, new CallContext(), request => request.Game.Inventory.GetAmount(request.Balance.GetItem("ticket_division")!));
+        bool IsLastWon() => city.Core.RunForPlayer(thief.Id, new CallContext(), request => request.Record.SettledRace!.IsWon);
     }
 
     [Theory]

@@ -34,7 +34,7 @@ public sealed class MidnightTests : IDisposable
     [Fact]
     public void TheSeasonEndsOnce()
     {
-        _city.Core.With(_player.Id, new CallContext(), request =>
+        _city.Core.RunForPlayer(_player.Id, new CallContext(), request =>
         {
             request.Record.Results = new(Soft: 1_000_000);
             request.Save();

@@ -132,7 +132,7 @@ public sealed class ServerTests : IDisposable
     private async Task<ServerPlayer> Arrive()
     {
         var player = await ServerPlayer.SignIn(_options.Address);
-        _server.Core.With(player.Id, new CallContext(), request =>
+        _server.Core.RunForPlayer(player.Id, new CallContext(), request =>
         {
             request.Game.GrantedUnlocks.AddRange(["duels", "stakes"]);
             request.Game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5);

@@ -36,7 +36,7 @@ internal sealed class TestBackEnd : IDisposable
     public CityContent City => People;
 
     /// <summary>Gives a player what would otherwise take weeks to earn.</summary>
-    public void Grant(TestClient player, Action<GameContext> change) => Core.With(player.Id, new CallContext(), request =>
+    public void Grant(TestClient player, Action<GameContext> change) => Core.RunForPlayer(player.Id, new CallContext(), request =>
     {
         change(request.Game);
         request.Save();

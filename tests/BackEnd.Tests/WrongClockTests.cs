@@ -153,7 +153,7 @@ public sealed class WrongClockTests : IDisposable
         using var right = new TestBackEnd(_city.Files, _today, checksRaces: true);
         var again = TestClient.SignedIn(right, _player.InternalId);
         again.Call(new ApplyLocalRaceResultCall(again.Finish(race, true)));
-        Assert.Equal(race, right.Core.With(again.Id, new CallContext(), static request => request.Record.SettledRace?.RaceId));
+        Assert.Equal(race, right.Core.RunForPlayer(again.Id, new CallContext(), static request => request.Record.SettledRace?.RaceId));
     }
 
     [Fact]

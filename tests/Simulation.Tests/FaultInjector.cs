@@ -73,7 +73,7 @@ internal sealed class FaultInjector(SimulatedWorld world)
         var player = world.Players[random.Next(world.Players.Count)];
         var (file, save) = random.Next(3) == 0
             ? ("city", () => world.Core.City.Change(static _ => true))
-            : (player.Id, (Action)(() => world.Core.With(player.Id, new CallContext { Client = world.Core.Owner }, static request =>
+            : (player.Id, (Action)(() => world.Core.RunForPlayer(player.Id, new CallContext { Client = world.Core.Owner }, static request =>
             {
                 request.Save();
                 return true;

@@ -125,7 +125,7 @@ internal class Player(SimulatedWorld world, string name, bool hasPhone, Device? 
     }
 
     /// <summary>Updates the leaderboards, as after a win.</summary>
-    protected void UpdateLeaderboards() => world.Core.With(Id, new CallContext(), static request =>
+    protected void UpdateLeaderboards() => world.Core.RunForPlayer(Id, new CallContext(), static request =>
     {
         PlayerCards.Update(request);
         return true;

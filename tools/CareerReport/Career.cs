@@ -70,7 +70,7 @@ internal sealed partial class Career : IDisposable
         _time.Now = day.AddHours(24 + 18);
     }
 
-    private T With<T>(Func<PlayerRequest, T> work) => _core.With(_id, new CallContext(), work);
+    private T With<T>(Func<PlayerRequest, T> work) => _core.RunForPlayer(_id, new CallContext(), work);
 
     private static bool StartGame(PlayerRequest request)
     {

@@ -4,11 +4,11 @@ using QVX.SerializationData.Leaderboard;
 
 namespace QVX.BackEnd;
 
-internal sealed class AnswerGetLeaderboard : IAnswer<PlayerRequest, GetLeaderboardCall, GetLeaderboardCallResult>
+internal sealed class GetLeaderboardHandler : ICallHandler<PlayerRequest, GetLeaderboardCall, GetLeaderboardCallResult>
 {
     private const int Shown = 100;
 
-    public GetLeaderboardCallResult Answer(PlayerRequest request, GetLeaderboardCall call)
+    public GetLeaderboardCallResult Handle(PlayerRequest request, GetLeaderboardCall call)
     {
         var boards = request.Core.Leaderboards;
         var rows = boards.ResolveSeason(call.LeaderboardName, call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season) : [];
@@ -17,9 +17,9 @@ internal sealed class AnswerGetLeaderboard : IAnswer<PlayerRequest, GetLeaderboa
 }
 
 /// <summary>The player's own row; without a result it has no rank.</summary>
-internal sealed class AnswerGetLeaderboardRank : IAnswer<PlayerRequest, GetLeaderboardRankCall, GetLeaderboardRankCallResult>
+internal sealed class GetLeaderboardRankHandler : ICallHandler<PlayerRequest, GetLeaderboardRankCall, GetLeaderboardRankCallResult>
 {
-    public GetLeaderboardRankCallResult Answer(PlayerRequest request, GetLeaderboardRankCall call)
+    public GetLeaderboardRankCallResult Handle(PlayerRequest request, GetLeaderboardRankCall call)
     {
         var boards = request.Core.Leaderboards;
         var own = boards.ResolveSeason(call.LeaderboardName, call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season).Find(row => row.PlayerId == request.PlayerId) : null;
@@ -28,15 +28,15 @@ internal sealed class AnswerGetLeaderboardRank : IAnswer<PlayerRequest, GetLeade
     }
 }
 
-internal sealed class AnswerGetLeaderboardRewards : IAnswer<PlayerRequest, GetLeaderboardRewardsCall, GetLeaderboardRewardsCallResult>
+internal sealed class GetLeaderboardRewardsHandler : ICallHandler<PlayerRequest, GetLeaderboardRewardsCall, GetLeaderboardRewardsCallResult>
 {
-    public GetLeaderboardRewardsCallResult Answer(PlayerRequest request, GetLeaderboardRewardsCall call) =>
+    public GetLeaderboardRewardsCallResult Handle(PlayerRequest request, GetLeaderboardRewardsCall call) =>
         new([.. request.Balance.LeaderboardRewards.Where(reward => reward.LeaderboardName == call.LeaderboardName)]);
 }
 
-internal sealed class AnswerGetLeaderboardNextSeasonStart : IAnswer<PlayerRequest, GetLeaderboardNextSeasonStartCall, GetLeaderboardNextSeasonStartCallResult>
+internal sealed class GetLeaderboardNextSeasonStartHandler : ICallHandler<PlayerRequest, GetLeaderboardNextSeasonStartCall, GetLeaderboardNextSeasonStartCallResult>
 {
-    public GetLeaderboardNextSeasonStartCallResult Answer(PlayerRequest request, GetLeaderboardNextSeasonStartCall call)
+    public GetLeaderboardNextSeasonStartCallResult Handle(PlayerRequest request, GetLeaderboardNextSeasonStartCall call)
     {
         var seasons = request.Core.Setup.City.Seasons;
         var running = seasons.GetNumber(request.Now);

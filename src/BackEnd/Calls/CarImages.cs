@@ -23,16 +23,16 @@ internal static class CarImages
 }
 
 /// <summary>Returns no key: the back end stores the pictures itself, and knows the caller.</summary>
-internal sealed class AnswerGetGcpAccessToken : IAnswer<AnonymousRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
+internal sealed class GetGcpAccessTokenHandler : ICallHandler<AnonymousRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
 {
-    public GetGcpAccessTokenCallResult Answer(AnonymousRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };
+    public GetGcpAccessTokenCallResult Handle(AnonymousRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };
 }
 
-internal sealed class AnswerStoreCarImage : IAnswer<PlayerRequest, StoreCarImageCall, EmptyCallResult>
+internal sealed class StoreCarImageHandler : ICallHandler<PlayerRequest, StoreCarImageCall, EmptyCallResult>
 {
     private static ReadOnlySpan<byte> Png => [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
 
-    public EmptyCallResult Answer(PlayerRequest request, StoreCarImageCall call)
+    public EmptyCallResult Handle(PlayerRequest request, StoreCarImageCall call)
     {
         var name = call.FileName ?? "";
         if (name.Length > CarImages.MaxName || !name.All(static sign => char.IsAsciiLetterOrDigit(sign) || sign is '-' or '_' or '.')
@@ -50,9 +50,9 @@ internal sealed class AnswerStoreCarImage : IAnswer<PlayerRequest, StoreCarImage
     }
 }
 
-internal sealed class AnswerGetAvailableCarIcons : IAnswer<AnonymousRequest, GetAvailableCarIconsCall, GetAvailableCarIconsCallResult>
+internal sealed class GetAvailableCarIconsHandler : ICallHandler<AnonymousRequest, GetAvailableCarIconsCall, GetAvailableCarIconsCallResult>
 {
-    public GetAvailableCarIconsCallResult Answer(AnonymousRequest request, GetAvailableCarIconsCall call) => new()
+    public GetAvailableCarIconsCallResult Handle(AnonymousRequest request, GetAvailableCarIconsCall call) => new()
     {
         FileNames = Guid.TryParse(call.CarObjectId, out _) && CarImages.FindName(request.Core, call.CarObjectId) is { } name
             ? [Path.GetFileNameWithoutExtension(name)]

@@ -3,14 +3,14 @@ using Server.Remote.Calls.YK.Services;
 
 namespace QVX.BackEnd;
 
-internal sealed class AnswerConnectYkServices : IAnswer<PlayerRequest, ConnectYkServicesCall, ConnectYkServicesCallResult>
+internal sealed class ConnectYkServicesHandler : ICallHandler<PlayerRequest, ConnectYkServicesCall, ConnectYkServicesCallResult>
 {
-    public ConnectYkServicesCallResult Answer(PlayerRequest request, ConnectYkServicesCall call) => new() { QueueUrl = ChatRooms.GetQueue(request.PlayerId) };
+    public ConnectYkServicesCallResult Handle(PlayerRequest request, ConnectYkServicesCall call) => new() { QueueUrl = ChatRooms.GetQueue(request.PlayerId) };
 }
 
-internal sealed class AnswerJoinChat : IAnswer<PlayerRequest, JoinChatCall, EmptyCallResult>
+internal sealed class JoinChatHandler : ICallHandler<PlayerRequest, JoinChatCall, EmptyCallResult>
 {
-    public EmptyCallResult Answer(PlayerRequest request, JoinChatCall call)
+    public EmptyCallResult Handle(PlayerRequest request, JoinChatCall call)
     {
         request.RequireOwnId(call.PlayerId);
         ChatRooms.Enter(call.ChatRoomId);
@@ -18,24 +18,24 @@ internal sealed class AnswerJoinChat : IAnswer<PlayerRequest, JoinChatCall, Empt
     }
 }
 
-internal sealed class AnswerLeaveChat : IAnswer<PlayerRequest, LeaveChatCall, EmptyCallResult>
+internal sealed class LeaveChatHandler : ICallHandler<PlayerRequest, LeaveChatCall, EmptyCallResult>
 {
-    public EmptyCallResult Answer(PlayerRequest request, LeaveChatCall call)
+    public EmptyCallResult Handle(PlayerRequest request, LeaveChatCall call)
     {
         request.RequireOwnId(call.PlayerId);
         return new();
     }
 }
 
-internal sealed class AnswerGetChatMessages : IAnswer<PlayerRequest, GetChatMessagesCall, GetChatMessagesCallResult>
+internal sealed class GetChatMessagesHandler : ICallHandler<PlayerRequest, GetChatMessagesCall, GetChatMessagesCallResult>
 {
-    public GetChatMessagesCallResult Answer(PlayerRequest request, GetChatMessagesCall call) =>
+    public GetChatMessagesCallResult Handle(PlayerRequest request, GetChatMessagesCall call) =>
         new() { Messages = request.Core.Chat.Read(request, call.ChatRoomId) };
 }
 
-internal sealed class AnswerSendMessageToChat : IAnswer<PlayerRequest, SendMessageToChatCall, EmptyCallResult>
+internal sealed class SendMessageToChatHandler : ICallHandler<PlayerRequest, SendMessageToChatCall, EmptyCallResult>
 {
-    public EmptyCallResult Answer(PlayerRequest request, SendMessageToChatCall call)
+    public EmptyCallResult Handle(PlayerRequest request, SendMessageToChatCall call)
     {
         request.RequireOwnId(call.PlayerId);
         request.Core.Chat.Say(request, call.ChatRoomId, call.MessageText);
@@ -43,9 +43,9 @@ internal sealed class AnswerSendMessageToChat : IAnswer<PlayerRequest, SendMessa
     }
 }
 
-internal sealed class AnswerDeleteChat : IAnswer<PlayerRequest, DeleteChatCall, EmptyCallResult>
+internal sealed class DeleteChatHandler : ICallHandler<PlayerRequest, DeleteChatCall, EmptyCallResult>
 {
-    public EmptyCallResult Answer(PlayerRequest request, DeleteChatCall call)
+    public EmptyCallResult Handle(PlayerRequest request, DeleteChatCall call)
     {
         request.Core.Chat.Clear(request, call.ChatRoomId);
         return new();

@@ -2,9 +2,9 @@ using QVX.Cloud.Shared.Calls.Missions;
 
 namespace QVX.BackEnd;
 
-internal sealed class AnswerFetchPlayerMissions : IAnswer<PlayerRequest, FetchPlayerMissionsCall, FetchPlayerMissionsCallResult>
+internal sealed class FetchPlayerMissionsHandler : ICallHandler<PlayerRequest, FetchPlayerMissionsCall, FetchPlayerMissionsCallResult>
 {
-    public FetchPlayerMissionsCallResult Answer(PlayerRequest request, FetchPlayerMissionsCall call)
+    public FetchPlayerMissionsCallResult Handle(PlayerRequest request, FetchPlayerMissionsCall call)
     {
         new Missions(request).RenewIfDue(isAskedFor: true);
         var state = request.Game.PlayerState.MissionsState;

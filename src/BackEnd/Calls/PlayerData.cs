@@ -6,15 +6,15 @@ using Server.Remote.Calls;
 
 namespace QVX.BackEnd;
 
-internal sealed class AnswerGetServerTime : IAnswer<AnonymousRequest, GetServerTimeCall, GetServerTimeCallResult>
+internal sealed class GetServerTimeHandler : ICallHandler<AnonymousRequest, GetServerTimeCall, GetServerTimeCallResult>
 {
-    public GetServerTimeCallResult Answer(AnonymousRequest request, GetServerTimeCall call) => new(request.Core.Now);
+    public GetServerTimeCallResult Handle(AnonymousRequest request, GetServerTimeCall call) => new(request.Core.Now);
 }
 
 /// <summary>Returns the player's state. Creates the game of a new player.</summary>
-internal sealed class AnswerFetchState : IAnswer<PlayerRequest, FetchStateCall, FetchStateCallResult>
+internal sealed class FetchStateHandler : ICallHandler<PlayerRequest, FetchStateCall, FetchStateCallResult>
 {
-    public FetchStateCallResult Answer(PlayerRequest request, FetchStateCall call)
+    public FetchStateCallResult Handle(PlayerRequest request, FetchStateCall call)
     {
         if (!request.HasGame) NewGame.Begin(request);
         return new(request.Game.PlayerContext, request.Game.OrvanePlayerState);
@@ -22,20 +22,20 @@ internal sealed class AnswerFetchState : IAnswer<PlayerRequest, FetchStateCall, 
 }
 
 /// <summary>Returns any player's car: cars are public, since duels and leaderboards show them.</summary>
-internal sealed class AnswerFetchCarState : IAnswer<AnonymousRequest, FetchCarStateCall, FetchCarStateCallResult>
+internal sealed class FetchCarStateHandler : ICallHandler<AnonymousRequest, FetchCarStateCall, FetchCarStateCallResult>
 {
-    public FetchCarStateCallResult Answer(AnonymousRequest request, FetchCarStateCall call)
+    public FetchCarStateCallResult Handle(AnonymousRequest request, FetchCarStateCall call)
     {
         request.Core.Duels.NoteCarRequest(request.Context.Client, call.CarObjectId);
         return new(request.Core.PublicCars.FindCar(request.Context, call.CarObjectId));
     }
 }
 
-internal sealed class AnswerGetPlayersCacheableData : IAnswer<PlayerRequest, GetPlayersCacheableDataCall, GetPlayersCacheableDataCallResult>
+internal sealed class GetPlayersCacheableDataHandler : ICallHandler<PlayerRequest, GetPlayersCacheableDataCall, GetPlayersCacheableDataCallResult>
 {
     private const int MaxPlayers = 100;
 
-    public GetPlayersCacheableDataCallResult Answer(PlayerRequest request, GetPlayersCacheableDataCall call)
+    public GetPlayersCacheableDataCallResult Handle(PlayerRequest request, GetPlayersCacheableDataCall call)
     {
         var drivers = request.Core.Setup.City;
         return request.Core.City.Read(city => new GetPlayersCacheableDataCallResult
@@ -51,8 +51,8 @@ internal sealed class AnswerGetPlayersCacheableData : IAnswer<PlayerRequest, Get
     }
 }
 
-internal sealed class AnswerFetchItems : IAnswer<AnonymousRequest, FetchItemsCall, FetchItemsCallResult>
+internal sealed class FetchItemsHandler : ICallHandler<AnonymousRequest, FetchItemsCall, FetchItemsCallResult>
 {
-    public FetchItemsCallResult Answer(AnonymousRequest request, FetchItemsCall call) =>
+    public FetchItemsCallResult Handle(AnonymousRequest request, FetchItemsCall call) =>
         new([.. request.Core.Setup.City.Tokens.Select(token => new ItemType { Id = token.Name, Name = token.TitleId, Category = token.ItemClass })]);
 }

@@ -6,9 +6,9 @@ using QVX.Cloud.Shared.Orvane;
 namespace QVX.BackEnd;
 
 /// <summary>Updates the player's account from the publisher.</summary>
-internal sealed class AnswerSyncOrvaneAccount : IAnswer<PlayerRequest, SyncOrvaneAccountCall, OrvaneAccount>
+internal sealed class SyncOrvaneAccountHandler : ICallHandler<PlayerRequest, SyncOrvaneAccountCall, OrvaneAccount>
 {
-    public OrvaneAccount Answer(PlayerRequest request, SyncOrvaneAccountCall call)
+    public OrvaneAccount Handle(PlayerRequest request, SyncOrvaneAccountCall call)
     {
         var known = request.Game.OrvaneAccount;
         if (request.Core.Setup.Publisher is not { } publisher || known == OrvaneAccount.Empty) return known;
@@ -32,9 +32,9 @@ internal static class PublisherAccount
     }
 }
 
-internal sealed class AnswerCodeChallengeOrvaneAccount : IAnswer<PlayerRequest, CodeChallengeOrvaneAccountCall, CodeChallengeOrvaneAccountCallResult>
+internal sealed class CodeChallengeOrvaneAccountHandler : ICallHandler<PlayerRequest, CodeChallengeOrvaneAccountCall, CodeChallengeOrvaneAccountCallResult>
 {
-    public CodeChallengeOrvaneAccountCallResult Answer(PlayerRequest request, CodeChallengeOrvaneAccountCall call)
+    public CodeChallengeOrvaneAccountCallResult Handle(PlayerRequest request, CodeChallengeOrvaneAccountCall call)
     {
         if (request.Core.Setup.Publisher is null) return new("");
         var (challenge, verifier) = OrvaneIdentityAuth.GeneratePKCE();
@@ -43,9 +43,9 @@ internal sealed class AnswerCodeChallengeOrvaneAccount : IAnswer<PlayerRequest, 
     }
 }
 
-internal sealed class AnswerVerifyCodeAuthOrvaneAccount : IAnswer<PlayerRequest, VerifyCodeAuthOrvaneAccountCall, VerifyCodeAuthOrvaneAccountCallResult>
+internal sealed class VerifyCodeAuthOrvaneAccountHandler : ICallHandler<PlayerRequest, VerifyCodeAuthOrvaneAccountCall, VerifyCodeAuthOrvaneAccountCallResult>
 {
-    public VerifyCodeAuthOrvaneAccountCallResult Answer(PlayerRequest request, VerifyCodeAuthOrvaneAccountCall call)
+    public VerifyCodeAuthOrvaneAccountCallResult Handle(PlayerRequest request, VerifyCodeAuthOrvaneAccountCall call)
     {
         // A verifier is valid for one attempt.
         if (!request.Core.CodeVerifiers.TryRemove(request.PlayerId, out var verifier) || request.Core.Setup.Publisher?.SignIn(call.AuthCode ?? "", verifier) is not var (account, state))
@@ -71,9 +71,9 @@ internal sealed class AnswerVerifyCodeAuthOrvaneAccount : IAnswer<PlayerRequest,
     }
 }
 
-internal sealed class AnswerVerifyOrvaneAccount : IAnswer<PlayerRequest, VerifyOrvaneAccountCall, VerifyOrvaneAccountCallResult>
+internal sealed class VerifyOrvaneAccountHandler : ICallHandler<PlayerRequest, VerifyOrvaneAccountCall, VerifyOrvaneAccountCallResult>
 {
-    public VerifyOrvaneAccountCallResult Answer(PlayerRequest request, VerifyOrvaneAccountCall call) =>
+    public VerifyOrvaneAccountCallResult Handle(PlayerRequest request, VerifyOrvaneAccountCall call) =>
         new(request.Core.Setup.Publisher?.Verify(request.Game.OrvaneAccount, call.Email ?? "") ?? "There is no connection to the publisher.");
 }
 
@@ -81,9 +81,9 @@ internal sealed class AnswerVerifyOrvaneAccount : IAnswer<PlayerRequest, VerifyO
 /// Signs out of an account, which keeps the game. An empty id makes the device continue as the guest who played there before, whom
 /// only the device knows, or as a new player.
 /// </summary>
-internal sealed class AnswerLogoutOrvaneAccount : IAnswer<PlayerRequest, LogoutOrvaneAccountCall, LogoutOrvaneAccountCallResult>
+internal sealed class LogoutOrvaneAccountHandler : ICallHandler<PlayerRequest, LogoutOrvaneAccountCall, LogoutOrvaneAccountCallResult>
 {
-    public LogoutOrvaneAccountCallResult Answer(PlayerRequest request, LogoutOrvaneAccountCall call)
+    public LogoutOrvaneAccountCallResult Handle(PlayerRequest request, LogoutOrvaneAccountCall call)
     {
         var (core, account) = (request.Core, request.Game.OrvaneAccount);
         var game = account.IsVerified ? core.City.Read(city => city.Accounts.GetValueOrDefault(account.VerifiedId!)) : null;

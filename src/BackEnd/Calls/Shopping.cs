@@ -5,9 +5,9 @@ using Server.Data.Orvane;
 
 namespace QVX.BackEnd;
 
-internal sealed class AnswerGetShop : IAnswer<PlayerRequest, GetShopCall, GetShopCallResult>
+internal sealed class GetShopHandler : ICallHandler<PlayerRequest, GetShopCall, GetShopCallResult>
 {
-    public GetShopCallResult Answer(PlayerRequest request, GetShopCall call) => Show(request, call.ShopName);
+    public GetShopCallResult Handle(PlayerRequest request, GetShopCall call) => Show(request, call.ShopName);
 
     public static GetShopCallResult Show(PlayerRequest request, string? name)
     {
@@ -16,40 +16,40 @@ internal sealed class AnswerGetShop : IAnswer<PlayerRequest, GetShopCall, GetSho
     }
 }
 
-internal sealed class AnswerGetDailyShop : IAnswer<PlayerRequest, GetDailyShopCall, GetShopCallResult>
+internal sealed class GetDailyShopHandler : ICallHandler<PlayerRequest, GetDailyShopCall, GetShopCallResult>
 {
-    public GetShopCallResult Answer(PlayerRequest request, GetDailyShopCall call) =>
-        new Shops(request).IsDaily(call.ShopName) ? AnswerGetShop.Show(request, call.ShopName) : new(ShopWindow.Show(call.ShopName, []), true);
+    public GetShopCallResult Handle(PlayerRequest request, GetDailyShopCall call) =>
+        new Shops(request).IsDaily(call.ShopName) ? GetShopHandler.Show(request, call.ShopName) : new(ShopWindow.Show(call.ShopName, []), true);
 }
 
-internal sealed class AnswerRefreshDailyShop : IAnswer<PlayerRequest, RefreshDailyShopCall, GetShopCallResult>
+internal sealed class RefreshDailyShopHandler : ICallHandler<PlayerRequest, RefreshDailyShopCall, GetShopCallResult>
 {
-    public GetShopCallResult Answer(PlayerRequest request, RefreshDailyShopCall call)
+    public GetShopCallResult Handle(PlayerRequest request, RefreshDailyShopCall call)
     {
         if (!new Shops(request).IsDaily(call.ShopName)) return new(ShopWindow.Show(call.ShopName, []), true);
         var isDearer = request.Balance.DailyDeals is { } deals && ShopsHelper.GetDailyDealsRefreshCost(deals, request.Now).Amount > call.Price;
         var isRefreshed = !isDearer && request.Run(new RefreshDailyDealsShopCommand()) is not null;
-        return AnswerGetShop.Show(request, call.ShopName) with { IsError = !isRefreshed };
+        return GetShopHandler.Show(request, call.ShopName) with { IsError = !isRefreshed };
     }
 }
 
-internal sealed class AnswerCreateShopOrder : IAnswer<PlayerRequest, CreateShopOrderCall, FinalizeOrderResult>
+internal sealed class CreateShopOrderHandler : ICallHandler<PlayerRequest, CreateShopOrderCall, FinalizeOrderResult>
 {
-    public FinalizeOrderResult Answer(PlayerRequest request, CreateShopOrderCall call) => new Orders(request).Fill(call.ShopOrder);
+    public FinalizeOrderResult Handle(PlayerRequest request, CreateShopOrderCall call) => new Orders(request).Fill(call.ShopOrder);
 }
 
-internal sealed class AnswerGetShopBundleById : IAnswer<PlayerRequest, GetShopBundleByIdCall, GetShopBundleByIdResponse>
+internal sealed class GetShopBundleByIdHandler : ICallHandler<PlayerRequest, GetShopBundleByIdCall, GetShopBundleByIdResponse>
 {
-    public GetShopBundleByIdResponse Answer(PlayerRequest request, GetShopBundleByIdCall call) => new ShopContents(request).FindBundle(call.BundleId);
+    public GetShopBundleByIdResponse Handle(PlayerRequest request, GetShopBundleByIdCall call) => new ShopContents(request).FindBundle(call.BundleId);
 }
 
-internal sealed class AnswerGetShopBundleByExternalId : IAnswer<PlayerRequest, GetShopBundleByExternalIdCall, GetShopBundleByIdResponse>
+internal sealed class GetShopBundleByExternalIdHandler : ICallHandler<PlayerRequest, GetShopBundleByExternalIdCall, GetShopBundleByIdResponse>
 {
-    public GetShopBundleByIdResponse Answer(PlayerRequest request, GetShopBundleByExternalIdCall call) =>
+    public GetShopBundleByIdResponse Handle(PlayerRequest request, GetShopBundleByExternalIdCall call) =>
         new ShopContents(request).FindBundle(call.ExternalBundleId);
 }
 
-internal sealed class AnswerGetShopDropTableById : IAnswer<PlayerRequest, GetShopDropTableByIdCall, GetShopDropTableByIdResponse>
+internal sealed class GetShopDropTableByIdHandler : ICallHandler<PlayerRequest, GetShopDropTableByIdCall, GetShopDropTableByIdResponse>
 {
-    public GetShopDropTableByIdResponse Answer(PlayerRequest request, GetShopDropTableByIdCall call) => new ShopContents(request).FindBox(call.DropTableId);
+    public GetShopDropTableByIdResponse Handle(PlayerRequest request, GetShopDropTableByIdCall call) => new ShopContents(request).FindBox(call.DropTableId);
 }

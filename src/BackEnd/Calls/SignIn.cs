@@ -6,9 +6,9 @@ using YK.Auth.Core;
 namespace QVX.BackEnd;
 
 /// <summary>Finds a user by internal id or by a linked platform identity; with both, links them.</summary>
-internal sealed class AnswerAuth : IAnswer<AnonymousRequest, AuthCall, LocalUserId?>
+internal sealed class AuthHandler : ICallHandler<AnonymousRequest, AuthCall, LocalUserId?>
 {
-    public LocalUserId? Answer(AnonymousRequest request, AuthCall call)
+    public LocalUserId? Handle(AnonymousRequest request, AuthCall call)
     {
         var (core, internalId, identity) = (request.Core, request.Context.PlayerId, call.PlatformUser);
         if (identity is { IsEmpty: false } && core.Setup.Identities?.IsGenuine(identity) != true) return null;
@@ -45,9 +45,9 @@ internal sealed class AnswerAuth : IAnswer<AnonymousRequest, AuthCall, LocalUser
 }
 
 /// <summary>Unlinks an identity of one of this client's users.</summary>
-internal sealed class AnswerForgetSocial : IAnswer<AnonymousRequest, ForgetSocialCall, LocalUserId?>
+internal sealed class ForgetSocialHandler : ICallHandler<AnonymousRequest, ForgetSocialCall, LocalUserId?>
 {
-    public LocalUserId? Answer(AnonymousRequest request, ForgetSocialCall call)
+    public LocalUserId? Handle(AnonymousRequest request, ForgetSocialCall call)
     {
         if (call.PlatformUser is not { IsEmpty: false } identity) return null;
         var (core, client) = (request.Core, request.Context.Client);
@@ -65,9 +65,9 @@ internal sealed class AnswerForgetSocial : IAnswer<AnonymousRequest, ForgetSocia
 }
 
 /// <summary>Returns the player id for an internal id. From then on, the client may act for that player.</summary>
-internal sealed class AnswerGetPlayerId : IAnswer<AnonymousRequest, GetPlayerIdCall, GetPlayerIdCallResult>
+internal sealed class GetPlayerIdHandler : ICallHandler<AnonymousRequest, GetPlayerIdCall, GetPlayerIdCallResult>
 {
-    public GetPlayerIdCallResult Answer(AnonymousRequest request, GetPlayerIdCall call)
+    public GetPlayerIdCallResult Handle(AnonymousRequest request, GetPlayerIdCall call)
     {
         var (core, client) = (request.Core, request.Context.Client);
         var playerId = core.FindPlayerId(call.PlayerInternalId);
@@ -77,8 +77,8 @@ internal sealed class AnswerGetPlayerId : IAnswer<AnonymousRequest, GetPlayerIdC
     }
 }
 
-internal sealed class AnswerGetVersion : IAnswer<PlayerRequest, GetVersionCall, GetVersionCallResult>
+internal sealed class GetVersionHandler : ICallHandler<PlayerRequest, GetVersionCall, GetVersionCallResult>
 {
-    public GetVersionCallResult Answer(PlayerRequest request, GetVersionCall call) =>
+    public GetVersionCallResult Handle(PlayerRequest request, GetVersionCall call) =>
         new(request.HasGame ? request.Game.PlayerState.Version ?? "" : "");
 }

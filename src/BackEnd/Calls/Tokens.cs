@@ -7,9 +7,9 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.BackEnd;
 
 /// <summary>Returns the player's tokens, tokenised cars included.</summary>
-internal sealed class AnswerGetPlayerInventory : IAnswer<PlayerRequest, GetPlayerInventoryCall, GetPlayerInventoryCallResult>
+internal sealed class GetPlayerInventoryHandler : ICallHandler<PlayerRequest, GetPlayerInventoryCall, GetPlayerInventoryCallResult>
 {
-    public GetPlayerInventoryCallResult Answer(PlayerRequest request, GetPlayerInventoryCall call)
+    public GetPlayerInventoryCallResult Handle(PlayerRequest request, GetPlayerInventoryCall call)
     {
         var installed = request.Core.Clubs.GetInstalledTokens(request.PlayerId);
         return new(
@@ -46,9 +46,9 @@ internal sealed class AnswerGetPlayerInventory : IAnswer<PlayerRequest, GetPlaye
 }
 
 /// <summary>Returns all kinds of tokens, and the dealer's cars under the ids of their offers.</summary>
-internal sealed class AnswerGetOrvaneItemsMetadata : IAnswer<PlayerRequest, GetOrvaneItemsMetadataCall, GetOrvaneItemsMetadataCallResult>
+internal sealed class GetOrvaneItemsMetadataHandler : ICallHandler<PlayerRequest, GetOrvaneItemsMetadataCall, GetOrvaneItemsMetadataCallResult>
 {
-    public GetOrvaneItemsMetadataCallResult Answer(PlayerRequest request, GetOrvaneItemsMetadataCall call) => new(
+    public GetOrvaneItemsMetadataCallResult Handle(PlayerRequest request, GetOrvaneItemsMetadataCall call) => new(
     [
         .. request.Balance.CarDealerCars.Select(offer => new OrvaneItemSearchResult
         {

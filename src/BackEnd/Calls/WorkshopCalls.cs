@@ -6,18 +6,18 @@ using Server.Remote.Calls;
 
 namespace QVX.BackEnd;
 
-internal sealed class AnswerFetchUserWorkshop : IAnswer<PlayerRequest, FetchUserWorkshopCall, FetchUserWorkshopCallResult>
+internal sealed class FetchUserWorkshopHandler : ICallHandler<PlayerRequest, FetchUserWorkshopCall, FetchUserWorkshopCallResult>
 {
-    public FetchUserWorkshopCallResult Answer(PlayerRequest request, FetchUserWorkshopCall call)
+    public FetchUserWorkshopCallResult Handle(PlayerRequest request, FetchUserWorkshopCall call)
     {
         var workshop = new OwnWorkshop(request);
         return new(new Workshop(new UserWorkshopDetail(workshop.Terms.MaxUpgradeLevel), workshop.GetSlots(), []));
     }
 }
 
-internal sealed class AnswerFetchClubWorkshop : IAnswer<PlayerRequest, FetchClubWorkshopCall, FetchClubWorkshopCallResult>
+internal sealed class FetchClubWorkshopHandler : ICallHandler<PlayerRequest, FetchClubWorkshopCall, FetchClubWorkshopCallResult>
 {
-    public FetchClubWorkshopCallResult Answer(PlayerRequest request, FetchClubWorkshopCall call)
+    public FetchClubWorkshopCallResult Handle(PlayerRequest request, FetchClubWorkshopCall call)
     {
         if (!request.Core.Clubs.Read(clubs => clubs.Exists(call.ClubId))) return new(new Workshop(null, [], []));
         var workshop = new ClubWorkshop(request, call.ClubId!);
@@ -25,9 +25,9 @@ internal sealed class AnswerFetchClubWorkshop : IAnswer<PlayerRequest, FetchClub
     }
 }
 
-internal sealed class AnswerStartCarUpgrade : IAnswer<PlayerRequest, StartCarUpgradeCall, StartCarUpgradeCallResult>
+internal sealed class StartCarUpgradeHandler : ICallHandler<PlayerRequest, StartCarUpgradeCall, StartCarUpgradeCallResult>
 {
-    public StartCarUpgradeCallResult Answer(PlayerRequest request, StartCarUpgradeCall call)
+    public StartCarUpgradeCallResult Handle(PlayerRequest request, StartCarUpgradeCall call)
     {
         var (result, slots) = new WorkshopJobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Upgrade,
             (terms, modifiers) => new CarUpgradesState.InboxWorkshopCarUpgrade(
@@ -37,9 +37,9 @@ internal sealed class AnswerStartCarUpgrade : IAnswer<PlayerRequest, StartCarUpg
     }
 }
 
-internal sealed class AnswerStartCarCustomize : IAnswer<PlayerRequest, StartCarCustomizeCall, StartCarCustomizeCallResult>
+internal sealed class StartCarCustomizeHandler : ICallHandler<PlayerRequest, StartCarCustomizeCall, StartCarCustomizeCallResult>
 {
-    public StartCarCustomizeCallResult Answer(PlayerRequest request, StartCarCustomizeCall call)
+    public StartCarCustomizeCallResult Handle(PlayerRequest request, StartCarCustomizeCall call)
     {
         var (result, slots) = new WorkshopJobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Customization,
             (terms, modifiers) => new CustomizationState.InboxWorkshopCarCustomize(
@@ -49,9 +49,9 @@ internal sealed class AnswerStartCarCustomize : IAnswer<PlayerRequest, StartCarC
     }
 }
 
-internal sealed class AnswerStartCarMaintenance : IAnswer<PlayerRequest, StartCarMaintenanceCall, StartCarMaintenanceCallResult>
+internal sealed class StartCarMaintenanceHandler : ICallHandler<PlayerRequest, StartCarMaintenanceCall, StartCarMaintenanceCallResult>
 {
-    public StartCarMaintenanceCallResult Answer(PlayerRequest request, StartCarMaintenanceCall call)
+    public StartCarMaintenanceCallResult Handle(PlayerRequest request, StartCarMaintenanceCall call)
     {
         var (result, slots) = new WorkshopJobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Maintenance,
             (_, modifiers) => new CarDurabilityState.InboxWorkshopCarMaintenance(
@@ -61,18 +61,18 @@ internal sealed class AnswerStartCarMaintenance : IAnswer<PlayerRequest, StartCa
     }
 }
 
-internal sealed class AnswerTimersSkip : IAnswer<PlayerRequest, TimersSkipCall, EmptyCallResult>
+internal sealed class TimersSkipHandler : ICallHandler<PlayerRequest, TimersSkipCall, EmptyCallResult>
 {
-    public EmptyCallResult Answer(PlayerRequest request, TimersSkipCall call)
+    public EmptyCallResult Handle(PlayerRequest request, TimersSkipCall call)
     {
         new WorkshopJobs(request).Skip(call.CarObjectId);
         return new();
     }
 }
 
-internal sealed class AnswerInstallNftWorkshop : IAnswer<PlayerRequest, InstallNftWorkshopCall, InstallNftWorkshopCallResult>
+internal sealed class InstallNftWorkshopHandler : ICallHandler<PlayerRequest, InstallNftWorkshopCall, InstallNftWorkshopCallResult>
 {
-    public InstallNftWorkshopCallResult Answer(PlayerRequest request, InstallNftWorkshopCall call)
+    public InstallNftWorkshopCallResult Handle(PlayerRequest request, InstallNftWorkshopCall call)
     {
         var workshop = request.Record.Tokens.Find(token => token.Id == call.WorkshopId);
         if (workshop is null || request.Core.Setup.City.FindToken(workshop.Name)?.ItemClass != "Workshop" || new WorkshopJobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club)
@@ -82,9 +82,9 @@ internal sealed class AnswerInstallNftWorkshop : IAnswer<PlayerRequest, InstallN
     }
 }
 
-internal sealed class AnswerEraseNftWorkshop : IAnswer<PlayerRequest, EraseNftWorkshopCall, EraseNftWorkshopCallResult>
+internal sealed class EraseNftWorkshopHandler : ICallHandler<PlayerRequest, EraseNftWorkshopCall, EraseNftWorkshopCallResult>
 {
-    public EraseNftWorkshopCallResult Answer(PlayerRequest request, EraseNftWorkshopCall call)
+    public EraseNftWorkshopCallResult Handle(PlayerRequest request, EraseNftWorkshopCall call)
     {
         if (new WorkshopJobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club) return new([], NftWorkshopEraseResult.Error);
         var isOwner = request.Core.Clubs.Read(clubs => clubs.FindMembership(request.PlayerId)?.Role == Cloud.Shared.Data.Club.ClubRole.Owner);

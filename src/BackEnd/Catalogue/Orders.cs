@@ -22,7 +22,7 @@ internal sealed class Orders(PlayerRequest request)
     public FinalizeOrderResult Fill(OrvaneShopOrder? order)
     {
         if (order is null) return Refuse("The order is empty.");
-        if (order.OrderId is { Length: 0 or > ClientCommand.MaxIdLength }) throw new RefusedException($"An order id must have 1 to {ClientCommand.MaxIdLength} characters.");
+        if (order.OrderId is { Length: 0 or > ClientCommandExecutor.MaxIdLength }) throw new RefusedException($"An order id must have 1 to {ClientCommandExecutor.MaxIdLength} characters.");
         if (order.OrderId is { } seen && Record.OrderIds.Contains(seen))
             return Record.LastOrder?.ID == seen ? Record.LastOrder : Refuse("The order has already been filled.");
 

@@ -174,7 +174,7 @@ internal sealed class Clubs(BackEndCore core)
     private static bool IsSame(string name, string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Notifies a player who was kicked, unless they have joined another club meanwhile.</summary>
-    private void TellKicked(string playerId) => core.RetryQueue.Run(() => core.With(playerId, new Cloud.Shared.CallContext(), request =>
+    private void TellKicked(string playerId) => core.RetryQueue.Run(() => core.RunForPlayer(playerId, new Cloud.Shared.CallContext(), request =>
     {
         if (request.HasGame && FindTagOf(playerId) is null) request.Raise(new KickedFromClubEvent());
         return true;

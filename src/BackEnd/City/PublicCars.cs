@@ -15,7 +15,7 @@ internal sealed class PublicCars(BackEndCore core)
     }
 
     /// <summary>Returns a copy of a player's car in its current state.</summary>
-    public CarStateObject? CopyCar(string playerId, string? carId) => core.With(playerId, new CallContext(), request =>
+    public CarStateObject? CopyCar(string playerId, string? carId) => core.RunForPlayer(playerId, new CallContext(), request =>
         request.HasGame && request.Game.PlayerContext.FindCarObjectById(carId) is { } car ? DeepCopy.Of(car) : null);
 
     public static string GetCarId(Driver driver) => $"{driver.Name}.{driver.Car}";

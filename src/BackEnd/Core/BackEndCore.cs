@@ -100,7 +100,7 @@ public sealed class BackEndCore : IDisposable
         try
         {
             var (invoker, call) = Read(function, payload);
-            return invoker.Answer(this, context, call);
+            return invoker.Invoke(this, context, call);
         }
         catch (RefusedException refusal)
         {
@@ -123,7 +123,7 @@ public sealed class BackEndCore : IDisposable
 
     /// <summary>Runs work on a player while holding their lock, then saves the changes and publishes their events.</summary>
     /// <param name="givenAt">When the player sent a command that is valid for one day only.</param>
-    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work, DateTime? givenAt = null)
+    internal T RunForPlayer<T>(string playerId, CallContext context, Func<PlayerRequest, T> work, DateTime? givenAt = null)
     {
         PlayerRequest request = null!;
         var result = _players.Use(playerId, player =>
@@ -193,7 +193,7 @@ public sealed class BackEndCore : IDisposable
         City.ChangeAndSaveLater(Now, city => { (city.Rooms, city.Outcomes) = (null, null); });
     }
 
-    private static (CallHandler Invoker, object Call) Read(string function, ReadOnlyMemory<byte> payload)
+    private static (CallInvoker Invoker, object Call) Read(string function, ReadOnlyMemory<byte> payload)
     {
         if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes; the limit is {MaxPayload}.");
         object? call;
@@ -205,7 +205,7 @@ public sealed class BackEndCore : IDisposable
         {
             throw new RefusedException($"The call cannot be read: {e.Message}");
         }
-        return call is not null && CallHandler.All.TryGetValue(call.GetType(), out var invoker) && BackEndFunction.Answers(function, call)
+        return call is not null && CallInvoker.All.TryGetValue(call.GetType(), out var invoker) && BackEndFunction.Answers(function, call)
             ? (invoker, call)
             : throw new RefusedException($"The function {function} does not answer this type of call.");
     }

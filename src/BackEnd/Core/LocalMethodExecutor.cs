@@ -14,7 +14,7 @@ public sealed class LocalMethodExecutor(BackEndCore core, IMethodProvider method
     public override bool IsLocal => true;
 
     /// <summary>Returns a copy of the player's game that follows the back end's clock. Creates the game of a new player.</summary>
-    public Task<GameContext> FetchContext(string playerId, string[]? balanceUrls = null) => Task.FromResult(core.With(playerId, new CallContext(), request =>
+    public Task<GameContext> FetchContext(string playerId, string[]? balanceUrls = null) => Task.FromResult(core.RunForPlayer(playerId, new CallContext(), request =>
     {
         if (!request.HasGame) NewGame.Begin(request);
         return new GameContext(GetAsSerialized(request.Game.StateSnapshot), core.Setup.Balance, new CoreClock(core)) { SuppressEvents = true };

@@ -32,7 +32,7 @@ internal sealed partial class Duels
         }
         foreach (var playerId in playerIds)
         {
-            core.RetryQueue.Run(() => With(playerId, request => DuelEntry.Refund(request, id)));
+            core.RetryQueue.Run(() => RunForPlayer(playerId, request => DuelEntry.Refund(request, id)));
             TellFailed(playerId, "The duel could not be set up.");
         }
     }
@@ -47,12 +47,12 @@ internal sealed partial class Duels
         DuelPlayer? first = null, second = null;
         try
         {
-            With(search.PlayerId, request =>
+            RunForPlayer(search.PlayerId, request =>
             {
                 first = DuelEntry.Enter(request, id, search.Mode, search.CarId, other is not null);
                 if (first is not null && other is null) second = InviteDriver(request, id, search);
             });
-            if (first is not null && other is not null) With(other.PlayerId, request => second = DuelEntry.Enter(request, id, other.Mode, other.CarId, isAmongPlayers: true));
+            if (first is not null && other is not null) RunForPlayer(other.PlayerId, request => second = DuelEntry.Enter(request, id, other.Mode, other.CarId, isAmongPlayers: true));
         }
         catch (Exception e)
         {
@@ -121,7 +121,7 @@ internal sealed partial class Duels
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
             var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("No race server is configured.")).Start(race, Finish);
             lock (_lock) (duel.Address, duel.SendAddressAt, duel.ServerStartTimestamp) = (address, core.Now + ServerStartTime, core.Setup.Time.GetTimestamp());
-            foreach (var player in duel.HumanPlayers) With(player.Id, request => Advance(request, MatchPhase.Racing));
+            foreach (var player in duel.HumanPlayers) RunForPlayer(player.Id, request => Advance(request, MatchPhase.Racing));
         }
         catch (Exception e)
         {
@@ -134,7 +134,7 @@ internal sealed partial class Duels
     private bool CanPay(Duel duel, DuelPlayer player)
     {
         var canPay = true;
-        if (duel.Betting is { Bank.Amount: > 0 } betting) With(player.Id, request => canPay = request.Record.Match is { } match && match.MatchId == duel.Id
+        if (duel.Betting is { Bank.Amount: > 0 } betting) RunForPlayer(player.Id, request => canPay = request.Record.Match is { } match && match.MatchId == duel.Id
             && (match.Phase != MatchPhase.Entered || request.Preview(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null));
         return canPay;
     }
@@ -146,7 +146,7 @@ internal sealed partial class Duels
         if (duel.Betting is not { Bank.Amount: > 0 } betting) return true;
 
         var isPaid = false;
-        With(player.Id, request =>
+        RunForPlayer(player.Id, request =>
         {
             // On a retry, the player may have paid already, or even be in another duel.
             if (request.Record.Match is not { } match || match.MatchId != duel.Id) return;

@@ -10,7 +10,7 @@ namespace QVX.BackEnd;
 /// <summary>Ends and settles duels. Jobs run outside the lock, and use one player at a time.</summary>
 internal sealed partial class Duels
 {
-    private void With(string playerId, Action<PlayerRequest> work) => core.With(playerId, new CallContext(), request =>
+    private void RunForPlayer(string playerId, Action<PlayerRequest> work) => core.RunForPlayer(playerId, new CallContext(), request =>
     {
         work(request);
         return true;
@@ -27,7 +27,7 @@ internal sealed partial class Duels
 
         // Unless both players can pay, neither does: one who has paid before a retry gets a refund. A saved outcome is final.
         if (!core.UnsettledDuels.Read(duels => duels.Outcomes.ContainsKey(duel.Id)) && !(duel.HumanPlayers.All(player => CanPay(duel, player)) && duel.HumanPlayers.All(player => ConfirmBank(duel, player))))
-            foreach (var player in duel.HumanPlayers) With(player.Id, request => DuelEntry.RefundBank(request, duel.Id));
+            foreach (var player in duel.HumanPlayers) RunForPlayer(player.Id, request => DuelEntry.RefundBank(request, duel.Id));
         SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });
         foreach (var player in duel.HumanPlayers.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
     });
@@ -38,7 +38,7 @@ internal sealed partial class Duels
         lock (_lock) duel.Phase = DuelPhase.Over;
         core.RetryQueue.Run(() =>
         {
-            foreach (var player in duel.HumanPlayers) With(player.Id, request => DuelEntry.Refund(request, duel.Id));
+            foreach (var player in duel.HumanPlayers) RunForPlayer(player.Id, request => DuelEntry.Refund(request, duel.Id));
             Forget(duel);
         });
         foreach (var player in duel.HumanPlayers) Tell(duel, player, PvpStakesStatusEvent.Fail("The duel was cancelled."));
@@ -65,7 +65,7 @@ internal sealed partial class Duels
     private void SettleAll(Duel duel, StoredOutcome outcome)
     {
         core.UnsettledDuels.Change(duels => duels.Outcomes.TryAdd(duel.Id, outcome)); // once: players who are settled are no longer listed in it
-        foreach (var player in duel.HumanPlayers) With(player.Id, request => Settle(request, duel.Id));
+        foreach (var player in duel.HumanPlayers) RunForPlayer(player.Id, request => Settle(request, duel.Id));
         Forget(duel);
     }
 

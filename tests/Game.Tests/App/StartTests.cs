@@ -283,7 +283,7 @@ public sealed class StartTests
         stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         Assert.StartsWith("lbl_start_install".Localize(), ErrorPopup.Screen.Message.Text);
         Assert.DoesNotContain("Balance/Gone", ErrorPopup.Screen.Message.Text);
-        Assert.Throws<BalanceContentException>(static () => Preload.LoadCars("Gone")); // missing cars have the same solution
+        Assert.Throws<BalanceContentException>(static () => EmbeddedBackEnd.LoadCars("Gone")); // missing cars have the same solution
     }
 
     /// <summary>Otherwise, the player would be stuck on a black screen between two scenes.</summary>

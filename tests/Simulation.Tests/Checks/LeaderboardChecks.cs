@@ -18,7 +18,7 @@ internal static class LeaderboardChecks
         foreach (var player in run.World.Players)
         {
             if (run.Ledger.Find(player)?.Record?.Season != season) continue; // the player's season ends with their next visit
-            run.World.Core.With(player.Id, new CallContext(), static _ => true); // after a crash, the leaderboards are corrected when the player next does something
+            run.World.Core.RunForPlayer(player.Id, new CallContext(), static _ => true); // after a crash, the leaderboards are corrected when the player next does something
             var stored = run.Ledger.ReadStored(player)!;
             var points = stored.Player!.State.Inventory.Items.ToLookup(static item => item.ItemName, static item => (double)item.Amount);
             var divisions = Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(carClass => (Points: points[carClass.DivisionCurrency.Name].Sum(), carClass))

@@ -21,7 +21,7 @@ internal static class WorkshopChecks
     public static IEnumerable<string> Compare(SimulationRun run) => FindLasting(run, player =>
     {
         var shown = player.Do(static () => Services.User.Game.Cars.Select(static car => (car.Id, car.State.Balance.AssetName, Place: Describe(TimersSkipHelper.GetCarHeldSlot(car.Id)))).ToArray());
-        return run.World.Core.With(player.Id, new CallContext(), request => shown.Select(car => (car.AssetName, car.Place, Truth: Describe(new WorkshopJobs(request).Find(car.Id)?.Slot))).ToArray())
+        return run.World.Core.RunForPlayer(player.Id, new CallContext(), request => shown.Select(car => (car.AssetName, car.Place, Truth: Describe(new WorkshopJobs(request).Find(car.Id)?.Slot))).ToArray())
             .Where(static car => car.Place != car.Truth).Select(static car => $"{car.AssetName} is in {car.Truth}, and the client shows it in {car.Place}");
     });
 

@@ -15,7 +15,7 @@ internal sealed partial class Coverage
     public const string Mark = "COUNT ";
 
     /// <summary>All calls and commands that a client can send. New ones are included automatically.</summary>
-    public static IEnumerable<Type> Calls => CallHandler.All.Keys
+    public static IEnumerable<Type> Calls => CallInvoker.All.Keys
         .Concat(typeof(ClientCommands).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(ClientCommandAttribute), inherit: false)));
 
     /// <summary>All pages that a player with screens can open.</summary>

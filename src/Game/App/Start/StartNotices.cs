@@ -21,7 +21,7 @@ internal sealed class StartNotices
     {
         if (Current._wereShown) return;
         Current._wereShown = true;
-        foreach (var notice in Preload.Notices) Add(KeyOf(notice), notice.File);
+        foreach (var notice in EmbeddedBackEnd.Notices) Add(KeyOf(notice), notice.File);
         if (UnfinishedDuel.WasStakeLost()) Add("lbl_notice_duel");
         if (Current._texts is not { Count: > 0 } texts) return;
         var read = MsgPopup.Screen.AwaitClose();

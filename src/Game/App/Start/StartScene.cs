@@ -36,7 +36,7 @@ internal sealed class StartScene : Component
     {
         AppErrorsHandler.Create();
         SceneLoader.RunGame = RunGame;
-        if (!Services.AreCreated) Services.Create(static () => AppContextLoader.Connect(AppConfig.Environment, Version.Parse(AppConfig.Version), Preload.Connect), GameLoop.Current.Time);
+        if (!Services.AreCreated) Services.Create(static () => AppContextLoader.Connect(AppConfig.Environment, Version.Parse(AppConfig.Version), EmbeddedBackEnd.Connect), GameLoop.Current.Time);
     }
 
     protected override void OnStart()

@@ -5,10 +5,10 @@ using Vantra;
 namespace QVX;
 
 /// <summary>The screens after a race: the banner, then the result.</summary>
-internal sealed class RaceEndScreens : IRaceEnd
+internal sealed class RaceEndScreens : IRaceEndScreens
 {
     [BeforeFirstWake]
-    private static void Offer() => Services.Set<IRaceEnd>(new RaceEndScreens());
+    private static void Offer() => Services.Set<IRaceEndScreens>(new RaceEndScreens());
 
     public void Prepare() => _ = (WinLoseTransitionScreen.Screen, RaceResultScreen.Screen);
 

@@ -13,30 +13,30 @@ using QVX.Cloud.Shared.Remote.Serializer;
 namespace QVX.BackEnd;
 
 /// <summary>Passes a call to the class that answers it, and serializes the answer.</summary>
-internal abstract class CallHandler
+internal abstract class CallInvoker
 {
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
 
     /// <summary>Invokers by call type.</summary>
-    public static FrozenDictionary<Type, CallHandler> All { get; } = FindAll().ToFrozenDictionary(entry => entry.Call, entry => entry.Invoker);
+    public static FrozenDictionary<Type, CallInvoker> All { get; } = FindAll().ToFrozenDictionary(entry => entry.Call, entry => entry.Invoker);
 
-    public abstract FunctionAnswer Answer(BackEndCore core, CallContext context, object call);
+    public abstract FunctionAnswer Invoke(BackEndCore core, CallContext context, object call);
 
     protected static FunctionAnswer Write<TResult>(TResult result, long? lastEvent) => new(Wire.SerializeAsArray(result), LastEvent: lastEvent);
 
-    private static IEnumerable<(Type Call, CallHandler Invoker)> FindAll()
+    private static IEnumerable<(Type Call, CallInvoker Invoker)> FindAll()
     {
-        foreach (var type in typeof(CallHandler).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false }))
-            foreach (var answer in type.GetInterfaces().Where(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IAnswer<,,>)))
+        foreach (var type in typeof(CallInvoker).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false }))
+            foreach (var answer in type.GetInterfaces().Where(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(ICallHandler<,,>)))
             {
                 var (request, call, result) = (answer.GetGenericArguments()[0], answer.GetGenericArguments()[1], answer.GetGenericArguments()[2]);
-                var invoker = (request == typeof(PlayerRequest) ? typeof(PlayerCallHandler<,>) : typeof(AnonymousCallHandler<,>)).MakeGenericType(call, result);
-                yield return (call, (CallHandler)Activator.CreateInstance(invoker, Activator.CreateInstance(type))!);
+                var invoker = (request == typeof(PlayerRequest) ? typeof(PlayerCallInvoker<,>) : typeof(AnonymousCallInvoker<,>)).MakeGenericType(call, result);
+                yield return (call, (CallInvoker)Activator.CreateInstance(invoker, Activator.CreateInstance(type))!);
             }
 
         // These two name the player themselves.
-        yield return (typeof(AggregateCommandEnvelop), new CommandHandler());
-        yield return (typeof(AggregateLoadQuery<GameAggregate>), new StateLoadHandler());
+        yield return (typeof(AggregateCommandEnvelop), new CommandInvoker());
+        yield return (typeof(AggregateLoadQuery<GameAggregate>), new StateLoadInvoker());
     }
 
     protected static void RequireSignIn(BackEndCore core, CallContext context, [NotNull] string? playerId)
@@ -47,34 +47,34 @@ internal abstract class CallHandler
 }
 
 /// <summary>Handles calls of the player named in the context.</summary>
-internal sealed class PlayerCallHandler<TCall, TResult>(IAnswer<PlayerRequest, TCall, TResult> answer) : CallHandler where TCall : ICall<TResult>
+internal sealed class PlayerCallInvoker<TCall, TResult>(ICallHandler<PlayerRequest, TCall, TResult> answer) : CallInvoker where TCall : ICall<TResult>
 {
-    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call)
+    public override FunctionAnswer Invoke(BackEndCore core, CallContext context, object call)
     {
         RequireSignIn(core, context, context.PlayerId);
-        return core.With(context.PlayerId, context, request =>
+        return core.RunForPlayer(context.PlayerId, context, request =>
         {
-            var result = answer.Answer(request, (TCall)call);
+            var result = answer.Handle(request, (TCall)call);
             return Write(result, request.Version);
         });
     }
 }
 
 /// <summary>Handles calls that need no player, or concern a player other than the caller.</summary>
-internal sealed class AnonymousCallHandler<TCall, TResult>(IAnswer<AnonymousRequest, TCall, TResult> answer) : CallHandler where TCall : ICall<TResult>
+internal sealed class AnonymousCallInvoker<TCall, TResult>(ICallHandler<AnonymousRequest, TCall, TResult> answer) : CallInvoker where TCall : ICall<TResult>
 {
-    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call) =>
-        Write(answer.Answer(new AnonymousRequest(core, context), (TCall)call), lastEvent: null);
+    public override FunctionAnswer Invoke(BackEndCore core, CallContext context, object call) =>
+        Write(answer.Handle(new AnonymousRequest(core, context), (TCall)call), lastEvent: null);
 }
 
 /// <summary>Returns a player's whole state. It is serialized within the request, before anything can change it again.</summary>
-internal sealed class StateLoadHandler : CallHandler
+internal sealed class StateLoadInvoker : CallInvoker
 {
-    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call)
+    public override FunctionAnswer Invoke(BackEndCore core, CallContext context, object call)
     {
         var playerId = ((AggregateLoadQuery)call).AggregateAddress;
         RequireSignIn(core, context, playerId);
-        return core.With(playerId, context, request => Write(new AggregateStateSnapshot
+        return core.RunForPlayer(playerId, context, request => Write(new AggregateStateSnapshot
         {
             AggregateAddress = playerId,
             Version = request.HasGame ? request.Version : 0,
@@ -84,9 +84,9 @@ internal sealed class StateLoadHandler : CallHandler
 }
 
 /// <summary>Executes the commands of players' clients.</summary>
-internal sealed class CommandHandler : CallHandler
+internal sealed class CommandInvoker : CallInvoker
 {
-    public override FunctionAnswer Answer(BackEndCore core, CallContext context, object call)
+    public override FunctionAnswer Invoke(BackEndCore core, CallContext context, object call)
     {
         var envelope = (AggregateCommandEnvelop)call;
         // A stake is addressed to the duel, so the command itself names the player.
@@ -94,7 +94,7 @@ internal sealed class CommandHandler : CallHandler
         RequireSignIn(core, context, playerId);
         try
         {
-            return core.With(playerId, context, request => Write(new ClientCommand(request, envelope).Execute(), request.Version), FindSendTime(envelope));
+            return core.RunForPlayer(playerId, context, request => Write(new ClientCommandExecutor(request, envelope).Execute(), request.Version), FindSendTime(envelope));
         }
         catch (TargetInvocationException e)
         {

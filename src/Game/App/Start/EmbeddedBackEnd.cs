@@ -10,7 +10,7 @@ using Vantra;
 namespace QVX;
 
 /// <summary>Does the slow work that needs no window, on other threads, while the driver opens one.</summary>
-internal static class Preload
+internal static class EmbeddedBackEnd
 {
     private static readonly string CarsPath = Path.Combine(System.AppContext.BaseDirectory, "content", "VyroConfigs", "cars.json");
     private static readonly string Country = BackEndSetup.FindCountry(); // read before the game sets the culture of its own language

@@ -22,7 +22,7 @@ public sealed record RaceOutcome(RaceEndEssentials Race, IReadOnlyDictionary<Rew
 }
 
 /// <summary>Shows the end of a race. The race scene hands over to it once both cars have finished.</summary>
-public interface IRaceEnd
+public interface IRaceEndScreens
 {
     /// <summary>Called when a race begins. Creates what the end of the race needs, so that nothing has to load at the finish.</summary>
     void Prepare();
@@ -35,7 +35,7 @@ public interface IRaceEnd
 }
 
 /// <summary>Does nothing. The default until the screens are registered.</summary>
-public sealed class NoRaceEnd : IRaceEnd
+public sealed class NoRaceEndScreens : IRaceEndScreens
 {
     public void Prepare() { }
     public Task ShowOutcome(bool? isWin, bool isAlone, Task settled) => Task.CompletedTask;
@@ -44,5 +44,5 @@ public sealed class NoRaceEnd : IRaceEnd
 
 public static partial class Services
 {
-    public static IRaceEnd RaceEnd => GetOrCreate<IRaceEnd, NoRaceEnd>();
+    public static IRaceEndScreens RaceEnd => GetOrCreate<IRaceEndScreens, NoRaceEndScreens>();
 }

@@ -15,7 +15,7 @@ namespace QVX.BackEnd;
 /// Executes a command from a player's client. The client has already applied it; if it is refused here, the client rolls it back by
 /// reloading its state.
 /// </summary>
-internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvelop envelope)
+internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateCommandEnvelop envelope)
 {
     private const int KeptIds = 64;
 
