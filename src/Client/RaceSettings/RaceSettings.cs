@@ -54,7 +54,7 @@ public sealed class RaceEndEssentials
     public string RaceId { get; set; } = "";
     public RaceSettings Settings { get; set; } = null!;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds; 0 after a false start.</summary>
     public float PlayerTime { get; set; }
     public float OpponentTime { get; set; }
     public CarRaceStats RaceStats { get; set; } = CarRaceStats.Empty;

@@ -96,7 +96,7 @@ public interface IHudRaceInfo
     /// <summary>Seconds; 0 before the start.</summary>
     float Time { get; }
 
-    /// <summary>The time that counts; 0 until the line is crossed.</summary>
+    /// <summary>The time that counts; 0 until the line is crossed, and after a false start.</summary>
     float FinishTime { get; }
     Distance Distance { get; }
     float NormalizedPlayerPosition { get; }

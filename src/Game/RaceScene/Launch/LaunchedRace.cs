@@ -103,12 +103,12 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private async Task<RaceOutcome> Settle(IDragRaceMode race, Task<bool> verdict)
     {
         // The scene may be gone when the answers come.
+        var isFalseStart = race.PlayerCar!.Vyro!.CommonCar.IsFalseStart;
         var end = new RaceEndEssentials
         {
             RaceId = raceId, Settings = settings, RaceLocation = location,
-            PlayerTime = race.PlayerFinishedTime, OpponentTime = race.OpponentFinishedTime, RaceStats = race.PlayerRaceStats,
+            PlayerTime = isFalseStart ? 0 : race.PlayerFinishedTime, OpponentTime = race.OpponentFinishedTime, RaceStats = race.PlayerRaceStats,
         };
-        var isFalseStart = race.PlayerCar!.Vyro!.CommonCar.IsFalseStart;
         end.IsWin = await verdict;
         Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime:0.000} s, the opponent {end.OpponentTime:0.000} s");
         var (rewards, spent, isCounted) = (new Dictionary<RewardType, ItemArray>(), 0, true);

@@ -1,5 +1,8 @@
+using System.Globalization;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
 
@@ -38,6 +41,37 @@ public sealed class TestDriveTests
         visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         visit.Game.AssertInSync();
         Assert.True(Services.User.CurrentCar!.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
+    }
+
+    /// <summary>The race records a penalty as its time, which must neither be shown nor compared with the next run.</summary>
+    [Fact]
+    public void AFalseStartHasNoTime()
+    {
+        using var visit = new WorkshopVisit();
+        var shown = PractiseLaunch(visit, reaction: -.3f);
+        Assert.DoesNotContain("01.000", shown);
+        Assert.False(TestDriveResultScreen.Screen.Presenter.Model.StatItems[0].ValueAfter > 0);
+        Assert.True(Services.User.CurrentCar!.State.RaceStatsState.IsEmpty);
+    }
+
+    /// <returns>The HUD's messages and the time at the finish, in order.</returns>
+    private static List<string> PractiseLaunch(WorkshopVisit visit, float reaction)
+    {
+        Services.Races.RunTestingRace(Services.Balance.GetRaceByMode(RaceMode.Tuning), hasBurnout: false, Distance.Distance14, Surface.ASPHALT, isManualStart: true).Forget();
+        visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        var (race, finish, shown) = (DragRace.Current!.DragRaceProvider, Scenes.Find<HudAnimationView>()!.FinishTime, new List<string>());
+        Input.Feed(InputEvent.Press(Key.Space));
+        visit.Until(() => race.RaceIsPrepared && race.TimeToStart <= -reaction);
+        visit.Press(Key.Return);
+        var driver = new TestDriver(visit.Press);
+        visit.Until(() =>
+        {
+            if (reaction > 0) driver.Drive();
+            string[] texts = [.. Scenes.FindAll<HudMessageView>().SelectMany(static view => new[] { view.HeaderLabel.Text, view.BodyLabel.Text }), finish.Text];
+            shown.AddRange(texts.Except(shown));
+            return Screens.CurrentScreen is TestDriveResultScreen { IsActive: true };
+        });
+        return shown;
     }
 
     private static void DriveOnce(WorkshopVisit visit)

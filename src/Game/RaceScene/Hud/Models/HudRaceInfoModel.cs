@@ -15,7 +15,7 @@ public sealed class HudRaceInfoModel : IHudRaceInfo
     public bool IsActive { get; private set; }
     public bool IsWetAsphalt { get; private set; }
     public float Time { get; private set; }
-    public float FinishTime => _dragRaceMode.PlayerFinishedTime;
+    public float FinishTime => _playerCar.IsFalseStart ? 0 : _dragRaceMode.PlayerFinishedTime;
     public Distance Distance { get; private set; }
     public float NormalizedPlayerPosition { get; private set; }
 

@@ -51,6 +51,7 @@ public sealed class HudAnimationView : UiComponent, IHudInstrument
     private void ShowTime()
     {
         _timeDue = double.PositiveInfinity;
+        if (_race.FinishTime == 0) return; // a false start has no time
         // The car that finished second may be in front by now, and a rival's time may not have arrived yet.
         var isAhead = DragRace.Current is { IsAhead: true } && _race.NormalizedPlayerPosition > (_race.NormalizedOpponentPosition ?? 0);
         FinishTime.Show(_race.FinishTime.ToString("00.000", CultureInfo.CurrentCulture), isAhead ? Style.Go : Style.Text);
