@@ -66,8 +66,8 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
     {
         yield return Time(GetDistanceTimeName(_raceSettings.RaceDistance), previous.OverallRaceTime, time);
         foreach (var distance in (Distance[])[Distance.Distance12, Distance.Distance14, Distance.Distance18])
-            if (distance != _raceSettings.RaceDistance && current.GetDistanceTime(distance) > 0)
-                yield return Time(GetDistanceTimeName(distance), previous.GetDistanceTime(distance), current.GetDistanceTime(distance));
+            if (distance != _raceSettings.RaceDistance && GetSplitTime(current, distance) is > 0 and var split)
+                yield return Time(GetDistanceTimeName(distance), previous.GetDistanceTime(distance), split);
 
         yield return Time(GetTime60Name(), previous.Time60, current.Time60);
         yield return Time(GetTime100Name(), previous.Time100, current.Time100);
@@ -101,10 +101,14 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
     {
         (stored.Time60, stored.Time100, stored.OverallRaceTime) = ((decimal)current.Time60, (decimal)current.Time100, (decimal)time);
         (stored.MaxSpeed, stored.StartDelay, stored.Burnout) = ((decimal)current.MaxVelocity, (decimal)current.StartDelay, (decimal)(float)current.Burnout);
-        stored.Distance18Time = (decimal)current.GetDistanceTime(Distance.Distance18);
-        stored.Distance14Time = (decimal)current.GetDistanceTime(Distance.Distance14);
-        stored.Distance12Time = (decimal)current.GetDistanceTime(Distance.Distance12);
+        stored.Distance18Time = (decimal)GetSplitTime(current, Distance.Distance18);
+        stored.Distance14Time = (decimal)GetSplitTime(current, Distance.Distance14);
+        stored.Distance12Time = (decimal)GetSplitTime(current, Distance.Distance12);
     }
+
+    /// <summary>Includes the reaction, as the whole time and the race's clock do; the recorded time begins with the launch.</summary>
+    private static float GetSplitTime(CarRaceStats stats, Distance distance) =>
+        stats.GetDistanceTime(distance) is > 0 and var time ? time + stats.StartDelay : -1;
 
     private static async Task CleanAndGoTuTuning()
     {

@@ -54,6 +54,15 @@ public sealed class TestDriveTests
         Assert.True(Services.User.CurrentCar!.State.RaceStatsState.IsEmpty);
     }
 
+    [Fact]
+    public void TimesOnTheWayIncludeTheReactionAsTheWholeTimeDoes()
+    {
+        using var visit = new WorkshopVisit();
+        var shown = PractiseLaunch(visit, reaction: .5f);
+        var split = TestDriveResultScreen.Screen.Presenter.Model.StatItems[1].ValueAfter;
+        Assert.Equal(split, float.Parse(shown[shown.IndexOf("1/8") + 1], CultureInfo.CurrentCulture), .05f);
+    }
+
     /// <returns>The HUD's messages and the time at the finish, in order.</returns>
     private static List<string> PractiseLaunch(WorkshopVisit visit, float reaction)
     {
