@@ -250,7 +250,24 @@ public class DrivenRaceTests
 
     /// <summary>The race server runs in real time, so the test ends when the race starts.</summary>
     [Theory, InlineData(DragRace.TypeServer.Local), InlineData(DragRace.TypeServer.Remote)]
-    public void ARaceWithAServerStartsOverABadConnection(DragRace.TypeServer type)
+    public void ARaceWithAServerStartsOverABadConnection(DragRace.TypeServer type) => RunWithServer(type, (race, _) =>
+    {
+        Assert.Equal((2, "mizara_kado", true), (race.DragRaceProvider.Cars.Count, race.DragRaceProvider.PlayerCar!.AssetName, race.DragRaceProvider.OpponentCar is not null));
+    });
+
+    /// <summary>The server's time arrives half a second after the car has crossed the line on the screen.</summary>
+    [Fact]
+    public void ClockAndButtonsEndAtTheLineAlsoWhileTheServersTimeIsMissing() => RunWithServer(DragRace.TypeServer.Remote, (race, until) =>
+    {
+        var (mode, hud) = (race.DragRaceProvider, HUDScreen.GetPresenter().Model);
+        until(() => hud is { Gear.IsEnabled: true, Nitro.IsEnabled: true } && mode.RaceTime > .1f);
+        mode.Logic.GiveUp(mode.Loop.FixedTick); // records a time here, but not on the server
+        var frames = 0;
+        until(() => ++frames > 5);
+        Assert.Equal((0, false, false, DragRaceLogic.MaxTimeRace), (mode.PlayerFinishedTime, hud.Gear.IsActive, hud.Nitro.IsActive, hud.RaceInfo.Time));
+    });
+
+    private static void RunWithServer(DragRace.TypeServer type, Action<DragRace, Action<Func<bool>>> test)
     {
         var server = new RaceServer(port: 0, NetCommon.DefaultKey, loopbackOnly: true);
         foreach (var id in (string[])["1", "2"])
@@ -262,13 +279,15 @@ public class DrivenRaceTests
         Scenes.Load("RaceDragStripV2Night");
         var race = DragRace.Current!;
         (race.Server, race.Port, race.MinLatency, race.MaxLatency, race.LostChance) = (type, server.Server.LocalPort, 20, 60, 5);
-        TestWait.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } && race.DragRaceProvider.RaceIsPrepared, () =>
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } && race.DragRaceProvider.RaceIsPrepared);
+        test(race, Until);
+        server.Stop().Forget();
+
+        void Until(Func<bool> condition) => TestWait.Until(condition, () =>
         {
             loop.Step(1 / 60.0, draws: false);
             Thread.Sleep(1);
         });
-        server.Stop().Forget();
-        Assert.Equal((2, "mizara_kado", true), (race.DragRaceProvider.Cars.Count, race.DragRaceProvider.PlayerCar!.AssetName, race.DragRaceProvider.OpponentCar is not null));
     }
 
     [Theory, InlineData(false, 3.5), InlineData(true, 2.5)]

@@ -29,6 +29,7 @@ public abstract class DragRaceProvider : IDragRaceMode
 
     public virtual float PlayerFinishedTime => Logic.GetFinishedTime(Simulated(PlayerCar));
     public virtual float OpponentFinishedTime => Logic.GetFinishedTime(Simulated(OpponentCar));
+    public bool PlayerIsFinished => PlayerFinishedTime > 0 || Logic.CarIsFinished(Simulated(PlayerCar));
     public CarRaceStats PlayerRaceStats => Logic.GetRaceStats(Simulated(PlayerCar));
     public CarRaceStats OpponentRaceStats => Logic.GetRaceStats(Simulated(OpponentCar));
 

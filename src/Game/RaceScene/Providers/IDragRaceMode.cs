@@ -27,6 +27,9 @@ public interface IDragRaceMode
     float PlayerFinishedTime { get; }
     float OpponentFinishedTime { get; }
 
+    /// <summary>Whether the player's car has crossed the line as seen here. A server reports its time about half a second later.</summary>
+    bool PlayerIsFinished { get; }
+
     /// <summary>Empty if there is no such car.</summary>
     CarRaceStats PlayerRaceStats { get; }
     CarRaceStats OpponentRaceStats { get; }

@@ -38,7 +38,7 @@ public sealed class HudGearModel : IHudGear
         Grade = currentGrade;
         Value = _car.Gear;
         IsActive = _dragRace.GearUpEnabled && _dragRaceMode.RaceIsMovedToStart && Value < MaxValue &&
-            _dragRaceMode.PlayerFinishedTime <= 0 && !_dragRace.WaitsForLaunch;
+            !_dragRaceMode.PlayerIsFinished && !_dragRace.WaitsForLaunch;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && !TimeScaler.IsHeld;
         if (IsEnabled && _dragRace.IsGearUpRequested) GearUp();
         _dragRace.IsGearUpRequested = false;

@@ -22,7 +22,7 @@ public sealed class HudNitroModel : IHudNitro
 
     public void Update()
     {
-        IsActive = _dragRaceMode.RaceIsMovedToStart && _nitro.Exists && _dragRaceMode.PlayerFinishedTime == 0;
+        IsActive = _dragRaceMode.RaceIsMovedToStart && _nitro.Exists && !_dragRaceMode.PlayerIsFinished;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled && !TimeScaler.IsHeld;
         Progress = _dragRaceMode.RaceIsStarted ? 1 - _nitro.Process : 0;
     }

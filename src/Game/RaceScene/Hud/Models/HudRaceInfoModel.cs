@@ -36,6 +36,8 @@ public sealed class HudRaceInfoModel : IHudRaceInfo
     {
         IsActive = _dragRaceMode.RaceIsMovedToStart && _dragRaceMode.PlayerFinishedTime == 0;
         Time = _dragRaceMode.RaceIsStarted ? _dragRaceMode.RaceTime : 0;
+        // The clock stops at the line, although the server's time arrives later. Rounded as that is.
+        if (IsActive && _dragRaceMode.PlayerIsFinished) Time = MathF.Round(_dragRaceMode.Logic.GetFinishedTime(_playerCar), 3);
         NormalizedPlayerPosition = _playerCar.Position.X * _invDistance;
         NormalizedOpponentPosition = _opponentCar?.Position.X * _invDistance;
     }

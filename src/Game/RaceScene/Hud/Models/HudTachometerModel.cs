@@ -79,7 +79,7 @@ public sealed class HudTachometerModel : IHudTachometer
         Rpm = (int)rpm;
         // The needle is smoothed, but a shift is judged by the revs that the race will record.
         GradeExt = (GradeExt)StatisticsUtils.CalculateRpmGradeExt(_car.Rpm, optimal, width);
-        ShowGrade = _car.Gear < _car.NumGears && _dragRaceMode.PlayerFinishedTime == 0;
+        ShowGrade = _car.Gear < _car.NumGears && !_dragRaceMode.PlayerIsFinished;
         return StatisticsUtils.CalculateRpmGrade(_car.Rpm, optimal, width);
     }
 
