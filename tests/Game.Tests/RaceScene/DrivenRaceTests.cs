@@ -141,6 +141,27 @@ public class DrivenRaceTests
         Assert.Equal(reaction > 0, stage.Race.IsWin);
     }
 
+    /// <summary>Otherwise the reaction would be measured while time stands still.</summary>
+    [Fact]
+    public void TheCarCannotBeLaunchedDuringTheCountdownAfterAPause()
+    {
+        var settings = RaceStage.Settings(opponent: null);
+        settings.IsManualStart = true;
+        using var stage = new RaceStage(settings);
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode.RaceIsStarted);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup && Screens.IsInputEnabled);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Scenes.Find<HudViews>()!.StartCount.Text == "2");
+        var car = stage.Mode.PlayerCar!.Vyro!.CommonCar;
+        stage.Press(Key.Return);
+        Assert.False(car.IsStarted);
+        stage.StepUntil(() => GameTime.Scale == 1);
+        stage.Press(Key.Return);
+        Assert.True(car.IsStarted);
+    }
+
     [Fact]
     public void TheBurnoutLeavesTheCarUnchangedAndOnTheLine()
     {

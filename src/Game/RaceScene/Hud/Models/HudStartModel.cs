@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.Tutorial;
 using Vantra.Ui;
 
 namespace QVX.UI;
@@ -19,7 +20,7 @@ public sealed class HudStartModel : IHudStart
 
     public void Update(bool click)
     {
-        if (click && _dragRaceMode.PlayerCar!.Vyro!.CommonCar is { IsStarted: false, IsFalseStart: false }) _dragRaceMode.StartCar();
+        if (click && !TimeScaler.IsHeld && _dragRaceMode.PlayerCar!.Vyro!.CommonCar is { IsStarted: false, IsFalseStart: false }) _dragRaceMode.StartCar();
         IsRaceStarted = _dragRaceMode.RaceIsStarted;
     }
 
