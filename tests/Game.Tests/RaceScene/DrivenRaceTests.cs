@@ -288,6 +288,18 @@ public class DrivenRaceTests
         Assert.Equal((0, false, false, DragRaceLogic.MaxTimeRace), (mode.PlayerFinishedTime, hud.Gear.IsActive, hud.Nitro.IsActive, hud.RaceInfo.Time));
     });
 
+    [Fact]
+    public void ShiftAndNitroPressedTogetherBothReachTheServer() => RunWithServer(DragRace.TypeServer.Remote, (race, until) =>
+    {
+        var (car, hud) = (race.DragRaceProvider.PlayerCar!.Vyro!, HUDScreen.GetPresenter().Model);
+        until(() => hud is { Gear.IsEnabled: true, Nitro.IsEnabled: true });
+        Input.Feed(InputEvent.Press(Key.Return));
+        Input.Feed(InputEvent.Press(Key.N));
+        var frames = 0;
+        until(() => car is { Gear: 2, IsNitroActive: true } || ++frames > 300);
+        Assert.Equal((2, true), (car.Gear, car.IsNitroActive));
+    });
+
     private static void RunWithServer(DragRace.TypeServer type, Action<DragRace, Action<Func<bool>>> test)
     {
         var server = new RaceServer(port: 0, NetCommon.DefaultKey, loopbackOnly: true);

@@ -29,6 +29,11 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     private long _startedAt;
     private SceneObject? _poll;
 
+    private Action? _lastControl, _waitingControl;
+
+    /// <summary>The tick from which on the last control has certainly left the client.</summary>
+    private long _nextControlTick;
+
     public override IMainLoop Loop => Client.Loop;
     public override DragRaceLogic Logic => Client.Updater.DragRace;
     public override CarBuilder.CarData? PlayerCar => CarList.ElementAtOrDefault(Client.Updater.OwnCarIndex);
@@ -86,11 +91,11 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         Client.SendReady();
     }
 
-    public override void ActivateNitro() => Client.ApplyNitro();
-    public override void GearUp() => Client.ApplyGearUp();
+    public override void ActivateNitro() => ApplyControl(Client.ApplyNitro);
+    public override void GearUp() => ApplyControl(Client.ApplyGearUp);
     public override void ApplyBurnoutAccel(Fix64 value) => Client.ApplyBurnoutAccel(value);
     public override void ApplyBurnout(Fix64 value) => Client.ApplyBurnout(value);
-    public override void StartCar() => Client.StartCar();
+    public override void StartCar() => ApplyControl(Client.StartCar);
 
     async Task<CommonCar> IRaceCarBuilder.BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt)
     {
@@ -115,6 +120,25 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         var car = answer.CarStateObject ?? throw new InvalidDataException("The back end returned no data for a car in the race.");
         car.State.Initialize(car.Id, Services.ContextInitializer);
         return car.State;
+    }
+
+    /// <summary>The client sends one control per tick, and a second one would replace the first. If the player presses both at once, one waits.</summary>
+    private void ApplyControl(Action control)
+    {
+        if (Loop.FixedTick < _nextControlTick)
+        {
+            if (control != _lastControl) _waitingControl = control;
+            return;
+        }
+        (_lastControl, _nextControlTick) = (control, Loop.FixedTick + 2);
+        control();
+    }
+
+    private void ApplyWaitingControl()
+    {
+        if (_waitingControl is not { } control || Loop.FixedTick < _nextControlTick) return;
+        _waitingControl = null;
+        ApplyControl(control);
     }
 
     private void OnAuth(bool success)
@@ -164,6 +188,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
             try
             {
                 Race.Client.Poll();
+                Race.ApplyWaitingControl();
                 if (Race.Client.IsCalledOff) Race.GiveUp(isCalledOff: true);
                 else if (Race._onStart is not null && Race.Client.Client.Clock.GetElapsedTime(Race._startedAt) > StartTimeout) Race.GiveUp();
             }
