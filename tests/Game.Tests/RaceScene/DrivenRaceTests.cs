@@ -312,7 +312,9 @@ public class DrivenRaceTests
         Scenes.Load("RaceDragStripV2Night");
         var race = DragRace.Current!;
         (race.Server, race.Port, race.MinLatency, race.MaxLatency, race.LostChance) = (type, server.Server.LocalPort, 20, 60, 5);
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } && race.DragRaceProvider.RaceIsPrepared);
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        if (race.IsOnline) Assert.NotEqual("lbl_hint_throttle".Localize(), Scenes.Find<DriverHint>()!.Text); // it begins when the rival has come
+        Until(() => race.DragRaceProvider.RaceIsPrepared);
         test(race, Until);
         server.Stop().Forget();
 

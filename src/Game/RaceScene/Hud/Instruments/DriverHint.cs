@@ -26,6 +26,9 @@ public sealed class DriverHint : Graphic, IHudInstrument
     /// <summary>Whether the player has missed the moment to shift. The green does not come back, so they are told at once.</summary>
     private bool IsLate => _atLimiter > LateSeconds;
 
+    /// <summary>Empty while no hint is visible.</summary>
+    internal string Text => _opacity > 0 ? _text.Text : "";
+
     private enum Lesson
     {
         Begin,
@@ -38,6 +41,7 @@ public sealed class DriverHint : Graphic, IHudInstrument
     {
         (_throttle, _gear, _nitro) = (hud.Accelerator, hud.Gear, hud.Nitro);
         _gear.OnGearUp += LearnShift;
+        if (DragRace.Current is { IsOnline: true }) (_hasBegun, _opacity) = (true, 0); // it begins without the player
     }
 
     protected override void OnWake()
@@ -50,7 +54,8 @@ public sealed class DriverHint : Graphic, IHudInstrument
     protected override void Update()
     {
         if (_throttle is null) return;
-        _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled; // an online race begins without the player
+        if (DragRace.Current is { IsOnline: true, DragRaceProvider.RaceIsPrepared: false }) return; // the player can only wait for the rival
+        _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled;
         if (_lesson == Lesson.Revs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
         if (_lesson == Lesson.Shift && _gear!.Grade == Grade.OVERREV && !IsLate) TrackLimiter();
         if (_lesson == Lesson.Nitro) LearnNitro();
