@@ -133,7 +133,7 @@ public class DrivenRaceTests
         Input.Feed(InputEvent.Press(Key.Space));
         stage.StepUntil(() => mode.RaceIsPrepared && mode.TimeToStart <= -reaction);
         var car = mode.PlayerCar!.Vyro!.CommonCar;
-        Assert.Equal((true, false, false), (hud.Start.IsActive, hud.Gear.IsActive, car.IsStarted));
+        Assert.Equal((true, false, false, false), (hud.Start.IsActive, hud.Gear.IsActive, hud.Nitro.IsEnabled, car.IsStarted));
         stage.Press(Key.Return);
         stage.Step();
         Assert.Equal((false, reaction > 0, reaction < 0), (hud.Start.IsActive, car.IsStarted, car.IsFalseStart));

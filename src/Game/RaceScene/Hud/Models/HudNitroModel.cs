@@ -7,6 +7,7 @@ namespace QVX.UI;
 /// <summary>The remaining nitro, and its activation.</summary>
 public sealed class HudNitroModel : IHudNitro
 {
+    private DragRace _dragRace = null!;
     private IDragRaceMode _dragRaceMode = null!;
     private NitroSystem _nitro = null!;
 
@@ -16,14 +17,14 @@ public sealed class HudNitroModel : IHudNitro
 
     public void Setup(DragRace dragRace)
     {
-        _dragRaceMode = dragRace.DragRaceProvider;
+        (_dragRace, _dragRaceMode) = (dragRace, dragRace.DragRaceProvider);
         _nitro = _dragRaceMode.PlayerCar!.Vyro!.CommonCar.PhysCar.Engine.Nitro;
     }
 
     public void Update()
     {
         IsActive = _dragRaceMode.RaceIsMovedToStart && _nitro.Exists && !_dragRaceMode.PlayerIsFinished;
-        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled && !TimeScaler.IsHeld;
+        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled && !_dragRace.WaitsForLaunch && !TimeScaler.IsHeld;
         Progress = _dragRaceMode.RaceIsStarted ? 1 - _nitro.Process : 0;
     }
 
