@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Net;
 using QVX.Race;
+using QVX.Race.TrafficLight;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Ref;
 using QVX.Tests.Session;
@@ -130,6 +131,7 @@ public class DrivenRaceTests
         settings.IsManualStart = true;
         using var stage = new RaceStage(settings);
         var (mode, hud) = (stage.Mode, stage.Hud);
+        stage.StepUntil(() => Scenes.Find<LampsCountdownUi>() is not null); // loaded by another thread
         Input.Feed(InputEvent.Press(Key.Space));
         stage.StepUntil(() => mode.RaceIsPrepared && mode.TimeToStart <= -reaction);
         var car = mode.PlayerCar!.Vyro!.CommonCar;
@@ -137,6 +139,10 @@ public class DrivenRaceTests
         stage.Press(Key.Return);
         stage.Step();
         Assert.Equal((false, reaction > 0, reaction < 0), (hud.Start.IsActive, car.IsStarted, car.IsFalseStart));
+        var (message, count) = (Scenes.Find<HudShiftingFeedbackView>()!.Message, Scenes.Find<HudViews>()!.StartCount);
+        Assert.Equal(reaction < 0, message.Text == "lbl_result_false".Localize());
+        stage.StepUntil(() => mode.RaceTime > .5f);
+        Assert.Equal(reaction > 0, count.Text == "lbl_go".Localize());
         stage.StepUntil(() => stage.Race.IsWin is not null);
         Assert.Equal(reaction > 0, stage.Race.IsWin);
     }

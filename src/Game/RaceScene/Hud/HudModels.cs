@@ -109,6 +109,9 @@ public interface IHudStart
 
     /// <summary>How good the launch was, as the race records it; none until the car has left.</summary>
     Grade? LaunchGrade { get; }
+
+    /// <summary>Whether the player has launched the car before the green light, which ends their race.</summary>
+    bool IsFalseStart { get; }
     void OnStartButton(PointerEvent e);
 }
 

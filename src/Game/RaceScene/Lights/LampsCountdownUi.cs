@@ -24,8 +24,12 @@ public sealed class LampsCountdownUi : Lamps
     }
 }
 
-/// <summary>Says "go" when it is switched on.</summary>
+/// <summary>Says "go" when it is switched on, unless the player has started too early and cannot go any more.</summary>
 public sealed class GoWord : Component
 {
-    protected override void OnEnable() => Object.GetAbove<HudViews>()?.StartCount.Show(Locales.Localize("lbl_go"), Style.Go);
+    protected override void OnEnable()
+    {
+        if (DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro is { CommonCar.IsFalseStart: true }) return;
+        Object.GetAbove<HudViews>()?.StartCount.Show(Locales.Localize("lbl_go"), Style.Go);
+    }
 }

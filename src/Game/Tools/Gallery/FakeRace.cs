@@ -82,6 +82,7 @@ internal sealed class FakeRace :
 
     bool IHudStart.IsActive => false;
     public Grade? LaunchGrade { get; set; }
+    public bool IsFalseStart => false;
     public void OnStartButton(PointerEvent e) => Calls.Add("start");
 
     public bool Activate(HudMoment moment)

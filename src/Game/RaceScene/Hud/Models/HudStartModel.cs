@@ -16,6 +16,8 @@ public sealed class HudStartModel : IHudStart
     public Grade? LaunchGrade =>
         _dragRaceMode.PlayerCar!.Vyro!.CommonCar is { IsStarted: true, IsFalseStart: false } ? _dragRaceMode.PlayerRaceStats.StartZoneGrade : null;
 
+    public bool IsFalseStart => _dragRaceMode.PlayerCar!.Vyro!.CommonCar.IsFalseStart;
+
     public void Setup(DragRace dragRace) => (_dragRace, _dragRaceMode) = (dragRace, dragRace.DragRaceProvider);
 
     public void Update(bool click)

@@ -33,9 +33,10 @@ public sealed class HudShiftingFeedbackView : UiComponent, IHudInstrument
 
     protected override void Update()
     {
-        if (_hasLaunched || _start?.LaunchGrade is not { } grade) return;
+        if (_hasLaunched || _start is null or { LaunchGrade: null, IsFalseStart: false }) return;
         _hasLaunched = true;
-        Show(MessageOf(grade).Launch, grade);
+        if (_start.LaunchGrade is { } grade) Show(MessageOf(grade).Launch, grade);
+        else Message.Show(Locales.Localize("lbl_result_false"), Style.Bad);
     }
 
     private static ShiftSuccessMessageData MessageOf(Grade grade) => Array.Find(Messages, message => message.Grade == grade);
