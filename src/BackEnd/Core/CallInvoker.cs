@@ -12,7 +12,7 @@ using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.BackEnd;
 
-/// <summary>Passes a call to the class that answers it, and serializes the answer.</summary>
+/// <summary>Passes a call to its handler, and serializes the answer.</summary>
 internal abstract class CallInvoker
 {
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
@@ -27,9 +27,9 @@ internal abstract class CallInvoker
     private static IEnumerable<(Type Call, CallInvoker Invoker)> FindAll()
     {
         foreach (var type in typeof(CallInvoker).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false }))
-            foreach (var answer in type.GetInterfaces().Where(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(ICallHandler<,,>)))
+            foreach (var contract in type.GetInterfaces().Where(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(ICallHandler<,,>)))
             {
-                var (request, call, result) = (answer.GetGenericArguments()[0], answer.GetGenericArguments()[1], answer.GetGenericArguments()[2]);
+                var (request, call, result) = (contract.GetGenericArguments()[0], contract.GetGenericArguments()[1], contract.GetGenericArguments()[2]);
                 var invoker = (request == typeof(PlayerRequest) ? typeof(PlayerCallInvoker<,>) : typeof(AnonymousCallInvoker<,>)).MakeGenericType(call, result);
                 yield return (call, (CallInvoker)Activator.CreateInstance(invoker, Activator.CreateInstance(type))!);
             }
@@ -47,24 +47,24 @@ internal abstract class CallInvoker
 }
 
 /// <summary>Handles calls of the player named in the context.</summary>
-internal sealed class PlayerCallInvoker<TCall, TResult>(ICallHandler<PlayerRequest, TCall, TResult> answer) : CallInvoker where TCall : ICall<TResult>
+internal sealed class PlayerCallInvoker<TCall, TResult>(ICallHandler<PlayerRequest, TCall, TResult> handler) : CallInvoker where TCall : ICall<TResult>
 {
     public override FunctionAnswer Invoke(BackEndCore core, CallContext context, object call)
     {
         RequireSignIn(core, context, context.PlayerId);
         return core.RunForPlayer(context.PlayerId, context, request =>
         {
-            var result = answer.Handle(request, (TCall)call);
+            var result = handler.Handle(request, (TCall)call);
             return Write(result, request.Version);
         });
     }
 }
 
 /// <summary>Handles calls that need no player, or concern a player other than the caller.</summary>
-internal sealed class AnonymousCallInvoker<TCall, TResult>(ICallHandler<AnonymousRequest, TCall, TResult> answer) : CallInvoker where TCall : ICall<TResult>
+internal sealed class AnonymousCallInvoker<TCall, TResult>(ICallHandler<AnonymousRequest, TCall, TResult> handler) : CallInvoker where TCall : ICall<TResult>
 {
     public override FunctionAnswer Invoke(BackEndCore core, CallContext context, object call) =>
-        Write(answer.Handle(new AnonymousRequest(core, context), (TCall)call), lastEvent: null);
+        Write(handler.Handle(new AnonymousRequest(core, context), (TCall)call), lastEvent: null);
 }
 
 /// <summary>Returns a player's whole state. It is serialized within the request, before anything can change it again.</summary>
