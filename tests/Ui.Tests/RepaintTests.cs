@@ -88,6 +88,19 @@ public sealed class RepaintTests : IDisposable
         _stage.Finish(ScreenA.Close());
         Assert.Equal("update paint update paint", Log);
     }
+
+    /// <summary>A choice often changes data and closes the screen. While it fades out, it must not show the new data.</summary>
+    [Fact]
+    public void AClosingScreenIsNotPainted()
+    {
+        var presenter = Screen.Presenter;
+        Screens.ReportChange();
+        var closing = PaintedScreen.Close();
+        _stage.Run(.05);
+        Screens.ReportChange();
+        _stage.Finish(closing);
+        Assert.Equal("update paint", string.Join(' ', presenter.Log));
+    }
 }
 
 public sealed class PaintedScreen : ScreenPresenter<PaintedScreen, object, PaintedView, PaintedPresenter>

@@ -6,12 +6,12 @@ namespace QVX.UI;
 /// Throttles repaints: one frame after any number of requests, updates the model and paints the view.
 /// Requests during an update cause another one, since the model may have read older data.
 /// </summary>
-/// <param name="owner">Requests are ignored while it is hidden.</param>
+/// <param name="owner">Requests are ignored while it is hidden or closing, so that its contents do not change while it fades out.</param>
 internal sealed class Repainter(Component owner, Func<Task> updateModel, Action paint)
 {
     private bool _isRunning, _isRequested, _ignoresRequests;
 
-    private bool IsShown => owner.Exists() && owner.Object.ActiveSelf;
+    private bool IsShown => owner.Exists() && owner.Object.ActiveSelf && owner is not BaseScreen { IsHiding: true };
 
     public void Request()
     {
@@ -24,6 +24,11 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
     public async Task RepaintAsync()
     {
         await Frame.Next();
+        await Update();
+    }
+
+    private async Task Update()
+    {
         _isRequested = false; // the model will include everything requested so far
         await Fill();
         if (owner.Exists()) Paint(); // it may have been unloaded while its data came
@@ -49,7 +54,11 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
         _isRunning = true;
         try
         {
-            do await RepaintAsync();
+            do
+            {
+                await Frame.Next();
+                if (IsShown) await Update();
+            }
             while (_isRequested && IsShown);
         }
         finally
