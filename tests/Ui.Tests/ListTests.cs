@@ -71,6 +71,35 @@ public sealed class ListTests : IDisposable
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(i => pool[i].Object.ActiveSelf));
     }
 
+    /// <summary>Neither if the next row is removed during its animation, nor if another one is removed while the list is hidden.</summary>
+    [Fact]
+    public void ARemovedRowDoesNotComeBack()
+    {
+        Label template = new();
+        RowRemovalAnimation exit = new();
+        _canvas.Add(new SceneObject("rows") { new Column(), exit, new SceneObject("row") { Place.Size(100, 50), template } });
+        var pool = new UIPool<Label>();
+        void Paint(params string[] texts)
+        {
+            if (!exit.DelaysRepaint(pool, texts, () => Paint(texts))) pool.Rebuild(texts, template, (row, text, _) => row.Text = text);
+        }
+        Paint("a", "b", "c", "d");
+        Step(2);
+        Paint("a", "c", "d");
+        Step(5);
+        Paint("a", "d");
+        Step(20);
+        Assert.Equal(["a", "d"], Visible());
+
+        exit.Object.SetActive(false);
+        exit.Object.SetActive(true);
+        Paint("d");
+        Step();
+        Assert.Equal(["d"], Visible());
+
+        IEnumerable<string> Visible() => exit.Object.GetAllBelow<Label>().Where(static row => row.Object.ActiveInHierarchy).Select(static row => row.Text);
+    }
+
     [Fact]
     public void ARemovedElementReleasesTheSelectionAndIsFullyVisibleWhenItReturns()
     {

@@ -20,10 +20,14 @@ public sealed class RowRemovalAnimation : UiComponent
 
     /// <param name="keys">Identify the rows, in order.</param>
     /// <param name="repaint">Paints the list after the animation.</param>
-    /// <returns>Whether a removal is being animated; the list must not be repainted until it ends.</returns>
+    /// <returns>Whether a removal is being animated; the list must not be repainted until it ends. Rows removed meanwhile disappear then.</returns>
     public bool DelaysRepaint<TRow, TKey>(UIPool<TRow> rows, IEnumerable<TKey> keys, Action repaint) where TRow : Component where TKey : notnull
     {
-        if (_row is not null) return true;
+        if (_row is not null)
+        {
+            _repaint = repaint;
+            return true;
+        }
         object[] now = [.. keys];
         var gone = Array.FindIndex(_keys, key => !now.Contains(key));
         var isOneLess = gone >= 0 && now.SequenceEqual(_keys.Where((_, i) => i != gone));
@@ -47,6 +51,7 @@ public sealed class RowRemovalAnimation : UiComponent
 
     protected override void OnDisable()
     {
+        _keys = []; // rows that are removed while the list is hidden must not appear again
         if (_row is not null) End();
     }
 
@@ -54,6 +59,7 @@ public sealed class RowRemovalAnimation : UiComponent
     {
         var (row, group) = (_row!, _row!.Get<UiGroup>());
         _row = null;
+        _keys = []; // another animation would first bring back the removed row
         row.SizeDelta = row.SizeDelta with { Y = _height };
         if (group is not null) (group.Opacity, group.CatchesPointer) = (1, true);
         _repaint!();
