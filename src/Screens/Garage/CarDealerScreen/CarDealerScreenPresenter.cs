@@ -51,14 +51,15 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     public void OnBuyCarButton()
     {
         if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true, DealerCar: var offer }) return;
-        if (Services.User.Cars.Count == 0) BuyCar().Forget();
-        else ShopConfirmPopup.Show(Describe(offer), _ => BuyCar().Forget());
+        if (Services.User.Cars.Count == 0) BuyCar(offer.Car).Forget();
+        else ShopConfirmPopup.Show(Describe(offer), _ => BuyCar(offer.Car).Forget());
     }
 
     /// <summary>Buys the car. On failure, unlocks the screen and tells the player.</summary>
-    private async Task BuyCar()
+    /// <param name="wanted">The screen may show another car by now: the player may have received this one while they were asked.</param>
+    private async Task BuyCar(CarBalance wanted)
     {
-        if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true } car) return;
+        if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true } car || car.DealerCar.Car != wanted) return;
         var isBought = false;
         SetPurchase(true);
         try

@@ -151,6 +151,25 @@ public sealed class DealerScreenTests
         Services.Set(player);
     }
 
+    /// <summary>The response to a first order may have been lost, so that the car arrives while the player is asked again.</summary>
+    [Fact]
+    public void OnlyTheConfirmedCarIsBought()
+    {
+        using var visit = AtDealer();
+        var wanted = Model.CurrentCar!.DealerCar.Car;
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Stage.Finish(Services.User.Execute(new AdminGrantOrvaneItemCommand(wanted.Id, "")));
+        visit.Stage.Finish(Services.User.ReloadUser());
+        visit.Stage.Until(() => Looked != wanted.AssetName);
+
+        visit.Press(Key.Return);
+
+        visit.Wait<CarDealerScreen>();
+        Assert.False(Model.IsPurchaseInProgress);
+        Assert.Equal(2, Services.User.Cars.Count);
+    }
+
     private static GarageVisit AtDealer(decimal money = 20_000)
     {
         var visit = new GarageVisit(money, "kettra_boxen");
