@@ -13,9 +13,10 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
 
     public void Setup(CarStateObject car, IWorkshopService workshop) => Model.Setup(car, workshop);
 
+    /// <summary>Keeps the basket as it was ordered until the answer arrives, because the car may have its new look before.</summary>
     public override Task UpdateModel()
     {
-        Model.Update();
+        if (!Model.IsSending) Model.Update();
         return Task.CompletedTask;
     }
 
@@ -114,7 +115,8 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     private async Task Buy()
     {
         if (Model.IsSending || Model.IsUiLocked || Model.GoodsCart.Count == 0) return;
-        SetSending(true);
+        Model.IsSending = true;
+        Repaint();
         var isPlaced = false;
         try
         {
@@ -129,18 +131,16 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         }
         finally
         {
-            SetSending(false);
+            Model.IsSending = false;
         }
-        if (!isPlaced) return; // basket and changes stay
-        Model.Update();
+        if (!isPlaced)
+        {
+            Repaint(); // basket and changes stay
+            return;
+        }
+        Model.Update(); // without a repaint, so that the basket keeps its lines while it disappears
         ResetCustomization();
         CloseShop(mayLeave: true);
-    }
-
-    private void SetSending(bool isSending)
-    {
-        Model.IsSending = isSending;
-        Repaint();
     }
 
     private async Task SkipTimer()

@@ -198,6 +198,21 @@ public sealed class LookTests : IDisposable
         Assert.Equal([CustomizationPart.Underglow, CustomizationPart.Rims, CustomizationPart.Hood], Model.GoodsCart.Select(item => item.CustomizationPart));
     }
 
+    [Fact]
+    public void TheBasketKeepsItsLinesWhileItClosesAfterAPurchase()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var (presenter, basket) = (CarCustomizeScreen.Screen.Presenter, CarCustomizeScreen.Screen.View!.Shop);
+        Model.SetCustomizePart(CarCustomizePart.UnderglowLight);
+        presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        presenter.OnGoodsBasketButton();
+        var time = basket.InstallTime.Text;
+
+        presenter.OnBuyShop();
+        _visit.Until(() => !Model.ShopIsVisible);
+        Assert.Equal((true, time), (basket.Panel.Object.ActiveSelf, basket.InstallTime.Text));
+    }
+
     private void Press(params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
