@@ -37,10 +37,19 @@ public sealed class CarParametersView : UiComponent
         ShowQuarterMile(model, ++_requestId).Forget();
     }
 
+    /// <summary>Forgets the time: the next car to be shown may be another one.</summary>
+    protected override void OnDisable()
+    {
+        _requestId++;
+        (_quarterMile.Number, _quarterMile.Unit, _quarterMile.Gain) = ("", "", "");
+    }
+
     /// <summary>Shows the time once it is known: simulating both runs takes a moment.</summary>
     private async Task ShowQuarterMile(CarParametersModel model, int requestId)
     {
-        var (now, then) = await model.DriveQuarterMile();
+        var runs = model.DriveQuarterMile();
+        if (!runs.IsCompleted) _quarterMile.Gain = ""; // that of another part
+        var (now, then) = await runs;
         if (!this.Exists() || requestId != _requestId) return;
         var gain = MathF.Round(then, 2) - MathF.Round(now, 2);
         (_quarterMile.Number, _quarterMile.Unit) = (now.ToString("0.00", CultureInfo.CurrentCulture), "s");

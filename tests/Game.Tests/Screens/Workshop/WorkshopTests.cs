@@ -126,6 +126,21 @@ public sealed class WorkshopTests : IDisposable
         Assert.InRange(now - then, .02f, .5f);
     }
 
+    /// <summary>The new time appears some frames later, because it is simulated on another thread.</summary>
+    [Fact]
+    public void TheQuarterMileOfTheLastCarIsNotShownForTheNextOne()
+    {
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        var time = CarUpgradeScreen.Screen.Object.GetAllBelow<NumberLabel>().Single(static figure => figure.Object.Parent!.Name == "quarter mile");
+        _visit.Until(() => time.Number.Length > 0);
+        var last = time.Number;
+        _visit.Escape();
+
+        CarUpgradeScreen.Open(Services.User.Cars.First(static car => car != Car).Id, Services.UserWorkshop).Forget();
+        _visit.Until(() => CarUpgradeScreen.Screen.IsActive);
+        Assert.NotEqual(last, time.Number);
+    }
+
     [Fact]
     public void AWornCarIsRepairedAndTheRemainingTimeCanBePaidFor()
     {
