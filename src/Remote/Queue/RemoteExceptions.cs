@@ -22,3 +22,9 @@ public sealed class LambdaRemoteException(LambdaError error) : RemoteException($
     /// <summary>Whether the back end has refused the call, which is a regular outcome and not a failure.</summary>
     public bool IsRefused { get; init; }
 }
+
+public static class RemoteExceptionExtensions
+{
+    /// <summary>Whether the error handler tells the player about a failed call. The back end may have executed it all the same.</summary>
+    public static bool IsReported(this Exception? error) => error is HttpRequestException or TimeoutException or LambdaRemoteException { IsRefused: false };
+}

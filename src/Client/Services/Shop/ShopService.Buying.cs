@@ -65,8 +65,7 @@ public sealed partial class ShopService
         if (purchase.Result is not { } granted)
         {
             if (purchase.Exception is not null) Log.Error(purchase.Exception);
-            // The error handler already tells the player about calls that have failed.
-            if (purchase.Exception is not (HttpRequestException or TimeoutException or LambdaRemoteException { IsRefused: false })) InfoPopup.Open("lbl_purchase_error");
+            if (!purchase.Exception.IsReported()) InfoPopup.Open("lbl_purchase_error");
             onError?.Invoke();
             _purchaseCompleted.TryInvoke(false, null);
             return;

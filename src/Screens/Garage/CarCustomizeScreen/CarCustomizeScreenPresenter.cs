@@ -126,8 +126,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         }
         catch (Exception e)
         {
-            Log.Error(e);
-            InfoPopup.Open("lbl_custom_refused");
+            JobRefusal.ReportFailure(e, "lbl_custom_refused");
         }
         finally
         {

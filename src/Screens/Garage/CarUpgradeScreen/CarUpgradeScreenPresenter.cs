@@ -44,8 +44,7 @@ public sealed class CarUpgradeScreenPresenter : Presenter<CarUpgradeScreenModel>
         }
         catch (Exception e)
         {
-            Log.Error(e);
-            InfoPopup.Open(LocalizationKey.ClubWorkshopUpgradeError);
+            JobRefusal.ReportFailure(e, LocalizationKey.ClubWorkshopUpgradeError);
         }
         finally
         {

@@ -68,8 +68,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
         }
         catch (Exception e)
         {
-            Log.Error(e);
-            InfoPopup.Open("lbl_service_refused");
+            JobRefusal.ReportFailure(e, "lbl_service_refused");
         }
         finally
         {

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Workshop;
 using SharedClient;
 
@@ -10,6 +11,14 @@ internal static class JobRefusal
     public static void ReportIfRefused(WorkshopSlotPlaceResult result, string carObjectId, string error)
     {
         if (result != WorkshopSlotPlaceResult.Placed) InfoPopup.Open(Explain(result, carObjectId) ?? error);
+    }
+
+    /// <summary>Logs a failed order. The player is not told that it was refused if only the response may have been lost.</summary>
+    /// <param name="error">Localization key of the message for a refused order.</param>
+    public static void ReportFailure(Exception exception, string error)
+    {
+        Log.Error(exception);
+        if (!exception.IsReported()) InfoPopup.Open(error);
     }
 
     private static string? Explain(WorkshopSlotPlaceResult result, string carObjectId) => result switch

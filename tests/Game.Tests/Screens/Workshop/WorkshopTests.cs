@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using QVX.Tests.Session;
 using QVX.UI;
 using QVX.UI.TimersScreen.View;
 using QVX.UI.TimersScreen;
@@ -124,6 +125,20 @@ public sealed class WorkshopTests : IDisposable
     {
         var (now, then) = _visit.Game.Run(new CarParametersModel(Car.State, Car.State.UpgradesState.GetSortedUpgrades(type)[0]).DriveQuarterMile());
         Assert.InRange(now - then, .02f, .5f);
+    }
+
+    /// <summary>The error handler reports the lost connection.</summary>
+    [Fact]
+    public void AnUpgradeThatStartsWithALostResponseIsNotReportedAsRefused()
+    {
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        _visit.Game.Link.OnCall = _ => Fault.ResponseLost;
+        _visit.Press(Key.Return);
+        _visit.Until(() => _visit.Game.Errors is not []);
+        _visit.Game.Link.OnCall = _ => Fault.None;
+
+        _visit.Until(() => CarUpgradeScreen.Screen.Presenter.Model is { IsWaitingForUpgradeStart: false, CurrentUpgrade.IsInstalling: true });
+        Assert.Same(CarUpgradeScreen.Screen, Screens.CurrentScreen);
     }
 
     /// <summary>The new time appears some frames later, because it is simulated on another thread.</summary>
