@@ -10,13 +10,14 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
 {
     private CarClassBalance? _wanted;
 
-    public CarState? ShownCar => Presenter.Model.CurrentCar?.State;
+    public CarState? ShownCar => (Presenter.Model.CurrentCar ?? Services.User.CurrentCar)?.State;
 
     /// <param name="additiveScene">The scene behind the screen: the player's garage, or that of their club.</param>
     /// <param name="wanted">The class that a race requires; a car of that class is shown first.</param>
     public static Task OpenWithScene(string additiveScene, CarClassBalance? wanted = null)
     {
         Screen._wanted = wanted;
+        Screen.Presenter.Model.CurrentCar = null; // the one that the player looked at last time
         Screen.Options.AdditiveScene = Screen.Get<GarageFreeLookAxisValuesSetter>()!.FreeLookObjectName = additiveScene;
         return Open();
     }

@@ -17,7 +17,8 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
     private string _carObjectId = "";
     private IWorkshopService _workshop = null!;
 
-    public void InitCar(string carObjectId, IWorkshopService workshopService) => (_carObjectId, _workshop) = (carObjectId, workshopService);
+    public void InitCar(string carObjectId, IWorkshopService workshopService) =>
+        (_carObjectId, _workshop, Model.Car) = (carObjectId, workshopService, Services.User.GetUserCarByServerId(carObjectId));
 
     public override Task UpdateModel()
     {

@@ -22,7 +22,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
     public void InitCar(string carObjectId)
     {
-        (_carObjectId, _trialState) = (carObjectId, null);
+        (_carObjectId, _trialState, Model.Car) = (carObjectId, null, Services.User.GetUserCarByServerId(carObjectId));
         if (Car is null) return;
         (_startingPowerTractionBalanceValue, _startingNitroValue) = (PowerTraction.GetTuningValue(), Nitro.GetTuningValue());
     }

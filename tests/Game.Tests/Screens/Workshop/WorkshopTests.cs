@@ -127,6 +127,29 @@ public sealed class WorkshopTests : IDisposable
         Assert.InRange(now - then, .02f, .5f);
     }
 
+    /// <summary>Without a car, even for a frame, the garage would be cleared and the car built again.</summary>
+    [Fact]
+    public void TheCarStaysInTheGarageWhileAPageOpens()
+    {
+        var openCars = () => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName);
+        Func<Task>[] pages =
+        [
+            openCars, openCars, () => CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop), () => CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop),
+            () => TuningScreen.OpenForCar(Car.Id), () => DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop),
+        ];
+        foreach (var open in pages)
+        {
+            var opening = open();
+            _visit.Until(() =>
+            {
+                Assert.Equal(Car.Id, Q2X.Dealer.CarPlatform.GetCurrentCar()?.ObjectId);
+                return opening.IsCompleted;
+            });
+            if (Screens.CurrentScreen is CarsGarageScreen cars) cars.Presenter.OnSelectCar(Services.User.Cars.First(static car => car != Car).Id);
+            _visit.Escape();
+        }
+    }
+
     /// <summary>The error handler reports the lost connection.</summary>
     [Fact]
     public void AnUpgradeThatStartsWithALostResponseIsNotReportedAsRefused()
