@@ -49,6 +49,9 @@ internal sealed class LightSweep : Component
         Move(0);
     }
 
+    /// <summary>A beam that is cut off when the player leaves the scene must not cross the car when they come back.</summary>
+    protected override void OnDisable() => Object.SetActive(false);
+
     protected override void Update()
     {
         var share = (float)((GameTime.UnscaledNow - _startedAt) / Seconds);

@@ -61,6 +61,22 @@ public sealed class CarPlatformTests : IDisposable
         Assert.Equal(_player.Game.Cars[0].Id, _platform.CarData.Customizer.PlateOwner);
     }
 
+    /// <summary>Opening the dealer starts a change at home, which is cut off by the change of scenes.</summary>
+    [Fact]
+    public void ALightThatWasCutOffDoesNotCrossTheCarWhenThePlayerReturns()
+    {
+        SceneObject scene = new("scene") { LightSweep.Build(out var sweep) };
+        Scenes.Active.Add(scene);
+        sweep.Cover().Forget();
+        _stage.Run(.1);
+        Assert.True(sweep.IsActiveAndEnabled);
+
+        scene.SetActive(false);
+        scene.SetActive(true);
+        _stage.Step();
+        Assert.False(sweep.IsActiveAndEnabled);
+    }
+
     [Theory, InlineData(SceneLoader.HomeSceneName), InlineData(SceneLoader.DealerSceneName)]
     public void ANewCarStandsOnItsWheelsImmediately(string place)
     {
