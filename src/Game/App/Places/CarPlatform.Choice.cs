@@ -48,6 +48,7 @@ internal sealed partial class CarPlatform
         if (car is not null) await CarSource.Prepare(car.Balance.AssetName);
         if (!IsActiveAndEnabled || GetCurrentCar()?.ExternalId != car?.ExternalId) return;
         if (CarData is not null && car?.Balance.AssetName != CarData.AssetName && Sweep is not null) await Sweep.Cover();
-        if (IsActiveAndEnabled) Set(GetCurrentCar()?.ExternalId == car?.ExternalId ? GetCurrentCar() : car);
+        // Meanwhile the player may have gone back to the car that still stands here.
+        if (IsActiveAndEnabled && IsOutdated(GetCurrentCar())) Set(GetCurrentCar()?.ExternalId == car?.ExternalId ? GetCurrentCar() : car);
     }
 }

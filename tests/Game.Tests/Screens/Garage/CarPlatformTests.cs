@@ -61,6 +61,22 @@ public sealed class CarPlatformTests : IDisposable
         Assert.Equal(_player.Game.Cars[0].Id, _platform.CarData.Customizer.PlateOwner);
     }
 
+    [Fact]
+    public void APlayerWhoReturnsToTheirCarDuringTheChangeSeesNoOther()
+    {
+        var beam = LightSweep.Build(out var sweep);
+        CarPlatform platform = new() { Sweep = sweep };
+        Scenes.Active.Add(beam, new("platform") { platform });
+        _stage.Until(() => platform.CarData is not null);
+        var shown = platform.CarData!.Root;
+
+        _player.Game.PlayerState.SelectedCarId = _player.Game.Cars[1].Id;
+        _stage.Until(() => sweep.IsActiveAndEnabled);
+        _player.Game.PlayerState.SelectedCarId = _player.Game.Cars[0].Id;
+        _stage.Until(() => !sweep.IsActiveAndEnabled);
+        Assert.Same(shown, platform.CarData!.Root);
+    }
+
     /// <summary>Opening the dealer starts a change at home, which is cut off by the change of scenes.</summary>
     [Fact]
     public void ALightThatWasCutOffDoesNotCrossTheCarWhenThePlayerReturns()
