@@ -1,4 +1,5 @@
 using Balance.Assets;
+using QVX.Cloud.Shared.Data;
 using QVX.UI;
 using SkiaSharp;
 using Vantra;
@@ -51,6 +52,16 @@ public sealed class CarWidgetTests : IDisposable
             WaitForPicture(card.CarIcon!);
             return card.CarIcon!.Texture!;
         }
+    }
+
+    /// <summary>The workshops of clubs are faster.</summary>
+    [Fact]
+    public void AnUpgradeBeginsWithoutProgressInAnyWorkshop()
+    {
+        var car = _stage.Player.Game.Cars[0];
+        var step = car.State.AllAvailableToInstallUpgrades.First();
+        _stage.Screens.Finish(_stage.Player.Execute(new CarUpgradesState.InboxWorkshopCarUpgrade(null, "club", car.Id, step.Name, step.Order, .5f, 0)));
+        Assert.InRange(WorkshopJob.Of(car.State)!.Progress, 0, .2f);
     }
 
     [Theory]

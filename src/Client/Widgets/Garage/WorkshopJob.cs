@@ -31,7 +31,7 @@ public sealed record WorkshopJob(WorkshopSlotType Type, DateTime End, TimeSpan L
     public static WorkshopJob? Of(CarState car)
     {
         var (now, upgrades, service, look) = (Services.GetTime(), car.UpgradesState, car.DurabilityState, car.CustomizationState);
-        if (upgrades.InstallingUpgrade is { } upgrade) return new(WorkshopSlotType.Upgrade, now + upgrades.RemainingTime, upgrade.InstallDuration);
+        if (upgrades.IsInstalling()) return new(WorkshopSlotType.Upgrade, now + upgrades.RemainingTime, upgrades.InstallationDuration);
         if (service.IsInMaintenance) return new(WorkshopSlotType.Maintenance, now + service.RemainingMaintenanceTime, service.MaintenanceDuration);
         return look.IsInstalling() ? new(WorkshopSlotType.Customization, look.InstallationEnd, look.InstallationDuration) : null;
     }

@@ -48,6 +48,9 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     /// <summary>The end of the last installation, even if it is over.</summary>
     public DateTime InstallationEnd => _timeUpdate;
 
+    /// <summary>How long the last installation takes in its workshop.</summary>
+    public TimeSpan InstallationDuration => _timeDuration;
+
     /// <summary>Negative if nothing is being installed.</summary>
     public TimeSpan RemainingTime => _timeUpdate - TimeManager.GetTime();
 
