@@ -96,6 +96,9 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         // Assigned only once it is complete.
         var game = new GameAggregate { Address = snapshot.AggregateAddress };
         if (snapshot.State is StateSnapshot state) game.State = bind(state);
+        // Test drives are known only here.
+        foreach (var car in game.State?.Cars ?? [])
+            if (Game?.State?.Cars.Find(former => former.Id == car.Id) is { } former) car.State.ContinueTestsOf(former.State);
         Game = game;
 
         foreach (var own in _pending.Where(own => own.Number <= _lastPendingBeforeLoad)) PendingCommandIds.Remove(own.Id);

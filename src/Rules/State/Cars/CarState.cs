@@ -35,7 +35,7 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
     public bool ThumbnailIconFileNameChanged { get; set; }
 
     /// <summary>The result of the last test drive. It is not stored.</summary>
-    public RaceStatsState RaceStatsState { get; } = new();
+    public RaceStatsState RaceStatsState { get; private set; } = new();
 
     /// <summary>The id of this individual car; empty for a car without an owner.</summary>
     public string ObjectId { get; private set; } = "";
@@ -80,6 +80,14 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
     public T? GetTuningState<T>() where T : CarTuningState => (T?)GetTuningState(typeof(T));
 
     public void Lock(bool value) => IsLocked = value;
+
+    /// <summary>Continues the test drives of an earlier copy of this car, which is no longer in use: the unsaved tuning and the last result.</summary>
+    public void ContinueTestsOf(CarState former)
+    {
+        RaceStatsState = former.RaceStatsState;
+        foreach (var tuning in _tuningStates)
+            if (former.GetTuningState(tuning.GetType()) is { } trial && trial.IsDirty()) tuning.CopyTrialFrom(trial);
+    }
 
     /// <summary>
     /// Returns a copy for screens on which players try out looks. Only the look

@@ -9,9 +9,6 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 {
     private string _carObjectId = "";
 
-    /// <summary>The state that holds the trial; a reload of the player replaces it with a new one.</summary>
-    private CarState? _trialState;
-
     private TuningType _currentTuningTab = TuningScreen.LastOpenedTab;
     private float _startingPowerTractionBalanceValue, _startingNitroValue;
 
@@ -22,7 +19,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
     public void InitCar(string carObjectId)
     {
-        (_carObjectId, _trialState, Model.Car) = (carObjectId, null, Services.User.GetUserCarByServerId(carObjectId));
+        (_carObjectId, Model.Car) = (carObjectId, Services.User.GetUserCarByServerId(carObjectId));
         if (Car is null) return;
         (_startingPowerTractionBalanceValue, _startingNitroValue) = (PowerTraction.GetTuningValue(), Nitro.GetTuningValue());
     }
@@ -31,7 +28,6 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
     {
         Model.Car = Services.User.GetUserCarByServerId(_carObjectId);
         if (Model.Car is not { State: { } car }) return Task.CompletedTask;
-        CarryOverTrial(car);
         UpdateEditors(car);
         if (Model.IsTabLocked(_currentTuningTab)) _currentTuningTab = TuningType.FinalDrive;
         Model.TuningType = _currentTuningTab;
@@ -43,13 +39,6 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
             _ => Nitro.GetTuningValue() != _startingNitroValue,
         };
         return Task.CompletedTask;
-    }
-
-    private void CarryOverTrial(CarState car)
-    {
-        if (_trialState is { } former && former != car)
-            foreach (var kind in CarTuningState.GetTuningStateTypes()) car.GetTuningState(kind)!.CopyTrialFrom(former.GetTuningState(kind)!);
-        _trialState = car;
     }
 
     public void ChangeTab(TuningType type)

@@ -10,7 +10,7 @@ namespace QVX.Tests;
 
 public sealed class TestDriveTests
 {
-    /// <summary>Uses only keys: the car keeps the tuning being tested until the player decides.</summary>
+    /// <summary>Uses only keys: the car keeps the tuning being tested until the player decides, even if the player is reloaded during a test drive.</summary>
     [Fact]
     public void ATuningCanBeTestedComparedAndKept()
     {
@@ -28,7 +28,7 @@ public sealed class TestDriveTests
         visit.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
         Assert.True(TuningScreen.Screen.Presenter.Model.IsUnsaved);
 
-        DriveOnce(visit);
+        DriveOnce(visit, isReloaded: true);
         result = TestDriveResultScreen.Screen.Presenter.Model;
         Assert.False(result.IsPreviousStatsEmpty);
         Assert.Equal(first, result.StatItems[0].ValueBefore, .001f);
@@ -83,7 +83,7 @@ public sealed class TestDriveTests
         return shown;
     }
 
-    private static void DriveOnce(WorkshopVisit visit)
+    private static void DriveOnce(WorkshopVisit visit, bool isReloaded = false)
     {
         visit.Press(Key.Return);
         visit.Until(() => Screens.CurrentScreen is TestDriveSettingsPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
@@ -91,6 +91,7 @@ public sealed class TestDriveTests
         (settings.Distance, settings.HasBurnout) = (Distance.Distance18, false);
         visit.Press(Key.Return);
         visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        if (isReloaded) visit.Game.Run(Services.User.ReloadUser());
         var driver = new TestDriver(visit.Press);
         visit.Until(() =>
         {
