@@ -39,8 +39,9 @@ public sealed partial class ClubScreenPresenter
     {
         if (slot.IsEmpty) return new(ClubNftWorkshop.StateSlot.Empty, slot);
         var isOwn = slot.InstallerId == Services.User.GameContext?.PlayerId;
-        var owner = isOwn ? "" : _installers.Value?.GetValueOrDefault(slot.InstallerId ?? "")?.Name ?? "";
-        return new(ClubNftWorkshop.StateSlot.Workshop, slot, CollectibleWorkshop.Of(slot), owner, isOwn || ClubMembership.IsOwner);
+        var origin = isOwn ? "lbl_club_from_you".Localize()
+            : _installers.Value?.GetValueOrDefault(slot.InstallerId ?? "")?.Name is { Length: > 0 } name ? "lbl_club_from".Localize(name) : "";
+        return new(ClubNftWorkshop.StateSlot.Workshop, slot, CollectibleWorkshop.Of(slot), origin, isOwn || ClubMembership.IsOwner);
     }
 
     private void LoadWorkshops() => _installers.Fetch(static async () =>

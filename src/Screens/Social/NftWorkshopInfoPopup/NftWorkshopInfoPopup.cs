@@ -22,17 +22,17 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
     public static async Task Show(ClubNftWorkshop place)
     {
         if (place is not { Workshop: { } workshop, Slot: { } slot }) return;
-        Screen.Repaint(workshop, slot, place.OwnerName);
+        Screen.Repaint(workshop, slot, place.Origin);
         await Open();
         if (Screens.CurrentScreen == Screen) UserInterface.Current.Select(Screen._close);
     }
 
-    private void Repaint(CollectibleWorkshop workshop, NftWorkshopSlot slot, string owner)
+    private void Repaint(CollectibleWorkshop workshop, NftWorkshopSlot slot, string origin)
     {
         _picture.LoadWorkshop(workshop.ItemId, workshop.Marks).Forget();
         (_rarity.Lit, _rarity.Color) = (workshop.Marks, TierColors.Rarity(workshop.Marks));
         _title.Localize(workshop.Title);
-        _origin.Text = $"{Rarities[workshop.Marks - 1].Localize()} · {(owner.Length > 0 ? "lbl_club_from".Localize(owner) : "lbl_club_from_you".Localize())}";
+        _origin.Text = Rarities[workshop.Marks - 1].Localize() + (origin.Length > 0 ? $" · {origin}" : "");
         _bonus.Text = "lbl_bonuses_percents".Localize(MathF.Round(GetStrength(slot) * 100).ToString(CultureInfo.InvariantCulture));
         if (workshop.Metadata is not { } data) return;
         _rows.Rebuild(JobsOf(data), static (row, job, _) => row.Repaint(job));

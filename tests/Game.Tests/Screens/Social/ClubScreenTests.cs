@@ -366,6 +366,22 @@ public sealed class ClubScreenTests
         }
     }
 
+    /// <summary>The names of those who have brought the workshops arrive later than the workshops.</summary>
+    [Fact]
+    public void AWorkshopOfAnotherMemberIsNeverShownAsThePlayers()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        ClubScreen.OpenWorkshops().Forget();
+        HashSet<string> origins = [];
+        visit.Until(() =>
+        {
+            foreach (var place in ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel.Items.Where(static place => place.Workshop is not null)) origins.Add(place.Origin);
+            return origins.Any(static origin => origin.StartsWith("From ", StringComparison.Ordinal));
+        });
+        Assert.DoesNotContain("From you", origins);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;

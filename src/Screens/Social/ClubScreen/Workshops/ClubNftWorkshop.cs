@@ -5,8 +5,9 @@ namespace QVX.UI;
 /// <summary>A place for a workshop in the club.</summary>
 /// <param name="Slot">Null for a locked one.</param>
 /// <param name="Workshop">Null for an empty one.</param>
+/// <param name="Origin">Who has brought the workshop; empty until their name is known.</param>
 /// <param name="IsManager">Whether the player may take the workshop out.</param>
-public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, CollectibleWorkshop? Workshop = null, string OwnerName = "",
+public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, CollectibleWorkshop? Workshop = null, string Origin = "",
     bool IsManager = false)
 {
     public enum StateSlot

@@ -67,7 +67,7 @@ public sealed class ClubWorkshopItem : UiComponent
 
         Picture.LoadWorkshop(workshop.ItemId, workshop.Marks).Forget();
         _title.Localize(workshop.Title);
-        Owner.Text = place.OwnerName.Length > 0 ? "lbl_club_from".Localize(place.OwnerName) : "lbl_club_from_you".Localize();
+        Owner.Text = place.Origin;
         (Rarity.Lit, Rarity.Color) = (workshop.Marks, TierColors.Rarity(workshop.Marks));
         Rarity.Object.SetActive(_busyUntil is null);
         _timer.SetActive(_busyUntil is not null);
