@@ -41,7 +41,7 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     public void Repaint()
     {
         var (slots, now) = (Workshop.CarSlots ?? [], Services.GetTime());
-        (_free, _total) = (slots.GetFreeSlotsCount(Type, now), slots.GetTotalSlotsCount(Type));
+        (_free, _total) = (CountFree(), slots.GetTotalSlotsCount(Type));
         _carHeldSlot = TimersSkipHelper.GetCarHeldSlot();
         Tile.ShowBays(_free, _total, _free == 0 && _total > 0 && _carHeldSlot?.SlotType != Type ? now + slots.GetMinBusyTime(Type, now) : null);
         Tile.SetUnavailable(_free == 0 || _carHeldSlot is not null);
@@ -58,8 +58,14 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
 
     protected override void Update()
     {
-        if (_carHeldSlot is { } slot && !slot.IsHold(Services.GetTime()) && !IsInClub(slot)) Repaint();
+        if (_carHeldSlot is { } slot && !slot.IsHold(Services.GetTime()))
+        {
+            if (!IsInClub(slot)) Repaint();
+        }
+        else if (CountFree() != _free) Repaint(); // no event tells when the job of another member ends
     }
+
+    private int CountFree() => (Workshop.CarSlots ?? []).GetFreeSlotsCount(Type, Services.GetTime());
 
     /// <summary>Reloads the club's workshop when the player's car is done, because another member may have taken the bay by then.</summary>
     private void OnTimerFinished()

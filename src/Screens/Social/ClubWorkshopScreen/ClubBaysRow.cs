@@ -20,11 +20,15 @@ public sealed class ClubBaysRow : UiComponent
         new SceneObject("all") { Place.At(0, 0, MarksWidth, 48, Align.TopRight), new Row { Align = Align.MiddleRight }, new SceneObject("bays") { _bays } },
     };
 
+    private static IReadOnlyCollection<WorkshopSlot> Slots => Services.Club.ClubWorkshopService.CarSlots ?? [];
+
     public void Repaint()
     {
-        var (slots, now) = (Services.Club.ClubWorkshopService.CarSlots ?? [], Services.GetTime());
-        _bays.Count = slots.GetTotalSlotsCount(Type);
+        _bays.Count = Slots.GetTotalSlotsCount(Type);
         _bays.MarkWidth = Math.Min(40, (MarksWidth + Gap) / Math.Max(1, _bays.Count) - Gap);
-        _bays.Lit = _bays.Count - slots.GetFreeSlotsCount(Type, now);
+        Update();
     }
+
+    /// <summary>Counts the taken bays in each frame, because no event tells when the job of another member ends.</summary>
+    protected override void Update() => _bays.Lit = _bays.Count - Slots.GetFreeSlotsCount(Type, Services.GetTime());
 }

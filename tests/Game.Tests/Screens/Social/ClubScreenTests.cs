@@ -382,6 +382,31 @@ public sealed class ClubScreenTests
         Assert.DoesNotContain("From you", origins);
     }
 
+    [Fact]
+    public void ABayOfTheClubIsFreeOnceTheJobOfAnotherMemberEnds()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubWorkshopScreen.Open());
+        visit.Wait<ClubWorkshopScreen>();
+        visit.Game.Run(1);
+        var club = Services.Club.ClubWorkshopService;
+        var bay = club.CarSlots!.First(static slot => slot.SlotType == WorkshopSlotType.Customization);
+        club.SetSlotHoldUntil(bay.SlotId!, Services.GetTime().AddSeconds(2));
+        visit.Game.Run(1);
+        var (taken, free) = Count();
+        visit.Game.Run(2);
+        Assert.Equal((taken - 1, free + 1), Count());
+
+        static (float Taken, int Free) Count()
+        {
+            var view = ClubWorkshopScreen.Screen.View!;
+            var row = view.Object.GetAllBelow<ClubBaysRow>().First(static row => row.Type == WorkshopSlotType.Customization);
+            var tile = view.CustomizeButton.Tile.Object.GetAllBelow<Label>().First(static label => label.Text.Contains('/'));
+            return (row.Object.GetBelow<Marks>()!.Lit, int.Parse(tile.Text.Split('/')[0], CultureInfo.InvariantCulture));
+        }
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
