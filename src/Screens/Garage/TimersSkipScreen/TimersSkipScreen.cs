@@ -37,7 +37,7 @@ public sealed class TimersSkipScreenModel
 {
     public IReadOnlyList<TimersSkipData> TimersSkip { get; private set; } = [];
 
-    /// <summary>Whether a race was refused because the car is busy.</summary>
+    /// <summary>Whether a race was refused because the current car is busy, and it still is.</summary>
     public bool IsRaceBlocker { get; set; }
 
     /// <summary>Ids of the cars whose skip was requested and is not answered yet.</summary>
@@ -60,6 +60,7 @@ public sealed class TimersSkipScreenPresenter : Presenter<TimersSkipScreenModel>
     {
         var hadWork = Model.TimersSkip.Count > 0;
         Model.InitTimesSkip();
+        Model.IsRaceBlocker &= Model.TimersSkip is [{ IsCurrentSelectedCar: true }, ..]; // it may be done while others are not
         if (hadWork && Model.TimersSkip.Count == 0) TimersSkipScreen.Close().Forget();
         return Task.CompletedTask;
     }

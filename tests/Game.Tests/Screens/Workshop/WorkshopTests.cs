@@ -243,6 +243,20 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(Car.State.UpgradesState.IsInstalling());
     }
 
+    [Fact]
+    public void TheListSaysThatTheCarIsBusyOnlyUntilItCanRace()
+    {
+        var other = Services.User.Cars.First(static car => car != Car);
+        foreach (var car in (ReadOnlySpan<CarStateObject>)[other, Car])
+            _visit.Game.Run(Services.UserWorkshop.StartUpgrade(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name));
+        _visit.Open(TimersSkipScreen.Open(isRaceBlocker: true));
+        var (reason, work) = (TimersSkipScreen.Screen.Object.GetBelow<ReasonBox>()!, TimersSkipScreen.Screen.Object.GetBelow<TimersSkipItemView>()!);
+        Assert.True(reason.Object.ActiveSelf);
+        PayWithGems(work.Skip);
+        _visit.Game.Run(1);
+        Assert.Equal((other, false), (TimersSkipScreen.Screen.Presenter.Model.TimersSkip.Single().CarStateObject, reason.Object.ActiveSelf));
+    }
+
     /// <summary>Presses a button that is never selected by default.</summary>
     private void PayWithGems(SkipButton button)
     {
