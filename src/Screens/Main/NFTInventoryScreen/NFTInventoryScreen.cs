@@ -22,11 +22,8 @@ public sealed class NFTInventoryScreen : ScreenPresenter<NFTInventoryScreen, NFT
         Load().Forget();
     }
 
-    protected override void OnDisable()
-    {
-        _installWorkshopMode = false;
-        base.OnDisable();
-    }
+    /// <summary>Until then, the player may have been in the shop or in the settings, and still wants to choose a workshop.</summary>
+    protected override void OnLeftStack() => _installWorkshopMode = false;
 
     private async Task Load()
     {

@@ -50,6 +50,10 @@ public sealed class ClubScreenTests
         visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));
         visit.Press(ClubScreen.Screen.View.WorkshopsView.Object.GetBelow<ClubWorkshopItem>(includeInactive: true)!.FreeButton);
         visit.Wait<NFTInventoryScreen>();
+        visit.Game.Run(SettingsScreen.Open()); // from the top bar; on return, the workshop can still be chosen
+        visit.Wait<SettingsScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<NFTInventoryScreen>();
         visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
         var places = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel;
         visit.Until(() => places.UsedSlots == 1);
