@@ -201,6 +201,22 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void TheConditionRisesInEachFrameOfAService()
+    {
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.96, Car.Id, "")));
+        _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
+        var text = GarageScreen.Screen.Object.GetBelow<UIBasicDurability>()!.Object.GetAllBelow<Label>().Single(static label => label.Text.Contains('%'));
+        List<int> shown = [];
+        _visit.Until(() =>
+        {
+            shown.Add(int.Parse(text.Text.AsSpan(0, text.Text.IndexOf('%')), System.Globalization.CultureInfo.InvariantCulture));
+            return shown[^1] == 100;
+        });
+        Assert.Equal([96, 97, 98, 99, 100], shown.Distinct());
+        Assert.Equal(shown.Order(), shown);
+    }
+
+    [Fact]
     public void FromAWornOutCarTheServiceIsOnePressAway()
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(0, Car.Id, "")));
