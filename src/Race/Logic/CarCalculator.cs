@@ -62,13 +62,15 @@ public static partial class CarCalculator
     };
 
     /// <summary>Returns the grip shown in the garage, which is at least 1.</summary>
-    public static int CalculateGrip(CarDesc desc)
+    public static int CalculateGrip(CarDesc desc) => Math.Max(1, (int)CalculateExactGrip(desc));
+
+    /// <summary>Returns the grip before it is truncated, to calculate with.</summary>
+    public static double CalculateExactGrip(CarDesc desc)
     {
         var tyre = DrivenTyre(desc);
         float grip = AbsoluteGrip(tyre.width, tyre.profile, tyre.discDiam, tyre.tyreType);
         double percent = Math.Ceiling((double)(grip / (MaxGrip - MinGrip)) * 100);
-        double value = ((int)percent + 12) * 13 * (double)GetGearCoefficient(desc.transmission.gearType) * tyre.frictionMultiplier;
-        return Math.Max(1, (int)value);
+        return ((int)percent + 12) * 13 * (double)GetGearCoefficient(desc.transmission.gearType) * tyre.frictionMultiplier;
     }
 
     /// <summary>Returns what a change of the friction multiplier adds to <see cref="CalculateGrip"/>.</summary>

@@ -30,14 +30,16 @@ public abstract class TuningBalanceView(TuningType type, UIGraph chart, Action<f
     /// <summary>All texts are localization keys.</summary>
     protected void Repaint(TuningBalanceModel model, string caption, string powerUnit, string otherName, string otherUnit, string otherFormat)
     {
-        // Truncated, as on the car's card, so that a car has the same power everywhere.
+        // Whole numbers are truncated, as on the car's card, so that a car has the same power and grip everywhere.
         _power.Repaint("lbl_power", MathF.Truncate(model.Power), MathF.Truncate(model.TunedPower), "0", powerUnit.Localize());
-        _other.Repaint(otherName, model.Other, model.TunedOther, otherFormat, otherUnit.Localize());
+        _other.Repaint(otherName, Truncate(model.Other), Truncate(model.TunedOther), otherFormat, otherUnit.Localize());
         _otherEnd.Localize(otherName);
         _currentSlider.SetSilently(model.Position);
         _currentSlider.OwnColor = Style.Go;
         _buttons.SetSlider(_currentSlider);
         chart.DrawGraph(model, caption, powerUnit.Localize(), otherName.Localize());
+
+        float Truncate(float other) => otherFormat == "0" ? MathF.Truncate(other) : other;
     }
 
     private static string FormatSliderValue(float position) => Amounts.FormatPercent(MathF.Round(position * 100));

@@ -15,7 +15,7 @@ public sealed partial class TuningScreenPresenter
     private (string Asset, CarDesc Description) _stock = ("", null!);
 
     /// <summary>Horsepower and grip with those upgrades, cached because tuning is calculated from them.</summary>
-    private (string Asset, RaceCarUpgradeParams Upgrades, float Power, int Grip) _measured = ("", default, 0, 0);
+    private (string Asset, RaceCarUpgradeParams Upgrades, float Power, float Grip) _measured = ("", default, 0, 0);
 
     public void OnFinalDriveSliderChanged(float value) => Apply(() => Gearbox.SetTuningValue(value));
 
@@ -120,6 +120,6 @@ public sealed partial class TuningScreenPresenter
     {
         var car = new CommonCar(Stock, [], Matrix4x4.Identity);
         RaceCarFactory.SetUpgradesForCar(car, upgrades);
-        _measured = (asset, upgrades, CarCalculator.CalculateMaxTorquePower(car).Power, CarCalculator.CalculateGrip(car.CarDesc));
+        _measured = (asset, upgrades, CarCalculator.CalculateMaxTorquePower(car).Power, (float)CarCalculator.CalculateExactGrip(car.CarDesc));
     }
 }

@@ -299,6 +299,23 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void ATunedCarHasTheSamePowerAndGripOnItsCard()
+    {
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        TuningScreen.Screen.Presenter.ChangeTab(TuningType.PowerAndTraction);
+        TuningScreen.Screen.Presenter.OnPowerTractionSliderChanged(0);
+        var editor = TuningScreen.Screen.Object.GetBelow<TuningPowerTractionView>()!.Object;
+        string[] tuned = [.. editor.GetAllBelow<NumberLabel>().Select(static figure => figure.Number)];
+        _visit.Press(Key.Escape);
+        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.Press(Key.Return);
+        _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
+
+        var card = GarageScreen.Screen.Object.GetBelow<CarDescriptionView>()!;
+        Assert.Equal((tuned[0], tuned[1]), (card.Stats[1].Figure.Number, card.Stats[3].Figure.Number));
+    }
+
+    [Fact]
     public void ATuningPreviewSurvivesAReloadOfThePlayer()
     {
         _visit.Open(TuningScreen.OpenForCar(Car.Id));
