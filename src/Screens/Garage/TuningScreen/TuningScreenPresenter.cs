@@ -20,8 +20,13 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
     public void InitCar(string carObjectId)
     {
         (_carObjectId, Model.Car) = (carObjectId, Services.User.GetUserCarByServerId(carObjectId));
-        if (Car is null) return;
-        (_startingPowerTractionBalanceValue, _startingNitroValue) = (PowerTraction.GetTuningValue(), Nitro.GetTuningValue());
+        KeepStart();
+    }
+
+    /// <summary>Keeps the values to which the balances can be reset.</summary>
+    private void KeepStart()
+    {
+        if (Car is not null) (_startingPowerTractionBalanceValue, _startingNitroValue) = (PowerTraction.GetTuningValue(), Nitro.GetTuningValue());
     }
 
     public override Task UpdateModel()
@@ -71,6 +76,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
         void Leave(Action answer)
         {
             answer();
+            KeepStart(); // the player may only have gone to the shop, and come back
             answered.SetResult(true);
         }
     }

@@ -298,6 +298,24 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(bought, TuningScreen.Screen.Presenter.Model.TuningNitroModel.Power, 1f);
     }
 
+    /// <summary>The top bar leads from the tuning to other screens and back.</summary>
+    [Fact]
+    public void ATuningThatWasSavedOnTheWayToTheSettingsCannotBeReset()
+    {
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        var (presenter, settings) = (TuningScreen.Screen.Presenter, SettingsScreen.Screen);
+        presenter.ChangeTab(TuningType.PowerAndTraction);
+        presenter.OnPowerTractionSliderChanged(.7f);
+        Assert.True(presenter.Model.CanReset);
+        SettingsScreen.Open().Forget();
+        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.Press(Key.Return);
+        _visit.Until(() => settings is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.Press(Key.Escape);
+        _visit.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true, Planimator.Playing: false });
+        Assert.Equal((.7f, false, false), (presenter.Model.PowerTractionModel.Position, presenter.Model.IsUnsaved, presenter.Model.CanReset));
+    }
+
     [Fact]
     public void ATunedCarHasTheSamePowerAndGripOnItsCard()
     {
