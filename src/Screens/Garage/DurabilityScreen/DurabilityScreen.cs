@@ -75,7 +75,7 @@ public sealed class DurabilityScreenModel
     /// <summary>False in the workshops of clubs.</summary>
     public bool IsFreeServiceAvailable { get; set; }
 
-    /// <summary>Whether a call to the workshop is pending.</summary>
+    /// <summary>Whether a call to the workshop is pending for this car.</summary>
     public bool IsWaiting { get; set; }
 
     public bool IsFullDurability => DurabilityUnits >= MaxDurabilityUnits;

@@ -14,6 +14,9 @@ namespace QVX.UI;
 
 public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
 {
+    /// <summary>Ids of the cars for which a call to the workshop is pending.</summary>
+    private readonly HashSet<string> _waiting = [];
+
     private string _carObjectId = "";
     private IWorkshopService _workshop = null!;
 
@@ -24,6 +27,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
     {
         Model.Car = Services.User.GetUserCarByServerId(_carObjectId);
         if (Model.Car is not { State: { } car }) return Task.CompletedTask;
+        Model.IsWaiting = _waiting.Contains(_carObjectId);
         var durability = car.DurabilityState;
         Model.DurabilityPercentage = durability.DurabilityPercentage;
         (Model.DurabilityUnits, Model.MaxDurabilityUnits) = (durability.DurabilityUnits, car.Balance.Durability);
@@ -50,22 +54,23 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
             MaintenanceHelper.GetMaintenanceDuration(car.Balance, balance.GetMaintenanceForType(type), Model.DurabilityPercentage), modifiers.TimeModifier);
     }
 
-    private Task Repair(MaintenanceType type) => CallWorkshop(async () =>
-        JobRefusal.ReportIfRefused(await _workshop.StartMaintenance(_carObjectId, type), _carObjectId, "lbl_service_refused"));
+    private Task Repair(MaintenanceType type) => CallWorkshop(async car =>
+        JobRefusal.ReportIfRefused(await _workshop.StartMaintenance(car, type), car, "lbl_service_refused"));
 
-    private Task SkipTimer() => CallWorkshop(async () =>
+    private Task SkipTimer() => CallWorkshop(static async car =>
     {
-        if (TimersSkipHelper.GetCarHeldSlot(_carObjectId) is { } slot) await TimerSkip.End(slot);
+        if (TimersSkipHelper.GetCarHeldSlot(car) is { } slot) await TimerSkip.End(slot);
     });
 
-    private async Task CallWorkshop(Func<Task> call)
+    /// <param name="call">Gets the id of the car: by the time of the answer, the screen may show another one.</param>
+    private async Task CallWorkshop(Func<string, Task> call)
     {
-        if (Model.IsWaiting) return;
-        Model.IsWaiting = true;
+        var car = _carObjectId;
+        if (!_waiting.Add(car)) return;
         DurabilityScreen.Screen.StartRepaintAsync();
         try
         {
-            await call();
+            await call(car);
         }
         catch (Exception e)
         {
@@ -73,7 +78,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
         }
         finally
         {
-            Model.IsWaiting = false;
+            _waiting.Remove(car);
             DurabilityScreen.Screen.StartRepaintAsync();
         }
     }

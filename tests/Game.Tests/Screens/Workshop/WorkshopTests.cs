@@ -201,6 +201,28 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void WhileTheWorkshopHasNotAnsweredAnotherCarCanBeServiced()
+    {
+        CarStateObject[] cars = [Car, Services.User.Cars.First(static car => car != Car)];
+        foreach (var car in cars) _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.5, car.Id, "")));
+        _visit.Game.Run(1);
+        _visit.Game.Link.IsStalled = true;
+        foreach (var car in cars)
+        {
+            _visit.Open(DurabilityScreen.OpenForCar(car.Id, Services.UserWorkshop));
+            Assert.False(DurabilityScreen.Screen.Presenter.Model.IsWaiting);
+            _visit.Press(Key.Return);
+            _visit.Game.Run(.1);
+            Assert.True(DurabilityScreen.Screen.Presenter.Model.IsWaiting);
+            _visit.Press(Key.Escape);
+            _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        }
+        _visit.Game.Link.IsStalled = false;
+        _visit.Game.Run(1);
+        Assert.All(cars, static car => Assert.Equal(MaintenanceType.Paid, car.State.DurabilityState.MaintenanceType));
+    }
+
+    [Fact]
     public void TheConditionRisesInEachFrameOfAService()
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.96, Car.Id, "")));
