@@ -34,9 +34,9 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         _title.Localize(workshop.Title);
         _origin.Text = Rarities[workshop.Marks - 1].Localize() + (origin.Length > 0 ? $" · {origin}" : "");
         _bonus.Text = "lbl_bonuses_percents".Localize(MathF.Round(GetStrength(slot) * 100).ToString(CultureInfo.InvariantCulture));
-        if (workshop.Metadata is not { } data) return;
-        _rows.Rebuild(JobsOf(data), static (row, job, _) => row.Repaint(job));
-        _cars.Text = "lbl_club_cars".Localize(data.CarUpgradeLimit, data.CarRentalSlots, data.CarLoanSlots);
+        var data = workshop.Metadata;
+        _rows.Rebuild(data is null ? [] : JobsOf(data), static (row, job, _) => row.Repaint(job));
+        _cars.Text = data is null ? "" : "lbl_club_cars".Localize(data.CarUpgradeLimit, data.CarRentalSlots, data.CarLoanSlots);
     }
 
     /// <summary>Returns how much of its bonus counts: most for the rarest workshop of a club, and less for each one after it.</summary>

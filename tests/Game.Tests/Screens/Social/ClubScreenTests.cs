@@ -387,6 +387,28 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void TheDetailsOfAnUnknownWorkshopDoNotShowThoseOfTheLastOne()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubScreen.OpenWorkshops());
+        visit.Wait<ClubScreen>();
+        var known = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel.Items[0];
+        Assert.True(CountJobs(known) > 0);
+        Assert.Equal(0, CountJobs(known with { Workshop = known.Workshop! with { ItemId = "new_at_the_publisher" } }));
+
+        int CountJobs(ClubNftWorkshop place)
+        {
+            visit.Game.Run(NftWorkshopInfoPopup.Show(place));
+            visit.Wait<NftWorkshopInfoPopup>();
+            var count = NftWorkshopInfoPopup.Screen.Object.GetAllBelow<NftWorkshopInfoRow>().Count(static row => row.Object.ActiveInHierarchy);
+            visit.Press(Key.Escape);
+            visit.Wait<ClubScreen>();
+            return count;
+        }
+    }
+
+    [Fact]
     public void ABayOfTheClubIsFreeOnceTheJobOfAnotherMemberEnds()
     {
         using var visit = new SocialVisit();
