@@ -25,6 +25,7 @@ public sealed class TextTests : IDisposable
     [InlineData("00", "000", "2.3", "02.300")]
     [InlineData("00", "000", "0.58", "00.580")]
     [InlineData("00", "000", "123.3759", "123.375")]
+    [InlineData("00", "000", "9.999999999999998", "10.000")]
     [InlineData("#,##0", "0", "12", ",12.0")]
     public void PatternsDetermineTheDigits(string integral, string fractional, string value, string text)
     {

@@ -57,10 +57,12 @@ public sealed class NumericString
         _length = 0;
         if (!double.IsFinite(value)) return;
 
-        var whole = Math.Truncate(Math.Abs(value));
-        WriteIntegral(whole >= long.MaxValue ? long.MaxValue : (long)whole, double.IsNegative(value) && value != 0);
+        var size = Math.Abs(value);
+        // Both parts come from the same decimal number, which may have been rounded up to a whole one.
+        var number = size < 1e15 ? (decimal)size : size < long.MaxValue ? (long)size : long.MaxValue;
+        WriteIntegral((long)number, double.IsNegative(value) && value != 0);
         _buffer[_length++] = _radixPoint;
-        WriteFraction(whole < 1e15 ? (decimal)Math.Abs(value) % 1 : 0);
+        WriteFraction(number % 1);
     }
 
     /// <summary>Formats the shortest decimal form of the value: 2.3f as 2.3 instead of 2.29999995.</summary>
