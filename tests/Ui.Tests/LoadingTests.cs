@@ -47,4 +47,18 @@ public sealed class LoadingTests
         }
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void TheTipStaysBelowItsCaptionInAHighWindow()
+    {
+        using var game = new ScreenStage();
+        game.Finish(LoadingScreen.Open());
+        float Gap() => Position("caption") - Position("tip");
+        var designed = Gap();
+        Input.Feed(InputEvent.Resize(1440, 1080));
+        game.Run(.1);
+        Assert.Equal(designed, Gap());
+
+        static float Position(string part) => LoadingScreen.Screen.Object.Find(part)!.Transform.Position.Y;
+    }
 }

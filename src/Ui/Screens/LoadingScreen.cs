@@ -45,7 +45,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
                 Place.Fill(top: 540),
                 new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.94f) },
             },
-            new SceneObject("caption") { Place.OnScreen(64, 776, 800, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_loading_tip") },
+            new SceneObject("caption") { Place.OnScreen(64, 776, 800, 28, Align.BottomLeft), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_loading_tip") },
             new SceneObject("tip") { Place.OnScreen(64, 816, 1240, 176, Align.BottomLeft), new Label { Role = TipText, Wraps = true, Align = Align.TopLeft }, _tip },
             new SceneObject("waiting") { Place.OnScreen(1736, 944, 120, 48), new LoadingIndicator() },
         });
