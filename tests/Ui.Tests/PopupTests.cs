@@ -120,6 +120,33 @@ public sealed class PopupTests : IDisposable
         Assert.False(Screens.IsInStack<InfoPopup>());
     }
 
+    // The page around a message stays usable: it gets every press, also the one that closes the message.
+    [Theory]
+    [InlineData(.5)]
+    [InlineData(1.5)]
+    public void AMessageDoesNotTakeThePressesForThePageBelow(double seconds)
+    {
+        var presses = 0;
+        _stage.Finish(ScreenA.Open());
+        _stage.Finish(ScreenB.Open());
+        ScreenB.Screen.Object.Find("button")!.Get<Vantra.Ui.Button>()!.Clicked += () => presses++;
+        InfoPopup.Open("lbl_fieldsrequired");
+        _stage.Run(seconds);
+        _stage.Click(200, 100);
+        Assert.Equal(1, presses);
+
+        InfoPopup.Open("lbl_fieldsrequired");
+        _stage.Run(seconds);
+        Screens.GoBack();
+        _stage.Run(1);
+        Assert.Equal([ScreenA.Screen], Screens.Stack);
+
+        _stage.Finish(StubbornScreen.Open());
+        InfoPopup.Open("lbl_fieldsrequired");
+        _stage.Run(seconds);
+        Assert.Null(_stage.Finish(ScreenB.Open())); // the page may have unsaved changes
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

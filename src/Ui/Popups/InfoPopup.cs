@@ -21,6 +21,16 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
     /// <summary>Shows a message, replacing a previous one.</summary>
     public static void Open(string message, params object?[] substitutions) => Screen.Show(message, substitutions).Forget();
 
+    /// <summary>Asks the screen below, which the player keeps using.</summary>
+    public override Task<bool> CanHide() => Screens.Stack.TakeWhile(screen => screen != this).LastOrDefault()?.CanHide() ?? Task.FromResult(true);
+
+    /// <summary>Also goes back on the screen below, since the player means that one.</summary>
+    protected internal override void GoBack()
+    {
+        Close().Forget();
+        Screens.GoBack();
+    }
+
     protected override void Update()
     {
         if (Input.AnyWentDown) ClosePopup();

@@ -110,7 +110,8 @@ public sealed partial class Screens
 
     private static async Task Close(BaseScreen screen)
     {
-        EnableInput(false);
+        // The player keeps using the page below such a popup, also with the press that closes it.
+        if (screen.Options is not { OpenAsPopup: true, DontBlockInputOnShowAnimation: true }) EnableInput(false);
         try
         {
             if (State.Active.Remove(screen))
