@@ -154,6 +154,16 @@ public sealed class ScreensTests : IDisposable
         Assert.Equal(main, keys.Selected); // the next press applies to this one
     }
 
+    [Fact]
+    public void APopupGetsTheSelectionAlsoWhenAMessageOpensWithIt()
+    {
+        _stage.Finish(ScreenA.Open());
+        InfoPopup.Open("lbl_tip_1");
+        InfoPopup.Open("lbl_tip_2");
+        _stage.Finish(PopupScreen.Open());
+        Assert.Equal(PopupScreen.Screen, UserInterface.Current.Selected?.Object.GetAbove<BaseScreen>());
+    }
+
     private async Task Do(string operation)
     {
         switch (operation)
