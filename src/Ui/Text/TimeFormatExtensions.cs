@@ -15,10 +15,10 @@ public static class TimeFormatExtensions
     public static string MSecFormat => Locales.Localize(LocalizationKey.TimeFormatMSec, Minutes, Seconds);
 
     /// <param name="format">Format string with {0} for the time. Null or empty uses the two largest units.</param>
-    public static string Format(this TimeSpan time, string? format = null)
-    {
-        if (string.IsNullOrEmpty(format))
-            format = time >= TimeSpan.FromDays(1) ? DHoursFormat : time >= TimeSpan.FromHours(1) ? HMinFormat : MSecFormat;
-        return string.Format(CultureInfo.CurrentCulture, format, time);
-    }
+    public static string Format(this TimeSpan time, string? format = null) =>
+        string.Format(CultureInfo.CurrentCulture, string.IsNullOrEmpty(format) ? FormatFor(time) : format, time);
+
+    /// <summary>Returns the format with the two largest units of a duration, to use it within a longer text.</summary>
+    public static string FormatFor(TimeSpan time) =>
+        time >= TimeSpan.FromDays(1) ? DHoursFormat : time >= TimeSpan.FromHours(1) ? HMinFormat : MSecFormat;
 }

@@ -46,6 +46,18 @@ public sealed class HoldingsTests : IDisposable
     }
 
     [Theory]
+    [InlineData("23:10:00", "New missions in 23h 10m")]
+    [InlineData("0:00:40", "New missions in 00:40")]
+    public void TheTimeToNewMissionsCountsSecondsInTheEnd(string left, string text)
+    {
+        Locales.Load(Path.Combine(AppContext.BaseDirectory, "content", "locales"));
+        Locales.Selected = Locales.All[0];
+        DailyMissionsProgressView day = new();
+        _stage.Add(day, day.Build(Place.Size(1792, 200))).Repaint(new() { TimeLeft = TimeSpan.Parse(left) });
+        Assert.Equal(text, day.Object.Find("time")!.Get<Label>()!.Text);
+    }
+
+    [Theory]
     [InlineData("en", "2.5%")]
     [InlineData("de", "2,5\u00A0%")]
     [InlineData("fr", "2,5\u00A0%")]

@@ -58,6 +58,6 @@ public sealed class DailyMissionsProgressView : UiComponent
     private void ShowTime(TimeSpan? left)
     {
         _timer.Object.SetActive(left > TimeSpan.Zero);
-        if (left > TimeSpan.Zero) _timer.Setup(left.Value, "lbl_missions_new".Localize(TimeFormatExtensions.HMinFormat));
+        if (left > TimeSpan.Zero) _timer.Setup(left.Value, "lbl_missions_new".Localize(TimeFormatExtensions.FormatFor(left.Value)));
     }
 }
