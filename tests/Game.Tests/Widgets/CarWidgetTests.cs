@@ -111,6 +111,20 @@ public sealed class CarWidgetTests : IDisposable
         Assert.Equal(car.Balance.QuarterMileTime, _stage.Screens.Finish(CarFigures.SimulateQuarterMile(car)), .001f);
     }
 
+    [Fact]
+    public void AModifiedCarNeverShowsThePreviousCarsTime()
+    {
+        QuarterMileLabel label = new();
+        _stage.Add(label, label.Build(Place.Size(108, 40)));
+        var (stock, tuned) = (_stage.Player.Game.Cars[0], _stage.Player.Game.Cars[1]);
+        _stage.Screens.Finish(_stage.Player.Execute(new CarTuningState.TuningCommand(tuned.Id, typeof(CarTuningPowerTractionState), .5m)));
+        label.Set(stock.State);
+        var previous = label.Figure.Number;
+        label.Set(tuned.State);
+        Assert.NotEqual(previous, label.Figure.Number);
+        TestWait.Until(() => float.TryParse(label.Figure.Number, out _), () => _stage.Screens.Step());
+    }
+
     private void WaitForPicture(RawImage image)
     {
         var end = DateTime.UtcNow.AddSeconds(20);

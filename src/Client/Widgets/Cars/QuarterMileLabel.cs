@@ -1,4 +1,3 @@
-using System.Globalization;
 using QVX.Cloud.Shared.Data;
 using Vantra;
 using Vantra.Ui;
@@ -18,7 +17,13 @@ public sealed class QuarterMileLabel : UiComponent
 
     private async Task Show(CarState car, int request)
     {
-        var time = CarFigures.Of(car).QuarterMile ?? await CarFigures.SimulateQuarterMile(car);
-        if (this.Exists() && request == _request) (Figure.Number, Figure.Unit) = (time.ToString("0.00", CultureInfo.CurrentCulture), "s");
+        var time = CarFigures.Of(car).QuarterMile;
+        if (time is null)
+        {
+            var run = CarFigures.SimulateQuarterMile(car);
+            if (!run.IsCompleted) Figure.Number = "–"; // otherwise the previous car's time would stay until then
+            time = await run;
+        }
+        if (this.Exists() && request == _request) (Figure.Number, Figure.Unit) = ($"{time:0.00}", "s");
     }
 }
