@@ -56,6 +56,7 @@ public sealed class ScreensTests : IDisposable
     [InlineData("A popup+none", "", "changed opened A changed changed opened popup")]
     [InlineData("A faulty", "A*", "changed opened A changed changed")]
     [InlineData("A B unload", "B*", "changed opened A changed opened B changed")]
+    [InlineData("A B+unload", "A*", "changed opened A changed")]
     [InlineData("stubborn popup none", "", "changed opened stubborn changed opened popup changed")]
     [InlineData("stubborn popup unload", "popup*", "changed opened stubborn changed opened popup changed")]
     public void OperationsLeaveTheRightStackAndInputEnabled(string operations, string expected, string events)

@@ -6,11 +6,11 @@ namespace QVX.UI;
 // ends up on top, and each of them leaves input enabled.
 public sealed partial class Screens
 {
-    /// <summary>Opens a screen. Returns null when the top screen refuses to be hidden.</summary>
+    /// <summary>Opens a screen. Returns null when the top screen refuses to be hidden, or all screens were unloaded in the meantime.</summary>
     public static async Task<T?> PushAndOpen<T>() where T : BaseScreen
     {
         var screen = Get<T>();
-        if (!screen.Options.OpenAsPopup && CurrentScreen is { } top && !await top.CanHide()) return null;
+        if (!screen.Options.OpenAsPopup && CurrentScreen is { } top && !await top.CanHide() || !screen.Exists()) return null;
         bool isVisible;
         try
         {
@@ -28,6 +28,7 @@ public sealed partial class Screens
         {
             EnableInput();
         }
+        if (!screen.Exists()) return null;
         State.Opened.Fire(screen);
         return isVisible ? screen : null;
     }
@@ -44,6 +45,7 @@ public sealed partial class Screens
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
         BaseScreen[] before = [.. State.Active];
         if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await WaitUnlessSceneChanges(HideVisible(), ChangesScene(screen));
+        if (!screen.Exists()) return; // unloaded while the others were being hidden
         State.Active.Remove(screen);
         // Popups that opened in the meantime stay on top, since the player could not answer them below a screen.
         State.Active.Insert(State.Active.FindLastIndex(other => !other.Options.OpenAsPopup || before.Contains(other)) + 1, screen);
