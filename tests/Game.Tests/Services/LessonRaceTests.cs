@@ -108,6 +108,17 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
+    public void ShiftingIsExplainedOnlyAfterTheQuestionWhetherToLeave()
+    {
+        Begin(hasBurnout: false);
+        DriveUntil(() => Services.RaceEvents.RunningRace!.IsStarted);
+        Press(Key.Escape);
+        StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        for (var i = 0; i < 4 / Frame; i++) _loop.Step(Frame, draws: false);
+        Assert.IsType<ConfirmPopup>(Screens.CurrentScreen);
+    }
+
+    [Fact]
     public void APlayerWhoHasJustShiftedIsNotToldToShift()
     {
         Begin(hasBurnout: false);

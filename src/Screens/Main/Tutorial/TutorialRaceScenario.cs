@@ -63,14 +63,14 @@ internal sealed class TutorialRaceScenario : Component
         if (Race.HasBurnout) await TeachThrottle(CustomTriggerId.RaceFirstBurnout, () => Race.IsBurnouted, isOnceEnough: true, StartBurnoutThrottle);
         await Until(() => Race.IsMovedToStart || !Race.HasBurnout); // a race without a burnout begins with the throttle
         await TeachThrottle(CustomTriggerId.RaceFirstAcceleration, () => Race.IsStarted, isOnceEnough: false, StartThrottle);
-        await Wait.RealSeconds(LaunchSeconds, Lifetime);
+        await Pause(LaunchSeconds);
         while (!Race.IsFinished && Race.Car.Gear < Race.Car.NumGears)
         {
             await TeachShift();
-            await Wait.RealSeconds(PauseBetweenShifts, Lifetime);
+            await Pause(PauseBetweenShifts);
         }
         await Until(static () => Screens.CurrentScreen is RaceResultScreen && Screens.IsInputEnabled); // no popup can open before
-        await Wait.RealSeconds(PauseBeforeResult, Lifetime);
+        await Pause(PauseBeforeResult);
         await Run(CustomTriggerId.TutorialFirstRace); // the step completes when it is shown; if it was complete before, it would not be shown
         Complete(CustomTriggerId.TutorialFirstRace);
         await Until(() => !Screens.IsInStack<RaceResultScreen>());
@@ -157,7 +157,11 @@ internal sealed class TutorialRaceScenario : Component
         Lifetime.ThrowIfCancellationRequested();
     }
 
-    private async Task Until(Func<bool> condition) => await Wait.Until(condition, Lifetime);
+    /// <summary>Waits in real time, because the lesson slows down the race.</summary>
+    private Task Pause(double seconds) => Until(() => (seconds -= GameTime.UnscaledDelta) <= 0);
+
+    /// <summary>Does not continue while the race is held: a dialogue would open over the question whether to leave.</summary>
+    private async Task Until(Func<bool> condition) => await Wait.Until(() => !TimeScaler.IsHeld && condition(), Lifetime);
 
     private static void Complete(CustomTriggerId step)
     {
