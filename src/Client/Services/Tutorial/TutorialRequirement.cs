@@ -34,3 +34,11 @@ public sealed class CampaignCompletionRequirement : TutorialRequirement
             : balance.GetLatestPassedRace(progress)?.Name == CampaignRaceName;
     }
 }
+
+/// <summary>Requires that the player has not bought a limited offer yet.</summary>
+public sealed class OfferRequirement : TutorialRequirement
+{
+    [Authored] public required string OfferKey { get; init; }
+
+    public override bool Check() => Services.User.GameContext?.PlayerState.ShopState.LimitedPurchases.Contains(OfferKey) == false;
+}

@@ -44,7 +44,7 @@ internal static class TutorialSteps
         new SceneObject(OfferStep)
         {
             new TutorialPopupTrigger { ScreenTriggerType = typeof(MainScreen).FullName!, TutorialPopupContent = TutorialPopup.Tutorial.Offer, AnalyticsEventKey = "offer_popup" },
-            new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5", AcceptsLaterRaces = true },
+            new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5", AcceptsLaterRaces = true }, new OfferRequirement { OfferKey = OfferStep },
         },
     };
 

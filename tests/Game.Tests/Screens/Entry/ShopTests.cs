@@ -4,6 +4,7 @@ using QVX.Tests.Session;
 using QVX.Tests.Ui;
 using QVX.UI;
 using QVX.UI.InventoryRewardItems;
+using QVX.UI.Tutorial;
 using Vantra;
 using Vantra.Ui;
 using static QVX.Tests.NewPlayerGame;
@@ -60,6 +61,18 @@ public sealed class ShopTests
         stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)));
         stage.Run(1);
         Assert.NotNull(MainScreen.GetPresenter().Model.Offer);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheStartersOfferIsAnnouncedUnlessItWasBoughtBefore(bool isBought)
+    {
+        using var visit = new SocialVisit();
+        var offers = visit.Game.Run(Services.ShopService.GetRegularShop("featured"))!.CurrentTab!.Items!.Select(ShopItemModel.FromItem);
+        var offer = offers.First(static offer => offer.CustomData?.LimitedPurchaseKey == MainScreenPresenter.OfferKey);
+        if (isBought) visit.Game.Run(Services.ShopService.TryBuyItem(offer, "featured", null, null));
+        visit.Game.Run(MainScreen.Open());
+        visit.Game.Run(2);
+        Assert.Equal(!isBought, Screens.IsInStack<TutorialPopup>());
     }
 
     [Fact]
