@@ -127,6 +127,21 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void AGrowingClubHasAsManyMembersInItsInformationAsOnItsCard()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Time.Advance(TimeSpan.FromDays(2));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        visit.Game.Run(1);
+        ClubScreen.Screen.Presenter.OnShowInfo();
+        visit.Wait<ClubInfoPopup>();
+        var (card, information) = (ClubScreen.Screen.Presenter.Model.MembersCount, ClubInfoPopup.GetPresenter().Model.ClubDetails!.MembersCount);
+        Assert.Equal((true, card), (card > 1, information));
+    }
+
+    [Fact]
     public void AnOwnerWithoutAWorkshopIsLedToThoseInTheShop()
     {
         using var visit = new SocialVisit();
