@@ -38,7 +38,7 @@ public sealed class CarUnlockScreenModel
 
 public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
 {
-    private bool _isPlayableDirectorStopped;
+    private bool _isPlayableDirectorStopped, _isLeaving;
 
     public override Task UpdateModel()
     {
@@ -59,10 +59,19 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
     public void OnContinueButton() => GoHome().Forget();
 
     /// <summary>Runs the tutorial step for the first car, then goes home.</summary>
-    private static async Task GoHome()
+    private async Task GoHome()
     {
-        await Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought);
-        await Services.Navigator.CleanAndGoToMain();
+        if (_isLeaving) return;
+        _isLeaving = true;
+        try
+        {
+            await Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought);
+            await Services.Navigator.CleanAndGoToMain();
+        }
+        finally
+        {
+            _isLeaving = false;
+        }
     }
 }
 

@@ -49,6 +49,25 @@ public sealed class FirstCarTests
         Assert.Empty(visit.Stage.Errors);
     }
 
+    /// <summary>The second press comes when the dialogue about the car has closed, and its screen is still there.</summary>
+    [Fact]
+    public void PressingTwiceLeadsHomeFromANewCarOnce()
+    {
+        using var visit = new GarageVisit();
+        visit.Wait<CarDealerScreen>();
+        visit.Press(Key.Return);
+        visit.Wait<CarUnlockScreen>();
+        visit.Stage.Until(() => CarUnlockScreen.Screen.View!.Continue.Object.ActiveInHierarchy);
+        var arrivals = 0;
+        Screens.Opened += screen => arrivals += screen is MainScreen ? 1 : 0;
+        visit.Press(Key.Escape);
+        visit.Stage.Until(static () => Screens.CurrentScreen is CarUnlockScreen && Screens.IsInputEnabled);
+        visit.Press(Key.Escape);
+        visit.Wait<MainScreen>();
+        visit.Stage.Run(1);
+        Assert.Equal(1, arrivals);
+    }
+
     /// <summary>Changes while the player reads about coins must not show the home button, either.</summary>
     [Fact]
     public void WithoutACarThePlayerCannotLeaveTheDealer()
