@@ -48,4 +48,19 @@ public sealed class DemoServicesTests
         Assert.Equal((1, 2), (kicks, Screens.Count));
         Assert.IsType<MsgPopup>(Screens.CurrentScreen);
     }
+
+    [Fact]
+    public void AChangedTokenIsReportedOnlyWhenNothingIsLoading()
+    {
+        using var stage = new ScreenStage();
+        stage.Finish(ScreenA.Open());
+        stage.Finish(DemoPlayer.SignIn());
+        stage.Finish(LoadingScreen.Open());
+        ((DemoPlayer)Services.User).RaiseServerEvent(new NftItemSold("a workshop", NftItemType.Workshop));
+        stage.Run(2);
+        Assert.IsType<LoadingScreen>(Screens.CurrentScreen);
+        Preloader.Close();
+        stage.Run(2);
+        Assert.IsType<MsgPopup>(Screens.CurrentScreen);
+    }
 }

@@ -14,7 +14,7 @@ internal sealed class NftReloadPrompt
         _isOpen = true;
         try
         {
-            await Wait.Until(() => Services.RaceEvents.RunningRace is null);
+            await Wait.Until(static () => Services.RaceEvents.RunningRace is null && !Preloader.Exist()); // a race may be loading
             await MsgPopup.OpenMsg(TypeMsg.NeedReload);
             await Services.Navigator.CleanAndGoToLogin(switchAccount: false);
             await Services.User.ReloadUser();
