@@ -96,6 +96,21 @@ public sealed class ClubTests
         Assert.Equal(time, Club.ClubChatService.Messages.Single().SentAt.Ticks);
     }
 
+    /// <summary>It may arrive after the player has left the chat.</summary>
+    [Fact]
+    public void ThePlayersOwnMessageIsNotNew()
+    {
+        using var game = WithAnOldHand();
+        var session = game.Session;
+        session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
+        session.Run(Club.AwaitInit());
+        session.Run(2);
+        Club.ClubChatService.MarkReadLastMessage();
+        session.Run(Club.ClubChatService.SendMessage("gg"));
+        session.Run(2);
+        Assert.Equal((1, false), (Club.ClubChatService.Messages.Count, Club.ClubChatService.HasNewMessages));
+    }
+
     [Fact]
     public void LastMessagesOfThePreviousClubDoNotAppearInTheNextOne()
     {
