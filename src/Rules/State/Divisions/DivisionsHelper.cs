@@ -39,10 +39,13 @@ public sealed class DivisionsHelper(GameContext context, RewardGenerator? genera
 
     /// <summary>Whether this score completes the subdivision for the first time.</summary>
     /// <param name="carClass">Each class completes subdivisions separately. Older states store them for all classes together.</param>
-    public bool IsCurrentDivisionFinished(int totalScore, SubdivisionBalance currentSubdivision, CarClassBalance? carClass = null)
+    public bool IsCurrentDivisionFinished(int totalScore, SubdivisionBalance currentSubdivision, CarClassBalance? carClass = null) =>
+        totalScore > currentSubdivision.MaxPoints && !IsRewarded(currentSubdivision, carClass);
+
+    /// <summary>Whether the subdivision was completed in this season. Its reward is granted once, also if the player drops back and completes it again.</summary>
+    public bool IsRewarded(SubdivisionBalance subdivision, CarClassBalance? carClass)
     {
         var finished = context.PlayerState.FinishedSubdivisions;
-        return totalScore > currentSubdivision.MaxPoints && !finished.Contains(currentSubdivision.Name)
-            && (carClass is null || !finished.Contains(BuildDivisionLeaderboardName(currentSubdivision.Name, carClass)));
+        return finished.Contains(subdivision.Name) || (carClass is not null && finished.Contains(BuildDivisionLeaderboardName(subdivision.Name, carClass)));
     }
 }

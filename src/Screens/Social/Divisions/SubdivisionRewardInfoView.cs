@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Game.Helpers;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.SerializationData.Leaderboard;
@@ -16,11 +17,14 @@ public sealed class SubdivisionRewardInfoView : UiComponent
     private readonly Label _text = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
     private readonly UIPrice _amount = new();
 
+    /// <summary>Shown instead of the amount when the player already has the reward.</summary>
+    private readonly SceneObject _tick = new("tick", active: false) { Place.At(56, 0, 28, 28, Align.MiddleRight), new Image { Sprite = Icon.Check, Color = Style.Good } };
+
     public SceneObject Build(RectTransform place, TextStyle? role = null) => new("reward")
     {
         place, this, _button,
         new SceneObject("text") { Place.Fill(20, 0, 212), _text, new Localized() },
-        _amount.Build(Place.At(52, 0, 150, 56, Align.MiddleRight), role ?? Style.MediumAmount, Align.MiddleRight),
+        _amount.Build(Place.At(52, 0, 150, 56, Align.MiddleRight), role ?? Style.MediumAmount, Align.MiddleRight), _tick,
         new SceneObject("arrow") { Place.At(20, 0, 24, 24, Align.MiddleRight), new Image { Sprite = Icon.Forward, Color = Style.SecondText } },
     };
 
@@ -29,8 +33,12 @@ public sealed class SubdivisionRewardInfoView : UiComponent
     public void Repaint(bool isFinalDivision, List<LeaderboardItem> leaderBoardList, SubdivisionBalance balance, CarClassBalance carClass)
     {
         var reward = ClientDivisionsHelper.GetUserDivisionReward(balance, leaderBoardList, isFinalDivision, carClass);
+        var isRewarded = !isFinalDivision && new DivisionsHelper(Services.User.Game).IsRewarded(balance, carClass);
         _text.Localize(isFinalDivision ? "lbl_divisions_leaderboard_reward" : "lbl_division_prom_reward");
         _button.Object.SetActive(reward is not null);
+        _button.IsInteractable = !isRewarded;
+        _amount.Object.SetActive(!isRewarded);
+        _tick.SetActive(isRewarded);
         if (reward?.GetRewardDescription().GuaranteedRewards.Items is [var first, ..]) _amount.DisplayAmount(first.Item, first.Amount);
     }
 }

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
@@ -55,6 +56,24 @@ public sealed class DivisionBoardTests
             game.Session.Step();
         }
         Assert.Same(rows[^1].Row, Vantra.Ui.UserInterface.Current.Selected);
+    }
+
+    [Fact]
+    public void ThePageDoesNotPromiseTheRewardOfALevelASecondTime()
+    {
+        using var game = new NewPlayerGame();
+        game.BuyFirstCar();
+        var (level, carClass, view) = (Player.GameBalance.Subdivisions[0], Player.CurrentCar!.State.Balance.CarClass, new SubdivisionRewardInfoView());
+        Scenes.Active.Add(new SceneObject("canvas") { new Vantra.Ui.Canvas(), view.Build(Vantra.Ui.Place.At(0, 0, 396, 100)) });
+        Assert.Single(GetPromised());
+        Player.PlayerState.FinishedSubdivisions.Add(DivisionsHelper.BuildDivisionLeaderboardName(level.Name, carClass));
+        Assert.Empty(GetPromised());
+
+        IEnumerable<UIPrice> GetPromised()
+        {
+            view.Repaint(isFinalDivision: false, [], level, carClass);
+            return view.Object.GetAllBelow<UIPrice>();
+        }
     }
 
     [Fact]
