@@ -35,7 +35,8 @@ public sealed class SubdivisionRewardInfoView : UiComponent
         var reward = ClientDivisionsHelper.GetUserDivisionReward(balance, leaderBoardList, isFinalDivision, carClass);
         var isRewarded = !isFinalDivision && new DivisionsHelper(Services.User.Game).IsRewarded(balance, carClass);
         _text.Localize(isFinalDivision ? "lbl_divisions_leaderboard_reward" : "lbl_division_prom_reward");
-        _button.Object.SetActive(reward is not null);
+        // On the last level, the reward depends on the player's place, which is unknown until the leaderboard is loaded.
+        _button.Object.SetActive(reward is not null && (!isFinalDivision || leaderBoardList.Exists(static row => row.PlayerId == Services.User.Game.PlayerId)));
         _button.IsInteractable = !isRewarded;
         _amount.Object.SetActive(!isRewarded);
         _tick.SetActive(isRewarded);

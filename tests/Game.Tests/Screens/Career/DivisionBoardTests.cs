@@ -59,19 +59,20 @@ public sealed class DivisionBoardTests
     }
 
     [Fact]
-    public void ThePageDoesNotPromiseTheRewardOfALevelASecondTime()
+    public void ThePagePromisesOnlyRewardsThatArePaid()
     {
         using var game = new NewPlayerGame();
         game.BuyFirstCar();
         var (level, carClass, view) = (Player.GameBalance.Subdivisions[0], Player.CurrentCar!.State.Balance.CarClass, new SubdivisionRewardInfoView());
         Scenes.Active.Add(new SceneObject("canvas") { new Vantra.Ui.Canvas(), view.Build(Vantra.Ui.Place.At(0, 0, 396, 100)) });
         Assert.Single(GetPromised());
+        Assert.Empty(GetPromised(isLast: true)); // the leaderboard is not loaded yet
         Player.PlayerState.FinishedSubdivisions.Add(DivisionsHelper.BuildDivisionLeaderboardName(level.Name, carClass));
         Assert.Empty(GetPromised());
 
-        IEnumerable<UIPrice> GetPromised()
+        IEnumerable<UIPrice> GetPromised(bool isLast = false)
         {
-            view.Repaint(isFinalDivision: false, [], level, carClass);
+            view.Repaint(isLast, [], level, carClass);
             return view.Object.GetAllBelow<UIPrice>();
         }
     }
