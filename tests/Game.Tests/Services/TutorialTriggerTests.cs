@@ -68,6 +68,22 @@ public sealed class TutorialTriggerTests : IDisposable
         Assert.Equal(["first", "second", "on screen"], Services.User.Game.PlayerState.TutorialSteps);
     }
 
+    /// <summary>The player may have pressed on from the result to its rewards.</summary>
+    [Fact]
+    public void ADelayedDialogueDoesNotCoverAPopup()
+    {
+        Scenes.Active.Add(new SceneObject("steps")
+        {
+            new UITutorialTriggers(),
+            new SceneObject("won") { new TutorialDialogTrigger { TriggerType = TutorialTriggerType.Custom, StepId = nameof(CustomTriggerId.RaceWin), Delay = 500, Texts = ["lbl_lesson_won"] } },
+        });
+        _stage.Step();
+        Services.Tutorial.RunRaceResultTutorial(isWin: true);
+        _stage.Finish(MsgPopup.Open("", "lbl_get_items"));
+        _stage.Run(1);
+        Assert.IsType<MsgPopup>(Screens.CurrentScreen);
+    }
+
     [Theory, InlineData(6, false, false), InlineData(7, true, true), InlineData(8, false, true)]
     public void AStepTriggeredByARaceCanAlsoRunLater(int won, bool atOnce, bool later)
     {

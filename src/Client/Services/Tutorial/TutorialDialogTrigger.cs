@@ -20,8 +20,8 @@ public sealed class TutorialDialogTrigger : TutorialTrigger
     protected override async Task ExecuteInternal()
     {
         var isDriving = Services.RaceEvents.RunningRace is { IsFinished: false };
-        // A player who has left the result screen quickly sees the dialog after another race.
-        if (Delay > 0 && (isDriving || !Screens.IsInputEnabled)) return;
+        // A player who has left the result screen quickly, or reads a reward there, sees the dialog after another race.
+        if (Delay > 0 && (isDriving || !Screens.IsInputEnabled || Screens.CurrentScreen is { Options.OpenAsPopup: true })) return;
         DialogPopup.IsAboveInstruments = isDriving;
         await DialogPopup.OpenFadeDialogs(NameNpc, NpcType, PauseTime, Fade, Texts);
         CompleteStep();
