@@ -21,10 +21,10 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
     {
         _screen = screen;
         (Model.InstallingWorkshop, SelectedNftId, Model.SelectedItem, Model.CurrentTab) = (installWorkshop, "", null, Tab.Workshops);
-        _listWorkshops.Clear();
-        _listSparks.Clear();
+        ClearLists();
         if (Services.User.GameContext is null) return;
         await Task.WhenAll(Services.NftInventory.AwaitInit(), Services.NftInventory.Update());
+        ClearLists(); // the screen may have been reopened during the load, which completes for both at once
         Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLoggedIn = PublisherAccounts.IsSignedIn;
         foreach (var item in Services.NftInventory.Items ?? []) Add(item, Services.User.Id ?? "", installWorkshop);
@@ -78,6 +78,12 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
         }
         await NFTInventoryScreen.Close();
         Services.Navigator.GoToManageWorkshops();
+    }
+
+    private void ClearLists()
+    {
+        _listWorkshops.Clear();
+        _listSparks.Clear();
     }
 
     /// <summary>Spark plugs of one kind are one entry.</summary>

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Nft;
 using QVX.NftWorkshop;
@@ -56,5 +57,25 @@ public sealed class CollectionTests
         else stage.Press(Key.Escape);
         stage.Run(1);
         Assert.Equal(chosen, stage.Finish(choice));
+    }
+
+    /// <summary>The player may leave and return before the list has arrived.</summary>
+    [Fact]
+    public void EachCollectibleIsListedOnce()
+    {
+        using var game = new NewPlayerGame();
+        game.BuyFirstCar();
+        game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) })); // opens the shop for clubs
+        game.Give("hard", 12);
+        var offer = game.Session.Run(Services.ShopService.GetRegularShop("club"))!.CurrentTab!.Items![0];
+        Assert.NotNull(game.Session.Run(Services.ShopService.BuyForVirtualCurrency("club", offer.ShopEntityId!, ShopItemType.Item)));
+        game.Session.Run(NFTInventoryScreen.Open());
+
+        game.Session.Link.IsStalled = true;
+        var screen = NFTInventoryScreen.Screen;
+        foreach (var isActive in (bool[])[false, true, false, true]) screen.Object.SetActive(isActive);
+        game.Session.Link.IsStalled = false;
+        game.Session.Run(1);
+        Assert.Equal(["shed_1"], screen.Presenter.Model.Items.Select(static item => item.ItemId));
     }
 }
