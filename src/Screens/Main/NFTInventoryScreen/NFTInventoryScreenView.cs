@@ -43,7 +43,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
         foreach (var tab in Toggles)
             tab.Toggle.SetAction(isOn =>
             {
-                tab.Content.SetActive(isOn);
+                tab.Content.SetActive(isOn && !_mainLoadingIndicator.ActiveSelf);
                 if (isOn) Presenter.SelectTab(tab.Tab);
             });
     }

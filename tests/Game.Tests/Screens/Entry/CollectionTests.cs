@@ -59,9 +59,9 @@ public sealed class CollectionTests
         Assert.Equal(chosen, stage.Finish(choice));
     }
 
-    /// <summary>The player may leave and return before the list has arrived.</summary>
+    /// <summary>The player may change the tab, or leave and return, before the list has arrived.</summary>
     [Fact]
-    public void EachCollectibleIsListedOnce()
+    public void TheCollectionIsShownOnceAndNotBeforeItIsLoaded()
     {
         using var game = new NewPlayerGame();
         game.BuyFirstCar();
@@ -72,10 +72,16 @@ public sealed class CollectionTests
         game.Session.Run(NFTInventoryScreen.Open());
 
         game.Session.Link.IsStalled = true;
-        var screen = NFTInventoryScreen.Screen;
+        var (screen, tabs) = (NFTInventoryScreen.Screen, NFTInventoryScreen.Screen.View!.Toggles);
         foreach (var isActive in (bool[])[false, true, false, true]) screen.Object.SetActive(isActive);
+        tabs[1].Toggle.IsOn = true;
+        Assert.All(tabs, static tab => Assert.False(tab.Content.ActiveSelf));
+
         game.Session.Link.IsStalled = false;
         game.Session.Run(1);
+        Assert.Equal([false, true], tabs.Select(static tab => tab.Content.ActiveSelf));
+        tabs[0].Toggle.IsOn = true;
+        game.Session.Run(.1);
         Assert.Equal(["shed_1"], screen.Presenter.Model.Items.Select(static item => item.ItemId));
     }
 }
