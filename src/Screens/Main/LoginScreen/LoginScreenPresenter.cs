@@ -8,7 +8,7 @@ namespace QVX.UI;
 public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
 {
     private LoginScreen? _screen;
-    private bool _isEntering;
+    private bool _isEntering, _isRequestingPage;
 
     /// <summary>Raised when the player goes from the title page into the game.</summary>
     public static event Action? OnLoggedIn
@@ -94,10 +94,12 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
 
     private async Task Login()
     {
-        if (Model.IsLogged) return;
+        if (Model.IsLogged || _isRequestingPage) return;
+        _isRequestingPage = true; // a second request would make the first page useless
         try
         {
             var result = await User.CodeChallengeOrvaneAccount();
+            if (Model.CurrentSection != LoginScreenModel.Section.Login || !Screens.IsInStack<LoginScreen>()) return; // the player continues as a guest
             Services.WebView.OpenUrl(OrvaneIdentityAuth.GenerateLoginUrl(result.CodeChallenge!, Services.SignInPage!.ToString()));
         }
         catch (Exception e)
@@ -105,6 +107,10 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
             Log.Error(e);
             InfoPopup.Open("lbl_login_failed");
             return;
+        }
+        finally
+        {
+            _isRequestingPage = false;
         }
         IsSigningIn = true;
         Show(LoginScreenModel.Section.Start);

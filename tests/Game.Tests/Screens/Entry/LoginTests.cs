@@ -44,6 +44,27 @@ public sealed class LoginTests
         Assert.True(view.AgreeButton.Object.ActiveSelf);
     }
 
+    /// <summary>Only the last page that the back end was asked for can sign the player in, and a guest who drives needs none.</summary>
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void ASlowSignInOpensOnePage(bool isGuest, int pages)
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace)));
+        Services.Settings.AccountIsSelected = false;
+        var browser = new Browser();
+        Services.Set<IWebViewService>(browser);
+        session.Run(LoginScreen.Open());
+        session.Run(1);
+
+        LoginScreen.GetPresenter().OnLogin();
+        if (isGuest) LoginScreen.GetPresenter().OnCloseLogin();
+        else LoginScreen.GetPresenter().OnLogin();
+        session.Run(1);
+        Assert.Equal(pages, browser.Pages);
+    }
+
     [Fact]
     public void AProfileBelongsToItsAccountAndEachGuestToTheirDevice()
     {
@@ -150,5 +171,14 @@ public sealed class LoginTests
         Services.Server.AuthUser.OnDeepLinkAuthUser("good");
         session.Run(3);
         Assert.True(Services.User.Game.OrvaneAccount.IsVerified);
+    }
+
+    private sealed class Browser : IWebViewService
+    {
+        public int Pages { get; private set; }
+
+        public void OpenUrl(string url) => Pages++;
+        public void CloseView() { }
+        public Task Initialize() => Task.CompletedTask;
     }
 }
