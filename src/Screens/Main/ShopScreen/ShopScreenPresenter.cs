@@ -43,7 +43,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is not null ? GetRemainingDealTime() : TimeSpan.Zero;
         Model.Items = [.. (state?.CurrentTab?.Items ?? []).Select(ShopItemModel.FromItem).OrderBy(static item => item.CustomData?.SortingOrder ?? 0)];
         Model.HasFailed = state is null;
-        Model.HasNewDeals = Deals is { } daily && AppData.Preferences.GetText(SeenDeals) != GetPeriodName(daily);
+        Model.HasNewDeals = _current is not { Kind: TabType.DailyDeals } && Deals is { } daily && AppData.Preferences.GetText(SeenDeals) != GetPeriodName(daily);
         return Task.CompletedTask;
     }
 
@@ -63,7 +63,6 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     {
         if (tab.ShopTabView is not { } view) return;
         _current = new(view.ShopName, view.TabType, view);
-        if (view.TabType == TabType.DailyDeals && Deals is { } deals) AppData.Preferences.Set(SeenDeals, GetPeriodName(deals));
         view.ScrollToStart();
         QueueShopStateRetrieve();
     }
@@ -149,7 +148,9 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private void CacheState(Shop shop, OrvaneShopState state)
     {
         _shopStatesCache[shop.Name] = state;
-        if (shop.Kind == TabType.DailyDeals && Deals is { } deals) _dealsEnd = Services.GetTime() + ShopsHelper.GetTimeToNextShop(deals, Services.GetTime());
+        if (shop.Kind != TabType.DailyDeals || Deals is not { } deals) return;
+        _dealsEnd = Services.GetTime() + ShopsHelper.GetTimeToNextShop(deals, Services.GetTime());
+        AppData.Preferences.Set(SeenDeals, GetPeriodName(deals));
     }
 
     private void UpdateShopCacheAfterPurchase(ShopItemModel model, Shop shop)

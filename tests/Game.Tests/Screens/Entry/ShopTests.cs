@@ -226,6 +226,7 @@ public sealed class ShopTests
         game.Session.Run(1);
         WaitForOffers(game);
         Assert.NotEqual(second, Ids());
+        Assert.False(Model.HasNewDeals); // the player is looking at them
 
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
     }
