@@ -129,7 +129,8 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     private async Task SelectNextFrame(UIShopTab tab)
     {
         await Frame.Next();
-        if (Object.ActiveInHierarchy && !_isOpening) tab.SetToggleValue(true);
+        var isStillFeatured = MainTabGroup.Tabs.Exists(static other => other is { Toggle.IsOn: true, ShopTabView.TabType: TabType.FeaturedDrops });
+        if (Object.ActiveInHierarchy && !_isOpening && isStillFeatured) tab.SetToggleValue(true);
     }
 
     private static bool IsDeals(UIShopTab tab) => tab.ShopTabView is { TabType: TabType.DailyDeals };

@@ -231,6 +231,19 @@ public sealed class ShopTests
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
     }
 
+    /// <summary>Without featured offers, the shop moves on to the daily deals in the next frame, unless another tab was selected by then.</summary>
+    [Fact]
+    public void ASelectedTabStaysOpen()
+    {
+        using var game = Open();
+        var view = ShopScreen.Screen.View!;
+        view.ResetToggles();
+        ShopScreen.GetPresenter().UpdateModel();
+        view.Repaint(Model);
+        Choose(game, Gems);
+        Assert.Equal(view.TabViews[Gems], Model.CurrentTabView);
+    }
+
     private static NewPlayerGame Open(bool hasWonAll = false)
     {
         var game = new NewPlayerGame();
