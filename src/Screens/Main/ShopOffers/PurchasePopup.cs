@@ -7,6 +7,8 @@ public abstract class PurchasePopup<TScreen, TView> : ScreenPresenter<TScreen, S
     where TScreen : PurchasePopup<TScreen, TView>
     where TView : PurchaseView
 {
+    private const double LongestWait = .5;
+
     public static void Show(ShopItemModel model, Action<ShopItemModel>? buyItemCallback)
     {
         GetPresenter().Setup(model, buyItemCallback);
@@ -15,9 +17,17 @@ public abstract class PurchasePopup<TScreen, TView> : ScreenPresenter<TScreen, S
 
     public override Task<bool> CanHide() => Task.FromResult(!View!.IsBuying);
 
+    /// <summary>Waits a moment for the contents. With a slow connection they appear later, because input is disabled until the popup is shown.</summary>
     protected override async Task AsyncActivate()
     {
-        await Presenter.LoadContents();
+        var (contents, latest) = (LoadContents(), GameTime.UnscaledNow + LongestWait);
+        await Wait.Until(() => contents.IsCompleted || GameTime.UnscaledNow >= latest);
         await RepaintAsyncTask();
+    }
+
+    private async Task LoadContents()
+    {
+        await Presenter.LoadContents();
+        StartRepaintAsync();
     }
 }

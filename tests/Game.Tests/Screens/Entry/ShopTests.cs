@@ -244,6 +244,21 @@ public sealed class ShopTests
         Assert.Equal(view.TabViews[Gems], Model.CurrentTabView);
     }
 
+    [Fact]
+    public void ABoxOpensBeforeASlowShopHasListedItsContents()
+    {
+        using var game = Open();
+        Choose(game, Boxes);
+        game.Session.Link.IsStalled = true;
+        ShopScreen.GetPresenter().OnShopItemClicked(Model.Items[0]);
+        Wait<ShopRandomBoxConfirmPopup>(game);
+        Assert.True(ShopRandomBoxConfirmPopup.Screen.IsActive);
+
+        game.Session.Link.IsStalled = false;
+        game.Session.Run(1);
+        Assert.NotEmpty(ShopRandomBoxConfirmPopup.Screen.Object.GetAllBelow<ChanceRow>());
+    }
+
     private static NewPlayerGame Open(bool hasWonAll = false)
     {
         var game = new NewPlayerGame();
