@@ -170,8 +170,10 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         try
         {
             var bundle = await Service.GetShopBundleById(model.Id!);
+            var tables = bundle is { IsValid: true, DropTables: { Count: > 0 } boxes } ? await Service.GetShopDropTables(boxes) : [];
+            if (Screens.CurrentScreen != _screen) return; // the player has left the shop, or opened another popup
             if (!bundle.IsValid) InfoPopup.Open("Shop loading error");
-            else if (bundle.DropTables is { Count: > 0 } tables) ShopItemInfoPopup.Open(await Service.GetShopDropTables(tables)).Forget();
+            else if (tables is not []) ShopItemInfoPopup.Open(tables).Forget();
             else ShopItemInfoPopup.Open(bundle, model.ContentDescription).Forget();
         }
         catch (Exception e)

@@ -259,6 +259,19 @@ public sealed class ShopTests
         Assert.NotEmpty(ShopRandomBoxConfirmPopup.Screen.Object.GetAllBelow<ChanceRow>());
     }
 
+    [Fact]
+    public void TheContentsOfAnOfferDoNotAppearOverAnotherScreen()
+    {
+        using var game = Open();
+        Choose(game, Boxes);
+        game.Session.Link.IsStalled = true;
+        ShopScreen.GetPresenter().OnInfoShopItemClicked(Model.Items[0]);
+        game.Session.Run(ShopScreen.Close());
+        game.Session.Link.IsStalled = false;
+        game.Session.Run(1);
+        Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
+    }
+
     private static NewPlayerGame Open(bool hasWonAll = false)
     {
         var game = new NewPlayerGame();
