@@ -78,7 +78,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         _isEntering = true;
         try
         {
-            await ChooseRegion();
+            ChooseRegion().Forget();
             if (Services.Tutorial.TosIsNotCompleted) Services.Tutorial.CompleteToS();
             GameLoop.Current.Part<Shared>().HasEntered = true;
             if (!FirstLesson.TryBegin()) await Services.Navigator.CleanAndGoToGarage();
@@ -122,7 +122,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         Show(LoginScreenModel.Section.Login);
     }
 
-    /// <summary>Sends the chosen region. Only duels need one, so a failure does not keep the player out.</summary>
+    /// <summary>Sends the chosen region. Only duels need one, so the player neither waits for it nor is kept out by a failure.</summary>
     private async Task ChooseRegion()
     {
         var current = Services.User.GameContext?.SelectedRaceServerRegion;

@@ -44,6 +44,20 @@ public sealed class LoginTests
         Assert.True(view.AgreeButton.Object.ActiveSelf);
     }
 
+    [Fact]
+    public void APlayerEntersTheGameWithoutWaitingForASlowConnection()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace)));
+        session.Run(LoginScreen.Open());
+        session.Link.IsStalled = true;
+        LoginScreen.GetPresenter().OnEnter();
+        session.Run(1);
+        Assert.True(LoginScreenPresenter.HasEntered);
+    }
+
     /// <summary>Only the last page that the back end was asked for can sign the player in, and a guest who drives needs none.</summary>
     [Theory, InlineData(false, 1), InlineData(true, 0)]
     public void ASlowSignInOpensOnePage(bool isGuest, int pages)
