@@ -45,6 +45,7 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
     protected override void Update()
     {
         if (!View!.IsVolumeHeld) Presenter.SaveVolumes();
+        if (View.Haptics.Object.Parent!.ActiveSelf != Input.PadNames.Count > 0) StartRepaintAsync(); // a gamepad was connected or removed
     }
 
     [Address("Screens/SettingsScreen")]

@@ -100,7 +100,7 @@ public sealed class SettingsScreenTests : IDisposable
         foreach (var chosen in View.Tabs.Tabs.Where(static tab => tab.Button.Object.ActiveInHierarchy))
         {
             chosen.Button.IsOn = true;
-            SettingsScreen.Screen.RepaintNow();
+            _stage.Run(.1);
             Assert.Equal([chosen], View.Tabs.Tabs.Where(static tab => tab.Content.ActiveSelf));
             if (chosen.Content.Name == "Driving") Assert.Equal(hasGamepad, View.Haptics.Object.ActiveInHierarchy);
         }
