@@ -88,6 +88,7 @@ internal static class EntryPages
     private static SceneObject[] OnStrip(string environment, bool hasAgreed, bool hasChosen = false) => Gallery.Opens(async () =>
     {
         AppConfig.SetConfig(new() { Environment = environment, Version = "1.4.0" });
+        ((DemoPlayer)Services.User).HasPublisher = environment != "local";
         Services.Settings.AccountIsSelected = hasChosen;
         if (hasAgreed) Services.Tutorial.CompleteToS();
         await TitlePlace.Build();
