@@ -155,6 +155,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
             Show(ResponseStatus.WrongEmail);
             return;
         }
+        Show(ResponseStatus.None); // the previous response was about another address
         _screen!.View!.EnableLoading(true);
         try
         {

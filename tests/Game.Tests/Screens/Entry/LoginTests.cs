@@ -179,6 +179,24 @@ public sealed class LoginTests
         Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
     }
 
+    [Fact]
+    public void TheResponseToAnAddressDisappearsWithTheNextOne()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(SettingsScreen.OpenLoginTab());
+        var settings = SettingsScreen.GetPresenter();
+        settings.OnOrvaneLoginByEmail("nova@vale.example");
+        session.Run(1);
+        Assert.Equal(SettingsScreenModel.ResponseStatus.ConfirmEmail, settings.Model.Status);
+
+        session.Link.OnCall = static _ => Fault.Lost;
+        settings.OnOrvaneLoginByEmail("vega@vale.example");
+        session.Run(1);
+        Assert.Equal(SettingsScreenModel.ResponseStatus.None, settings.Model.Status);
+    }
+
     private static void SignInWithTheBrowser(TestSession session)
     {
         session.Run(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
