@@ -6,11 +6,14 @@ namespace QVX.UI;
 /// <summary>Sells bundles, boxes, tickets and gems in two presses; the contents and the price are always shown before the second one.</summary>
 public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, ShopScreenView, ShopScreenPresenter>
 {
+    private string? _firstShop;
+
     /// <param name="shop">The shop to open first, such as "club" or "gems".</param>
     public static async Task OpenFor(string shop)
     {
-        await Open();
-        Screen.View!.MainTabGroup.Tabs.Find(tab => tab.ShopTabView!.ShopName == shop)!.SetToggleValue(true);
+        Screen._firstShop = shop; // before the opening that shows it
+        try { await Open(); }
+        finally { Screen._firstShop = null; }
     }
 
     /// <summary>Shows the loading indicator while something else loads that the player has requested.</summary>
@@ -24,7 +27,7 @@ public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, Sh
 
     protected override void OnEnable()
     {
-        View!.ResetToggles();
+        View!.ResetToggles(_firstShop);
         Presenter.OnOpened();
         base.OnEnable();
     }

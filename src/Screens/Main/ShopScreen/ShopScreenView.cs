@@ -67,10 +67,11 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         MainTabGroup.Init(Presenter, parentTabGroupIsOn: true);
     }
 
-    public void ResetToggles()
+    /// <param name="shop">The shop to show; null for the featured offers.</param>
+    public void ResetToggles(string? shop = null)
     {
         (_shown, _isOpening) = (null, true);
-        MainTabGroup.SetDefaultToggleValues();
+        MainTabGroup.SetDefaultToggleValues(shop);
     }
 
     public void ActivatePreloader(bool isActive) => _shopPreloader.SetActive(isActive);

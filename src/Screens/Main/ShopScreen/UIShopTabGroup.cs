@@ -18,11 +18,11 @@ public sealed class UIShopTabGroup : UiComponent
         foreach (var tab in Tabs) tab.Activate();
     }
 
-    /// <summary>Selects the tab of the featured offers.</summary>
-    public void SetDefaultToggleValues()
+    /// <summary>Selects the tab of a shop, or that of the featured offers.</summary>
+    public void SetDefaultToggleValues(string? shop = null)
     {
         foreach (var tab in Tabs.OrderByDescending(IsDefault)) tab.SetToggleValue(IsDefault(tab));
-    }
 
-    private static bool IsDefault(UIShopTab tab) => tab.ShopTabView is { TabType: TabType.FeaturedDrops };
+        bool IsDefault(UIShopTab tab) => tab.ShopTabView is { } view && (shop is null ? view.TabType == TabType.FeaturedDrops : view.ShopName == shop);
+    }
 }

@@ -90,6 +90,18 @@ public sealed class ShopTests
         Wait<StartRaceScreen>(game);
     }
 
+    [Fact]
+    public void TheShopNeverShowsAnotherTabThanTheRequestedOne()
+    {
+        using var game = Open();
+        var opening = ShopScreen.OpenFor("gems");
+        while (!opening.IsCompleted)
+        {
+            game.Session.Step();
+            if (ShopScreen.Screen.IsActive) Assert.True(ShopScreen.Screen.View!.MainTabGroup.Tabs[Gems].Toggle.IsOn);
+        }
+    }
+
     /// <summary>Without featured offers, the shop starts with the daily deals, also if those are already loaded.</summary>
     [Fact]
     public void TheShopStartsWithATabThatHasOffers()
