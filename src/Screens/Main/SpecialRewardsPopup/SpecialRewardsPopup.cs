@@ -63,21 +63,29 @@ public sealed class SpecialRewardsPopupPresenter : Presenter<SpecialRewardsPopup
     private Action? _onClosed;
     private bool _isOver;
 
+    /// <summary>Whether the next reward is not painted yet. Two presses in one frame must not skip it.</summary>
+    private bool _isTurning;
+
     public void Setup(SpecialRewardsPopupModel rewards, Action? onClosed)
     {
         (Model.SpecialRewards, Model.ShopItemModel, Model.IssuedInventoryItems, Model.Index) = (rewards.SpecialRewards, rewards.ShopItemModel, rewards.IssuedInventoryItems, rewards.Index);
-        (_onClosed, _isOver) = (onClosed, false);
+        (_onClosed, _isOver, _isTurning) = (onClosed, false, false);
     }
 
-    public override Task UpdateModel() => Task.CompletedTask;
+    public override Task UpdateModel()
+    {
+        _isTurning = false;
+        return Task.CompletedTask;
+    }
 
     /// <summary>Shows the next reward, or closes the popup after the last one. Presses while it is closing are ignored.</summary>
     public void OnClick()
     {
-        if (_isOver) return;
+        if (_isOver || _isTurning) return;
         if (Model.Index > 0)
         {
             Model.Index--;
+            _isTurning = true;
             SpecialRewardsPopup.Screen.StartRepaintAsync();
             return;
         }

@@ -55,6 +55,21 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
+    public void TwoPressesInOneFrameSkipNoReward()
+    {
+        SpecialRewardsModel reward = new("lbl_get_items", new(Services.Balance.GetItem("hard"), 1));
+        SpecialRewardsPopup.Open(new[] { reward, reward }, null);
+        Wait<SpecialRewardsPopup>();
+        for (var i = 0; i < 2; i++)
+        {
+            Input.Feed(InputEvent.Press(Key.Return));
+            Input.Feed(InputEvent.Release(Key.Return));
+        }
+        _game.Stage.Run(1);
+        Assert.IsType<SpecialRewardsPopup>(Screens.CurrentScreen);
+    }
+
+    [Fact]
     public void APlayerWithACarOfTheWrongClassIsLedToOneForTheNextRace()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Last(static race => race.CampaignChapter.CampaignClass.Order == 2)) }));
