@@ -29,7 +29,12 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
 
     public override void Repaint(ShopItemModel model)
     {
-        if (_itemModel.ImageUrl != model.ImageUrl || !Image.Object.ActiveSelf) Image.LoadFromRemote(model.ImageUrl ?? "", ImagePreloader).Forget();
+        if (_itemModel.ImageUrl != model.ImageUrl || !Image.Object.ActiveSelf)
+        {
+            (Image.Texture, Image.Sprite) = (null, null); // otherwise the last offer's picture would stay if this one fails to load
+            Image.LoadFromRemote(model.ImageUrl ?? "", ImagePreloader).Forget();
+            if (string.IsNullOrEmpty(model.ImageUrl)) ImagePreloader.SetActive(false); // there is nothing to wait for
+        }
         _itemModel.CopyFrom(model);
         Foot.Repaint(model);
     }

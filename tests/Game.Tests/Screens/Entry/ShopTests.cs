@@ -256,6 +256,22 @@ public sealed class ShopTests
         Assert.Equal(view.TabViews[Gems], Model.CurrentTabView);
     }
 
+    [Theory, InlineData("Icons/Offers/missing"), InlineData(null)]
+    public void AnOfferWithoutAPictureDoesNotShowThatOfAnother(string? picture)
+    {
+        using var game = Open();
+        Choose(game, Gems);
+        ShopConfirmPopup.Show(Model.Items[0], null);
+        var image = ShopConfirmPopup.Screen.Object.GetAllBelow<RawImage>(includeInactive: true).First(static image => image.Object.Name == "picture");
+        TestWait.Until(() => image.Texture is not null, game.Session.Step);
+        game.Session.Run(ShopConfirmPopup.Close());
+
+        ShopConfirmPopup.Show(new() { ImageUrl = picture }, null);
+        Wait<ShopConfirmPopup>(game);
+        TestWait.Until(static () => !ShopConfirmPopup.Screen.Object.GetAllBelow<LoadingIndicator>().Any(static waiting => waiting.Object.ActiveInHierarchy), game.Session.Step);
+        Assert.Null(image.Texture);
+    }
+
     [Fact]
     public void ABoxOpensBeforeASlowShopHasListedItsContents()
     {
