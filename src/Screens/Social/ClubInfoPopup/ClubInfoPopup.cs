@@ -15,6 +15,9 @@ public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopup
         if (Screens.CurrentScreen == Screen) UserInterface.Current.Select(Screen.View!.MainButton);
     }
 
+    /// <summary>Refuses while the player is joining the club, which then opens and closes all other screens.</summary>
+    public override Task<bool> CanHide() => Task.FromResult(!Presenter.IsJoining);
+
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     [Address("Screens/ClubInfoPopup")]

@@ -9,11 +9,12 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
     private readonly Fetched<(string Owner, IReadOnlyList<CollectibleWorkshop?> Workshops)> _details = new();
     private ClubDetails? _clubDetails;
     private Func<Task>? _joinClub;
-    private bool _isJoining;
+
+    public bool IsJoining { get; private set; }
 
     public void Setup(ClubDetails clubDetails, Func<Task>? joinClub)
     {
-        (_clubDetails, _joinClub, _isJoining) = (clubDetails, joinClub, false);
+        (_clubDetails, _joinClub, IsJoining) = (clubDetails, joinClub, false);
         _details.Forget(); // the data belongs to the previous club
         if (Services.User.GameContext is not null) _details.Fetch(() => LoadDetails(clubDetails)).Forget();
     }
@@ -25,12 +26,16 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
         Model.CanJoinAt = ClubMembership.NextJoinTime;
         Model.IsInClub = Services.Club.CurrentMemberDetails is { Role: ClubRole.Owner or ClubRole.Member };
         Model.IsFull = _clubDetails is not null && ClubMembership.IsFull(_clubDetails);
-        Model.IsJoining = _isJoining;
+        Model.IsJoining = IsJoining;
         return Task.CompletedTask;
     }
 
     public void OnJoinClub() => Join().Forget();
-    public void OnCloseButton() => ClubInfoPopup.Close().Forget();
+
+    public void OnCloseButton()
+    {
+        if (!IsJoining) ClubInfoPopup.Close().Forget();
+    }
 
     public void OnCopyToClipboard()
     {
@@ -40,13 +45,13 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
 
     private async Task Join()
     {
-        if (_joinClub is null || _isJoining) return;
-        _isJoining = true;
+        if (_joinClub is null || IsJoining) return;
+        IsJoining = true;
         Screens.ReportChange();
         try { await _joinClub(); }
         finally
         {
-            _isJoining = false;
+            IsJoining = false;
             Screens.ReportChange();
         }
     }

@@ -32,6 +32,9 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         return OpenClub();
     }
 
+    /// <summary>Refuses while the player is leaving the club: its garage would stay open without it.</summary>
+    public override Task<bool> CanHide() => Task.FromResult(!Presenter.IsLeaving);
+
     protected override void OnEnable()
     {
         base.OnEnable();

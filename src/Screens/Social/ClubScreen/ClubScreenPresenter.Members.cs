@@ -11,6 +11,9 @@ public sealed partial class ClubScreenPresenter
     private readonly Fetched<List<ClubMemberDetails>> _members = new();
     private string? _membersClub;
 
+    /// <summary>Whether the player has confirmed to leave, and the back end has not answered yet.</summary>
+    public bool IsLeaving { get; private set; }
+
     public void OnQuitClub() => AskToLeave("lbl_leavingclub", "lbl_notable_tojoin", "lbl_exit_btn");
     public void OnDisbandClub() => AskToLeave("lbl_club_disband", "lbl_club_disband_desc", "lbl_club_disband_btn");
 
@@ -20,7 +23,7 @@ public sealed partial class ClubScreenPresenter
     private void AskToLeave(string headerKey, string messageKey, string confirmKey)
     {
         var wait = Services.User.GameContext?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero;
-        ClubExitConfirmPopup.Open(() => OnConfirmQuitClub().Forget(), headerKey, messageKey, confirmKey, wait);
+        ClubExitConfirmPopup.Open(() => Leave().Forget(), headerKey, messageKey, confirmKey, wait);
     }
 
     private void UpdateClubMembersModel()
@@ -43,6 +46,14 @@ public sealed partial class ClubScreenPresenter
             foreach (var member in members) member.Name = names.GetValueOrDefault(member.Id ?? "")?.Name ?? member.Name;
             return members;
         }).Forget();
+    }
+
+    private async Task Leave()
+    {
+        if (IsLeaving) return;
+        IsLeaving = true;
+        try { await OnConfirmQuitClub(); }
+        finally { IsLeaving = false; }
     }
 
     private static async Task OnConfirmQuitClub()

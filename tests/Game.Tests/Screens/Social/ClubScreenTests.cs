@@ -448,6 +448,36 @@ public sealed class ClubScreenTests
         }
     }
 
+    /// <summary>The response opens the club or closes it, wherever the player is by then.</summary>
+    [Fact]
+    public void APlayerWhoIsJoiningOrLeavingAClubStaysOnThePage()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubJoinCreateScreen>();
+        visit.Until(() => ClubJoinCreateScreen.Screen.Presenter.Model.AvailableClubs.Count > 0);
+        ClubJoinCreateScreen.Screen.Presenter.OnClubSelected(ClubJoinCreateScreen.Screen.Presenter.Model.AvailableClubs[0]);
+        visit.Wait<ClubInfoPopup>();
+        visit.Game.Link.IsStalled = true;
+        visit.Press(ClubInfoPopup.Screen.View!.JoinButton);
+        visit.Press(Key.Escape);
+        visit.Game.Run(1);
+        Assert.IsType<ClubInfoPopup>(Screens.CurrentScreen);
+        visit.Game.Link.IsStalled = false;
+        visit.Wait<ClubScreen>();
+
+        ClubScreen.Screen.Presenter.OnQuitClub();
+        visit.Wait<ClubExitConfirmPopup>();
+        visit.Game.Link.IsStalled = true;
+        visit.Press(ClubExitConfirmPopup.Screen.View!.ConfirmButton);
+        visit.Wait<ClubScreen>();
+        visit.Press(ClubScreen.Screen.View!.WorkshopButton);
+        visit.Game.Run(1);
+        Assert.IsType<ClubScreen>(Screens.CurrentScreen);
+        visit.Game.Link.IsStalled = false;
+        visit.Wait<MainScreen>();
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
