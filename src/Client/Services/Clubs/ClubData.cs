@@ -67,6 +67,14 @@ public sealed partial class ClubData
         return AwaitInit();
     }
 
+    /// <summary>Reloads the club's details, which change with the races of all its members. Does nothing without a club.</summary>
+    public async Task UpdateCurrentClubDetails()
+    {
+        if (!Exist) return;
+        var club = (await Calls.FetchPlayerClub(PlayerId)).ClubDetails;
+        if (club is not null && club.Tag == CurrentClubDetails?.Tag) CurrentClubDetails = club;
+    }
+
     /// <summary>Reloads the workshop. Does nothing without a club: the player may have been removed a moment ago.</summary>
     public async Task UpdateCurrentClubWorkshop()
     {

@@ -41,6 +41,7 @@ public sealed partial class ClubScreenPresenter
         _membersClub = tag;
         _members.Fetch(async () =>
         {
+            await Services.Club.UpdateCurrentClubDetails(); // together, because other pages show their number
             var members = await Services.Club.GetClubMembers(tag);
             var names = await Services.PlayersData.GetPlayersData([.. members.Select(member => member.Id ?? "")]);
             foreach (var member in members) member.Name = names.GetValueOrDefault(member.Id ?? "")?.Name ?? member.Name;

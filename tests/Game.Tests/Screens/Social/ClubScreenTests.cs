@@ -478,6 +478,27 @@ public sealed class ClubScreenTests
         visit.Wait<MainScreen>();
     }
 
+    /// <summary>Its members race, and others join it.</summary>
+    [Fact]
+    public void AClubHasTheSameFiguresOnAllPages()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Time.Advance(TimeSpan.FromDays(6));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var card = ClubScreen.Screen.View!.Object.GetBelow<ClubCard>()!;
+        visit.Until(() => card.Members.Number == "7");
+
+        ClubScreen.Screen.Presenter.OnShowInfo();
+        visit.Wait<ClubInfoPopup>();
+        var shown = ClubInfoPopup.Screen.Presenter.Model.ClubDetails!;
+        visit.Game.Run(ClubLeaderboardScreen.Open());
+        var board = ClubLeaderboardScreen.GetPresenter().Model;
+        visit.Until(() => board.Items.Count > 0);
+        Assert.Equal((7, board.Items.Single(club => club.Type == ClubLeaderboardItemType.PlayerItem).Points), (shown.MembersCount, shown.Points));
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
