@@ -45,7 +45,10 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 {
     private readonly Fetched<IReadOnlyList<RankedClub>> _clubs = new();
 
-    /// <summary>The number of workshops by the tag of the club. Each club needs a request of its own.</summary>
+    /// <summary>
+    /// The number of workshops by the tag of the club. Each club needs a request of its own, so they are only counted once per visit,
+    /// and only if the player wants to see them.
+    /// </summary>
     private readonly Fetched<Dictionary<string, int>> _workshops = new();
 
     private ClubLeaderboardType _board = ClubLeaderboardType.Points;
@@ -57,9 +60,10 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         var ownTag = Services.Club.CurrentClubDetails?.Tag;
         Model.Board = _board;
         Model.IsLoading = _clubs.IsLoading || (_board == ClubLeaderboardType.Workshops && _workshops.IsLoading);
+        var clubs = _board == ClubLeaderboardType.Workshops && _workshops.Value is null ? null : _clubs.Value; // not ranked by what is unknown
         Model.Items =
         [
-            .. (_clubs.Value ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
+            .. (clubs ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
                 new ClubLeaderboardItemModel(index + 1, ValueOf(club), club.Details.Icon, club.Details.Name, club.Owner,
                     club.Details.Tag == ownTag ? ClubLeaderboardItemType.PlayerItem : ClubLeaderboardItemType.OtherMemberItem)),
         ];
@@ -71,6 +75,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         if (Services.User.GameContext is null) return;
         _clubs.Fetch(Load).Forget();
         if (_board == ClubLeaderboardType.Workshops) _workshops.Fetch(CountWorkshops).Forget();
+        else _workshops.Forget();
     }
 
     public void OnShowLevelLeaderboard(bool isOn) => Show(ClubLeaderboardType.Level, isOn);

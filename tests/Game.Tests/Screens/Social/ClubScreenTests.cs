@@ -499,6 +499,32 @@ public sealed class ClubScreenTests
         Assert.Equal((7, board.Items.Single(club => club.Type == ClubLeaderboardItemType.PlayerItem).Points), (shown.MembersCount, shown.Points));
     }
 
+    [Fact]
+    public void ClubsAreOnlyRankedByTheirPresentWorkshops()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        BuyWorkshop(visit);
+        visit.Game.Run(Services.NftInventory.Update());
+        var presenter = ClubLeaderboardScreen.GetPresenter();
+        Assert.Equal(0, Count());
+
+        presenter.OnShowClubPointsLeaderboard(true);
+        visit.Game.Run(ClubLeaderboardScreen.Close());
+        var item = Services.NftInventory.Items!.First(WorkshopData.IsWorkshop);
+        visit.Game.Run(Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!));
+        Assert.Equal(1, Count());
+
+        int Count()
+        {
+            visit.Game.Run(ClubLeaderboardScreen.Open());
+            visit.Until(() => presenter.Model.Items.Count > 0);
+            presenter.OnShowWorkshopLeaderboard(true);
+            visit.Until(() => presenter.Model is { Board: ClubLeaderboardType.Workshops, Items.Count: > 0 });
+            return presenter.Model.Items.Single(club => club.Type == ClubLeaderboardItemType.PlayerItem).Points;
+        }
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
