@@ -15,10 +15,12 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
 
     private TaskCompletionSource _attempt = new();
     private string? _playerId;
-    private bool _isRunning, _isRequested;
+    private bool _isRequested;
 
     /// <summary>Whether the current player's data has been loaded.</summary>
     public bool IsDone => _attempt.Task.IsCompletedSuccessfully;
+
+    public bool IsRunning { get; private set; }
 
     /// <summary>Whether it is loaded, or being loaded, for a player.</summary>
     public bool IsFor(string playerId) => _playerId == playerId;
@@ -28,7 +30,7 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
         if (_playerId is not null && _playerId != playerId) Reset();
         _playerId = playerId;
         _isRequested = true;
-        if (!_isRunning) Run().Forget();
+        if (!IsRunning) Run().Forget();
     }
 
     /// <summary>Requests a load and completes when fresh data has arrived.</summary>
@@ -51,7 +53,7 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
 
     private async Task Run()
     {
-        _isRunning = true;
+        IsRunning = true;
         double pause = 1;
         while (_isRequested)
         {
@@ -66,7 +68,7 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
             pause = Math.Min(pause * 2, LongestPauseSeconds);
             _isRequested = true;
         }
-        _isRunning = false;
+        IsRunning = false;
     }
 
     private async Task<bool> TryRead(string playerId)

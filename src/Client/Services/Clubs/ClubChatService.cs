@@ -33,6 +33,9 @@ public sealed class ClubChatService
     /// <summary>Ordered from oldest to newest.</summary>
     public IReadOnlyList<ChatMessage> Messages { get; private set; } = [];
 
+    /// <summary>Whether nobody has written yet; false while that is unknown.</summary>
+    public bool IsEmpty => Messages.Count == 0 && !_history.IsRunning;
+
     public bool HasNewMessages => NeedReloadMessages
         || (Messages.Count > 0 && Services.Settings.TimeChatMessage < DateUtils.ToUnixTimestamp(Messages[^1].SentAt));
 

@@ -12,6 +12,7 @@ public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
         (Model.Tab, Model.CurrentClubDetails, Model.IsOwnerClub) = (CurrentTab, Services.Club.CurrentClubDetails, ClubMembership.IsOwner);
         UpdateWorkshopModel();
         UpdateClubMembersModel();
+        Model.ClubHallModel.IsEmpty = Chat.IsEmpty;
         if (CurrentTab == ClubScreenTab.Hall) UpdateClubHallModel().Forget();
         return Task.CompletedTask;
     }

@@ -525,6 +525,46 @@ public sealed class ClubScreenTests
         }
     }
 
+    [Fact]
+    public void NothingIsSaidAboutTheWorkshopsOfAClubBeforeTheyAreLoaded()
+    {
+        using var visit = new SocialVisit();
+        Assert.True(visit.Game.Run(Services.Club.JoinClub("ROYAL")));
+        visit.Game.Link.OnCall = static _ => Fault.Delayed;
+        HashSet<string> origins = [], counts = [];
+        ClubScreen.OpenWorkshops().Forget();
+        visit.Until(() =>
+        {
+            if (Screens.CurrentScreen is not ClubScreen { IsActive: true, View: { } view }) return false;
+            counts.UnionWith(view.Object.GetBelow<ClubCard>()!.Object.GetAllBelow<NumberLabel>().Where(static figure => figure.Caption == "lbl_workshops".Localize()).Select(static figure => figure.Number));
+            origins.UnionWith(view.WorkshopsView.Object.GetAllBelow<ClubWorkshopItem>().Where(static item => item.Owner.Object.ActiveInHierarchy).Select(static item => item.Owner.Text));
+            return origins.Contains("lbl_club_from".Localize("Tomas Reyl"));
+        });
+        Assert.DoesNotContain("lbl_club_from_you".Localize(), origins);
+        Assert.DoesNotContain("0", counts);
+    }
+
+    [Fact]
+    public void AClubWhoseChatIsLoadingDoesNotLookSilent()
+    {
+        using var games = new TwoGames();
+        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        games.Until(static () => Services.Club.Exist, static () => true);
+        games.Ann.Do(static () => ClubScreenPresenter.SendMessage("Anybody here?"));
+        games.Until(static () => Services.Club.ClubChatService.Messages.Count == 1, static () => true);
+
+        games.Ben.Visit.Game.Link.OnCall = static _ => Fault.Delayed;
+        games.Ben.Do(static () => ClubJoinScreenPresenter.JoinClubTask("NSHFT"));
+        var looksSilent = false;
+        games.Until(static () => true, () =>
+        {
+            if (Screens.CurrentScreen is not ClubScreen { IsActive: true, View.Hall: { } hall }) return false;
+            looksSilent |= hall.Object.GetAllBelow<Label>().Any(static label => label.Object.ActiveInHierarchy && label.Text == "lbl_club_hello".Localize("Night Shift"));
+            return hall.Object.GetBelow<ChatItemView>().Exists();
+        });
+        Assert.False(looksSilent);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;

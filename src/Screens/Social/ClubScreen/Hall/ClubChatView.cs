@@ -64,8 +64,8 @@ public sealed class ClubChatView : UiComponent
         (_chat, _start, _chatMessages) = (model.ChatVersion, start, [.. model.ChatMessages]);
         _scrollOptimization.ReserveItems(_chatMessages.Count);
 
-        _older.SetActive(model.IsLoadingHistory);
-        _hello.Object.SetActive(_chatMessages.Count == 0);
+        _older.SetActive(model.IsLoadingHistory || (_chatMessages.Count == 0 && !model.IsEmpty));
+        _hello.Object.SetActive(model.IsEmpty);
         _hello.Text = "lbl_club_hello".Localize(clubName);
         if (!isAtBottom) return;
         _scrollRect.Position = default;

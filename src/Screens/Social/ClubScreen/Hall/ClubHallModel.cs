@@ -8,6 +8,9 @@ public sealed class ClubHallModel
 
     public List<ChatItemModel> ChatMessages { get; } = [];
 
+    /// <summary>Whether nobody has written yet; false while that is unknown.</summary>
+    public bool IsEmpty { get; set; }
+
     /// <summary>Incremented when the chat was replaced.</summary>
     public int ChatVersion { get; set; }
 
