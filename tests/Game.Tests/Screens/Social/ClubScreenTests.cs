@@ -565,6 +565,25 @@ public sealed class ClubScreenTests
         Assert.False(looksSilent);
     }
 
+    [Fact]
+    public void ABayOfTheClubIsFreeWhenTheCarOfAnotherMemberIsDone()
+    {
+        using var games = new TwoGames();
+        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        games.Until(static () => Services.Club.Exist, static () => true);
+        games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
+        games.Until(static () => true, static () => Services.Club.ClubWorkshopService.CarSlots is not null);
+        games.Ben.Do(static () => Services.User.CurrentCar is { } car ? Services.Club.ClubWorkshopService.StartCustomization(car.Id, car.State.Customization with { SmokeColor = "#FF0000FF" }) : null);
+        games.Until(static () => true, static () => Services.User.CurrentCar!.State.CustomizationState.IsInstalling());
+
+        games.Ann.Do(static () => ClubWorkshopScreen.Open());
+        games.Until(static () => TakenBays() == 1, static () => true);
+        games.Ann.Visit.Game.Time.Advance(games.Ben.Do(static () => Services.User.CurrentCar!.State.CustomizationState.InstallationDuration));
+        games.Until(static () => TakenBays() == 0, static () => true);
+
+        static float? TakenBays() => (Screens.CurrentScreen as ClubWorkshopScreen)?.Object.GetAllBelow<ClubBaysRow>().FirstOrDefault(static row => row.Type == WorkshopSlotType.Customization)?.Object.GetBelow<Marks>()?.Lit;
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
