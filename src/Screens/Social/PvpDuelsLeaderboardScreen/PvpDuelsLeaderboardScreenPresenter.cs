@@ -28,7 +28,7 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
         (Model.Items, Model.PlayerItem) = (rows?.Items ?? [], rows?.PlayerItem);
         Model.TimeRemaining = Model.SelectedSeason.IsFinished ? null : board?.End - new DateTimeOffset(Services.GetTime());
         Model.Rewards = [.. (Services.User.GameContext?.GameBalance.LeaderboardRewards ?? [])
-            .Where(band => band.LeaderboardName == GetLeaderboardName(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
+            .Where(band => band.LeaderboardName == GetLeaderboardName(Model.ShownType)).OrderBy(band => band.PlaceFrom)];
         return Task.CompletedTask;
     }
 

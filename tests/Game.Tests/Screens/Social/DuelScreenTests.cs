@@ -1,6 +1,7 @@
 using Q2Z.Extensions;
 using QVX.BackEnd;
 using QVX.Race;
+using QVX.SerializationData.Leaderboard;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
@@ -56,6 +57,21 @@ public sealed class DuelScreenTests
         PvpDuelsLeaderboardScreen.GetPresenter().OnSelectSeason(1);
         visit.Until(() => PvpDuelsLeaderboardScreen.Screen.Object.GetAllBelow<Label>().Any(
             static label => label.Object.ActiveInHierarchy && label.Text == "lbl_divisions_season".Localize(1)));
+    }
+
+    /// <summary>The own place among them is marked.</summary>
+    [Fact]
+    public void ThePrizesBelongToTheListedLeaderboard()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsLeaderboardScreen.Open());
+        var (presenter, model) = (PvpDuelsLeaderboardScreen.GetPresenter(), PvpDuelsLeaderboardScreen.GetPresenter().Model);
+        visit.Until(() => model is { IsLoading: false, Items.Count: > 0 });
+        presenter.SelectLeaderboardType(LeaderboardType.SoftCoin);
+        visit.Until(() => model.IsLoading);
+        Assert.Equal(LeaderboardNames.StakesTimeLeaderboardName, model.Rewards[0].LeaderboardName);
+        visit.Until(() => !model.IsLoading);
+        Assert.Equal(LeaderboardNames.StakesSoftLeaderboardName, model.Rewards[0].LeaderboardName);
     }
 
     [Fact]
