@@ -47,7 +47,7 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
 
     public void OnSelectSeason(int seasonNum)
     {
-        _selectedSeason = seasonNum;
+        _selectedSeason = seasonNum == Model.SeasonNumber ? null : seasonNum;
         Screens.ReportChange();
     }
 

@@ -57,6 +57,13 @@ public sealed class DuelScreenTests
         PvpDuelsLeaderboardScreen.GetPresenter().OnSelectSeason(1);
         visit.Until(() => PvpDuelsLeaderboardScreen.Screen.Object.GetAllBelow<Label>().Any(
             static label => label.Object.ActiveInHierarchy && label.Text == "lbl_divisions_season".Localize(1)));
+
+        // Back to the running one, which also ends.
+        PvpDuelsLeaderboardScreen.GetPresenter().OnSelectSeason(2);
+        visit.Until(() => model.TimeRemaining > TimeSpan.Zero);
+        visit.Game.Time.Advance(model.TimeRemaining!.Value);
+        visit.Until(() => model is { SeasonNumber: 3, IsLoading: false });
+        Assert.False(model.SelectedSeason.IsFinished);
     }
 
     /// <summary>The own place among them is marked.</summary>
