@@ -56,6 +56,10 @@ public sealed record DuelTable
     /// <summary>The stake that has to be matched; none before the first raise.</summary>
     public ItemAmount CurrentStakeItem { get; }
 
+    /// <summary>What each of the two will have put in once the pending stake is matched.</summary>
+    public ItemAmount MatchedStakeItem => CurrentStakeItem.Amount == 0 ? PreviousStakeItem
+        : CurrentStakeItem.Item == PreviousStakeItem.Item ? PreviousStakeItem.Add(CurrentStakeItem.Amount) : CurrentStakeItem;
+
     /// <summary>The most by which the stake can still be raised.</summary>
     public ItemAmount MaxSoftStake { get; }
     public ItemAmount MaxHardStake { get; }

@@ -47,7 +47,7 @@ public sealed class PvpDuelsMatchingScreenModel
     /// <summary>The player's last raise; none if they did something else in their last turn.</summary>
     public ItemAmount OwnRaise { get; set; } = ItemAmount.None;
 
-    /// <summary>What each player had put in before that raise.</summary>
+    /// <summary>What each player has put in without that raise.</summary>
     public ItemAmount StakeBeforeRaise { get; set; } = ItemAmount.None;
 
     /// <summary>Whether the player may leave, which costs their stake.</summary>

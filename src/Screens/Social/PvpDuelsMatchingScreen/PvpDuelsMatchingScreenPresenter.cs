@@ -129,7 +129,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <summary>Switches to the waiting state at once, which hides the answers.</summary>
     private void SetupWaitState(ItemAmount raise)
     {
-        (_isStaking, _ownRaise, _stakeBeforeRaise) = (true, raise, Model.Table!.PreviousStakeItem);
+        (_isStaking, _ownRaise, _stakeBeforeRaise) = (true, raise, Model.Table!.MatchedStakeItem);
         PvpDuelsMatchingScreen.Screen.RepaintNow();
     }
 

@@ -107,6 +107,24 @@ public sealed class TwoPlayersTests : IDisposable
         static bool IsTold() => Screens.CurrentScreen!.Object.GetAllBelow<HudMessages>().Single().Text.Text == "msg_connection_title".Localize();
     }
 
+    /// <summary>After a raise of each player. The first one was matched by the second.</summary>
+    [Fact]
+    public void APlayerIsToldThatTheRivalLeavesTheLastRaise()
+    {
+        Meet();
+        var isTold = false;
+        _games.Until(() =>
+        {
+            if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return true; // the race begins
+            if (DuelPlay.Answer(isToRace: false) is { } raise && Model.Table!.Turn < 2) Press(raise);
+            else if (DuelPlay.Answer(isToRace: true) is not null) PvpDuelsMatchingScreen.Screen.Presenter.OnRacePreviousBet();
+            if (Model is { OwnRaise.Amount: > 0, Table.IsFinished: true, Opponent: { } rival }
+                && PvpDuelsMatchingScreen.Screen.View!.Lanes.Status.Text == "lbl_duel_left_it".Localize(rival.Name, Amounts.Format(Entry + 100))) isTold = true;
+            return false;
+        });
+        Assert.True(isTold);
+    }
+
     /// <summary>The player's countdown ends while the rival, whose turn it already is, takes their time.</summary>
     [Fact]
     public void APlayerWhoRaisesAtTheLastMomentStaysInTheDuel()
