@@ -11,14 +11,14 @@ public sealed class PlayersData
     public async Task<PlayerCacheableData> GetPlayerData(string playerId)
     {
         await CachePlayersData(playerId);
-        return _playersDataCache.GetValueOrDefault(playerId) ?? new() { Id = playerId, Name = "Unknown" };
+        return Find(playerId) ?? new() { Id = playerId, Name = "Unknown" };
     }
 
     /// <summary>Returns players' data by player id, without those whom the back end does not know.</summary>
     public async Task<Dictionary<string, PlayerCacheableData>> GetPlayersData(params string[] playerIds)
     {
         await CachePlayersData(playerIds);
-        return playerIds.Distinct().Where(_playersDataCache.ContainsKey).ToDictionary(id => id, id => _playersDataCache[id]);
+        return playerIds.Distinct().Select(Find).OfType<PlayerCacheableData>().ToDictionary(player => player.Id!);
     }
 
     /// <summary>Requests all missing players in one call.</summary>
@@ -30,6 +30,11 @@ public sealed class PlayersData
         foreach (var player in answer.PlayersData)
             if (player.Id is not null) _playersDataCache[player.Id] = player;
     }
+
+    /// <summary>Finds a player's data. The cache does not know when the player's own name changes, as it does when they link an account.</summary>
+    private PlayerCacheableData? Find(string playerId) => Services.User.GameContext is { PlayerState.Name: { } name } player && player.PlayerId == playerId
+        ? new() { Id = playerId, Name = name }
+        : _playersDataCache.GetValueOrDefault(playerId);
 }
 
 public static partial class Services

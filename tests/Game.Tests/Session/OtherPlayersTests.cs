@@ -24,6 +24,17 @@ public class OtherPlayersTests
         Assert.Equal("Unknown", game.Run(Services.PlayersData.GetPlayerData("nobody")).Name);
     }
 
+    /// <summary>A player who links an account takes over its name.</summary>
+    [Fact]
+    public void ThePlayersOwnNameIsNeverOutdated()
+    {
+        using var game = TestSession.With();
+        var id = Services.User.Game.PlayerId;
+        game.Run(Services.PlayersData.GetPlayerData(id));
+        game.Run(Services.User.Execute(new AdminChangeUserNameCommand("Nova", "")));
+        Assert.Equal("Nova", game.Run(Services.PlayersData.GetPlayerData(id)).Name);
+    }
+
     [Fact]
     public void AnOpponentIsFoundAndTheDuelIsFollowed()
     {
