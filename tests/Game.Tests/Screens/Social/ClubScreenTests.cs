@@ -584,6 +584,31 @@ public sealed class ClubScreenTests
         static float? TakenBays() => (Screens.CurrentScreen as ClubWorkshopScreen)?.Object.GetAllBelow<ClubBaysRow>().FirstOrDefault(static row => row.Type == WorkshopSlotType.Customization)?.Object.GetBelow<Marks>()?.Lit;
     }
 
+    [Fact]
+    public void RemovingAMemberTwiceIsNoError()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Time.Advance(TimeSpan.FromDays(3));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var (presenter, model) = (ClubScreen.Screen.Presenter, ClubScreen.Screen.Presenter.Model.ClubMembersModel);
+        visit.Until(() => model.MembersDetails.Count == 4);
+        var driver = model.MembersDetails[1];
+        visit.Game.Link.IsStalled = true;
+        for (var i = 0; i < 2; i++)
+        {
+            presenter.OnDeletePlayer(driver.Name!, driver.Id!);
+            visit.Wait<ClubExitConfirmPopup>();
+            visit.Press(ClubExitConfirmPopup.Screen.View!.ConfirmButton);
+            visit.Wait<ClubScreen>();
+        }
+        visit.Game.Link.IsStalled = false;
+        visit.Until(() => model.MembersDetails.Count == 3);
+        visit.Game.Run(2);
+        Assert.IsType<ClubScreen>(Screens.CurrentScreen);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
