@@ -29,6 +29,8 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : _isStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
         (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
         Model.AllowToExitStakes = Model.Table is { IsFinished: false };
+        // The rival may raise while the player is asked whether to leave.
+        if (Model.Table is { } table && Screens.IsInStack<PvpDuelsExitConfirmationPopup>()) PvpDuelsExitConfirmationPopup.GetPresenter().Model.Item = table.PreviousStakeItem;
         return Task.CompletedTask;
     }
 
@@ -82,7 +84,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         if (_match is null or { CanClose: true }) return true;
         if (_match.Rival is null) return await _match.Leave();
         if (Model is not { AllowToExitStakes: true, Table: { } table }) return false;
-        await PvpDuelsExitConfirmationPopup.Open(new(table.Bank.Item, table.Bank.Amount / 2), _match.Rival.Name, () => OnExitConfirm().Forget());
+        await PvpDuelsExitConfirmationPopup.Open(table.PreviousStakeItem, _match.Rival.Name, () => OnExitConfirm().Forget());
         return false;
     }
 

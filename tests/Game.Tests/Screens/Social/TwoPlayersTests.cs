@@ -125,6 +125,28 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.True(isTold);
     }
 
+    /// <summary>The rival matches the player's raise and raises further, while the player is asked whether to leave.</summary>
+    [Fact]
+    public void WhatLeavingCostsFollowsTheBank()
+    {
+        Meet();
+        _games.Until(static () => Raise(turn: 0));
+        var player = _games.Ann.Do(static () => Model.OwnRaise.Amount > 0) ? _games.Ann : _games.Ben;
+        player.Do(static () => PvpDuelsMatchingScreen.Screen.CanHide());
+        Assert.Equal(Entry, player.Do(GetLoss));
+        _games.Until(static () => Raise(turn: 1));
+        Sit(seconds: 1);
+        Assert.Equal(Entry + 100, player.Do(GetLoss));
+
+        static decimal GetLoss() => PvpDuelsExitConfirmationPopup.Screen.Presenter.Model.Item.Amount;
+
+        static bool Raise(int turn)
+        {
+            if (Model.Table!.Turn == turn && DuelPlay.Answer(isToRace: false) is { } raise) Press(raise);
+            return Model.Table.Turn > turn;
+        }
+    }
+
     /// <summary>The player's countdown ends while the rival, whose turn it already is, takes their time.</summary>
     [Fact]
     public void APlayerWhoRaisesAtTheLastMomentStaysInTheDuel()
