@@ -23,7 +23,7 @@ public sealed class ClubLeaderboardItemView : UiComponent
     {
         var isOwn = model.Type == ClubLeaderboardItemType.PlayerItem;
         _ground.Role = isOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
-        (_rank.Text, _rank.Color) = ($"{model.Rank}", isOwn ? Style.Go : SocialPieces.ColorOfPlace(model.Rank));
+        (_rank.Text, _rank.Color) = (model.Rank == 0 ? "–" : $"{model.Rank}", isOwn ? Style.Go : SocialPieces.ColorOfPlace(model.Rank));
         _icon.SetIcon(model.Icon);
         (_name.Text, _owner.Text, _points.Text) = (model.ClubName, model.ClubOwner, Amounts.Format(model.Points));
     }

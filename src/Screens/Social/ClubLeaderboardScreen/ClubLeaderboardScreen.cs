@@ -39,6 +39,7 @@ public enum ClubLeaderboardItemType
     OtherMemberItem = 1,
 }
 
+/// <param name="Rank">0 for the player's own club if it is not among the best, whose places are unknown below them.</param>
 public sealed record ClubLeaderboardItemModel(int Rank, int Points, string Icon, string ClubName, string ClubOwner, ClubLeaderboardItemType Type);
 
 public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardScreenModel>
@@ -53,7 +54,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 
     private ClubLeaderboardType _board = ClubLeaderboardType.Points;
 
-    private sealed record RankedClub(ClubDetails Details, string Owner);
+    private sealed record RankedClub(ClubDetails Details, string Owner, bool IsAmongBest);
 
     public override Task UpdateModel()
     {
@@ -64,7 +65,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         Model.Items =
         [
             .. (clubs ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
-                new ClubLeaderboardItemModel(index + 1, ValueOf(club), club.Details.Icon, club.Details.Name, club.Owner,
+                new ClubLeaderboardItemModel(club.IsAmongBest ? index + 1 : 0, ValueOf(club), club.Details.Icon, club.Details.Name, club.Owner,
                     club.Details.Tag == ownTag ? ClubLeaderboardItemType.PlayerItem : ClubLeaderboardItemType.OtherMemberItem)),
         ];
         return Task.CompletedTask;
@@ -99,22 +100,19 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 
     private static async Task<IReadOnlyList<RankedClub>> Load()
     {
-        var clubs = await GetClubs();
+        var best = await Services.Club.GetAllClubs();
+        var clubs = AddOwn(best);
         var owners = await Services.PlayersData.GetPlayersData([.. clubs.Select(club => club.OwnerId)]);
-        return [.. clubs.Select(club => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown"))];
+        return [.. clubs.Select(club => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown", best.Contains(club)))];
     }
 
-    /// <summary>Returns the best clubs and the player's own, however far below them it ranks.</summary>
-    private static async Task<List<ClubDetails>> GetClubs()
-    {
-        var clubs = await Services.Club.GetAllClubs();
-        if (Services.Club.CurrentClubDetails is { } own && !clubs.Exists(club => club.Tag == own.Tag)) clubs.Add(own);
-        return clubs;
-    }
+    /// <summary>Adds the player's own club, however far below the best it ranks.</summary>
+    private static List<ClubDetails> AddOwn(List<ClubDetails> best) =>
+        Services.Club.CurrentClubDetails is { } own && !best.Exists(club => club.Tag == own.Tag) ? [.. best, own] : best;
 
     private static async Task<Dictionary<string, int>> CountWorkshops()
     {
-        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.User.Game.PlayerId, (await GetClubs()).Select(club => club.Tag).ToArray());
+        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.User.Game.PlayerId, AddOwn(await Services.Club.GetAllClubs()).Select(club => club.Tag).ToArray());
         var workshops = await Task.WhenAll(tags.Select(tag => calls.FetchClubWorkshop(playerId, tag)));
         return tags.Zip(workshops).ToDictionary(club => club.First, club => club.Second.Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0);
     }

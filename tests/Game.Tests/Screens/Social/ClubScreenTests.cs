@@ -609,6 +609,19 @@ public sealed class ClubScreenTests
         Assert.IsType<ClubScreen>(Screens.CurrentScreen);
     }
 
+    /// <summary>The back end only lists the best clubs.</summary>
+    [Fact]
+    public void AClubBelowTheBestHasNoPlace()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Link.Answers["SearchClubCall"] = """{"ClubDetails":[{"Name":"Torque Union","Tag":"TORQ","OwnerId":"","Icon":"","Description":"","Points":900}]}""";
+        visit.Game.Run(ClubLeaderboardScreen.Open());
+        var model = ClubLeaderboardScreen.GetPresenter().Model;
+        visit.Until(() => model.Items.Count == 2);
+        Assert.Equal([("Torque Union", 1), ("Night Shift", 0)], model.Items.Select(static club => (club.ClubName, club.Rank)));
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
