@@ -26,6 +26,9 @@ public sealed class ClubJoinCreateScreenModel
     public ClubDetailsModel? SelectedClubDetails { get; set; }
     public IReadOnlyList<ClubDetailsModel> AvailableClubs { get; set; } = [];
     public bool ShowOnlyAvailableClubs { get; set; }
+
+    /// <summary>Whether clubs were found, but all of them are full and therefore hidden.</summary>
+    public bool AreAllFull { get; set; }
     public bool IsLoading { get; set; }
 
     /// <summary>The query that the list is the answer to; empty for the clubs that the back end recommends.</summary>

@@ -22,6 +22,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     {
         var (query, clubs) = _clubs.Value;
         Model.AvailableClubs = [.. (clubs ?? []).Where(club => !_showOnlyAvailableClubs || !ClubMembership.IsFull(club.ClubDetails))];
+        Model.AreAllFull = Model.AvailableClubs.Count == 0 && clubs?.Count > 0;
         Model.SelectedClubDetails = Model.AvailableClubs.FirstOrDefault(club => club.ClubDetails.Tag == _selectedClub) ?? Model.AvailableClubs.FirstOrDefault();
         (Model.ShowOnlyAvailableClubs, Model.IsLoading, Model.SearchQuery) = (_showOnlyAvailableClubs, _clubs.IsLoading, query ?? "");
         Model.DefaultClubLogo = DefaultClubLogo;

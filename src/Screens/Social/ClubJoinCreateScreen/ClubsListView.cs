@@ -31,6 +31,6 @@ public sealed class ClubsListView : UiComponent
         _poolClubItems.Rebuild(model.AvailableClubs, (row, club, _) => row.Repaint(club, club == model.SelectedClubDetails),
             (row, _) => row.SetAction(_presenter.OnClubSelected));
         _nothing.Object.SetActive(model is { IsLoading: false, AvailableClubs.Count: 0, SearchQuery.Length: > 0 });
-        _nothing.Text = "lbl_clubs_none".Localize(model.SearchQuery);
+        _nothing.Text = model.AreAllFull ? "lbl_clubs_full".Localize() : "lbl_clubs_none".Localize(model.SearchQuery);
     }
 }

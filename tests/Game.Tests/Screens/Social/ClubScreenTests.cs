@@ -622,6 +622,21 @@ public sealed class ClubScreenTests
         Assert.Equal([("Torque Union", 1), ("Night Shift", 0)], model.Items.Select(static club => (club.ClubName, club.Rank)));
     }
 
+    [Fact]
+    public void ASearchDoesNotDenyAFullClub()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Link.Answers["SearchClubCall"] = $$"""{"ClubDetails":[{"Name":"Torque Union","Tag":"TORQ","OwnerId":"","Icon":"","Description":"","MembersCount":{{ClubData.MaxMembers}}}]}""";
+        visit.Game.Run(ClubScreen.OpenClub());
+        var page = ClubJoinCreateScreen.Screen;
+        page.Presenter.OnOnlyAvailableSettingToggled(true);
+        page.Presenter.OnSearchClubs("torque");
+        visit.Until(() => Shows("lbl_clubs_full".Localize()));
+        Assert.False(Shows("lbl_clubs_none".Localize("torque")));
+
+        bool Shows(string text) => page.Object.GetBelow<ClubsListView>()!.Object.GetAllBelow<Label>().Any(label => label.Object.ActiveInHierarchy && label.Text == text);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
