@@ -86,7 +86,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     }
 
     private static async Task<IReadOnlyList<ClubDetailsModel>> Find(string query) =>
-        await FillAvailableClubs(query.Length == 0 ? await Services.Club.GetRecommendedClubs() : await Services.Club.Search(query));
+        await FillAvailableClubs(query.Length == 0 ? await Services.Club.GetRecommendedClubs() : await Services.Club.Search(query.Trim().TrimStart('#'))); // as tags are shown
 
     private static async Task<IReadOnlyList<ClubDetailsModel>> FillAvailableClubs(List<ClubDetails> clubs)
     {

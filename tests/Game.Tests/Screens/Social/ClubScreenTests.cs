@@ -637,6 +637,17 @@ public sealed class ClubScreenTests
         bool Shows(string text) => page.Object.GetBelow<ClubsListView>()!.Object.GetAllBelow<Label>().Any(label => label.Object.ActiveInHierarchy && label.Text == text);
     }
 
+    [Fact]
+    public void AClubIsFoundByItsTagAsItIsShown()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubScreen.OpenClub());
+        var page = ClubJoinCreateScreen.Screen;
+        page.Presenter.OnSearchClubs("#torq");
+        visit.Until(() => page.Presenter.Model is { SearchQuery: "#torq", IsLoading: false });
+        Assert.Equal("TORQ", page.Presenter.Model.SelectedClubDetails?.ClubDetails.Tag);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
