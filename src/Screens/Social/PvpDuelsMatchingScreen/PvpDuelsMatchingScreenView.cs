@@ -85,9 +85,9 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     public override void Repaint(PvpDuelsMatchingScreenModel model)
     {
         _model = model;
-        _bank.SetActive(model.Table is not null);
         if (model.Table is not { } table)
         {
+            _bank.SetActive(false);
             Lanes.ShowSearch();
             return;
         }
@@ -124,6 +124,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         _isChanging = true;
         var visit = _visit;
         SetAnswersUsable(false);
+        _bank.SetActive(_model!.Table is not null); // not earlier, or it would be visible for a frame before it slides in
         if (_currentState is PvpDuelsSearchingState) Lanes.ShowStatus("lbl_duel_found", "lbl_duel_found_stakes");
         if (_currentState is not null) await _currentState.ExitState();
         if (visit != _visit) return;

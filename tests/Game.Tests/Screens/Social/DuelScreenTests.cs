@@ -66,6 +66,21 @@ public sealed class DuelScreenTests
         Assert.False(model.SelectedSeason.IsFinished);
     }
 
+    [Fact]
+    public void TheBankAppearsOnce()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        var bank = PvpDuelsMatchingScreen.Screen.Object.Find("middle/bank")!;
+        visit.Until(() => bank.ActiveInHierarchy);
+        for (var opacity = 0f; opacity < 1; visit.Game.Step())
+        {
+            var now = bank.Get<UiGroup>()!.Opacity;
+            Assert.InRange(now, opacity, opacity + .5f);
+            opacity = now;
+        }
+    }
+
     /// <summary>The own place among them is marked.</summary>
     [Fact]
     public void ThePrizesBelongToTheListedLeaderboard()
