@@ -648,6 +648,22 @@ public sealed class ClubScreenTests
         Assert.Equal("TORQ", page.Presenter.Model.SelectedClubDetails?.ClubDetails.Tag);
     }
 
+    [Fact]
+    public void ALateAnswerDoesNotFollowThePlayerOutOfTheClub()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        visit.Game.Link.IsStalled = true;
+        ClubScreen.Screen.Presenter.OnSelectWorkshop();
+        visit.Press(Key.Escape);
+        visit.Wait<ScreenA>();
+        visit.Game.Link.IsStalled = false;
+        visit.Game.Run(3);
+        Assert.IsType<ScreenA>(Screens.CurrentScreen);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
