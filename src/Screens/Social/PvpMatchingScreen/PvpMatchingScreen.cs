@@ -58,7 +58,7 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
     {
         (Model.TimeStart, Model.Opponent) = (_match?.StartedAt ?? GameLoop.Current.Time.GetUtcNow(), _match?.Rival);
         Model.IsWaitingForCancelMatching = _isWaitingForCancelMatching;
-        Model.Track = Services.User.GameContext is null ? null : new();
+        if (!Model.IsMatched) Model.Track = Services.User.GameContext is null ? null : new(); // the race stays on the track of the moment when the rival was found
         return Task.CompletedTask;
     }
 

@@ -67,6 +67,21 @@ public sealed class DuelScreenTests
     }
 
     [Fact]
+    public void AFoundDuelStaysOnItsTrackWhenTheNextOneTakesItsTurn()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpMatchingScreen.OpenMatching());
+        var model = PvpMatchingScreen.Screen.Presenter.Model;
+        visit.Until(() => model.IsMatched);
+        var track = model.Track!.Balance;
+        visit.Game.Link.IsStalled = true;
+        visit.Game.Time.Advance(model.Track.EndsIn);
+        Screens.ReportChange();
+        visit.Game.Run(.1);
+        Assert.Same(track, model.Track.Balance);
+    }
+
+    [Fact]
     public void TheBankAppearsOnce()
     {
         using var visit = new SocialVisit();
