@@ -81,14 +81,6 @@ public sealed partial class ClubData
         if (CurrentClubDetails is { Tag: var tag }) (await _workshop.Read(tag))();
     }
 
-    /// <summary>Reloads the club's members, points and level, which change without events.</summary>
-    public async Task UpdateCurrentClubDetails()
-    {
-        if ((await Calls.FetchPlayerClub(PlayerId)).ClubDetails is not { } club || club.Tag != CurrentClubDetails?.Tag) return;
-        CurrentClubDetails = club;
-        Screens.ReportChange();
-    }
-
     private async Task<Action> Read(string playerId)
     {
         Log.Debug($"Loading club for player {playerId}");

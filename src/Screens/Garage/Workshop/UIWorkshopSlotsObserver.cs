@@ -30,7 +30,7 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     public SceneObject Build(float x, float y, Sprite icon, string title, Action? open = null)
     {
         _open = open;
-        Tile.NextBay.Finished += Screens.ReportChange;
+        Tile.NextBay.Finished += Repaint;
         var tile = Tile.Build(x, y, icon, title, OnButtonClicked);
         tile.Add(this);
         return tile;
@@ -70,7 +70,6 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     /// <summary>Reloads the club's workshop when the player's car is done, because another member may have taken the bay by then.</summary>
     private void OnTimerFinished()
     {
-        if (IsOfClub && (Workshop.CarSlots ?? []).GetFreeSlotsCount(Type, Services.GetTime()) != _free) Screens.ReportChange(); // another member's car is done
         // The event is raised in every frame, for the tiles of all kinds: only the one concerned reloads, and once.
         if (_carHeldSlot is not { } slot || slot.SlotType != Type || slot.IsHold(Services.GetTime()) || !IsInClub(slot)) return;
         _carHeldSlot = null;

@@ -34,7 +34,8 @@ public sealed class ClubCard : UiComponent
         },
     };
 
-    public void Repaint(ClubDetails club, int membersCount, int workshopsCount, bool isOwner)
+    /// <param name="workshopsCount">Null while it is unknown.</param>
+    public void Repaint(ClubDetails club, int membersCount, int? workshopsCount, bool isOwner)
     {
         _emblem.SetIcon(club.Icon);
         (ClubName.Text, _tag.Text) = (club.Name, "#" + club.Tag);

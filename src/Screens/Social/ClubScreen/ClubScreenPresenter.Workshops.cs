@@ -25,10 +25,11 @@ public sealed partial class ClubScreenPresenter
 
     private void UpdateWorkshopModel()
     {
-        var model = Model.ClubWorkshopsModel;
-        NftWorkshopSlot[] slots = [.. (Services.Club.ClubWorkshopService.NftSlots ?? []).OrderBy(slot => slot.IsEmpty)];
+        var (model, loaded) = (Model.ClubWorkshopsModel, Services.Club.ClubWorkshopService.NftSlots);
+        NftWorkshopSlot[] slots = [.. (loaded ?? []).OrderBy(slot => slot.IsEmpty)];
         (model.UsedSlots, model.CountSlots, model.IsBusy) = (slots.Count(slot => !slot.IsEmpty), slots.Length, _isChangingWorkshops);
-        model.Items =
+        model.IsLoading = loaded is null;
+        model.Items = loaded is null ? [] :
         [
             .. slots.Take(ClubData.MaxWorkshopSlots).Select(Show),
             .. Enumerable.Repeat(new ClubNftWorkshop(ClubNftWorkshop.StateSlot.Locked), Math.Max(0, ClubData.MaxWorkshopSlots - slots.Length)),

@@ -28,7 +28,6 @@ public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
     {
         Screens.ReportChange();
         if (Services.Club.CurrentClubDetails is not { } club) return;
-        Services.Club.UpdateCurrentClubDetails().Forget();
         // The club's card shows both numbers on every tab.
         LoadMembers(club.Tag);
         if (CurrentTab != ClubScreenTab.Members) LoadWorkshops();

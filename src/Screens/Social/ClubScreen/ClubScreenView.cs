@@ -68,7 +68,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         TabOf(model.Tab).SetSilently(true);
         if (club is null) return;
 
-        _club.Repaint(club, model.MembersCount, model.ClubWorkshopsModel.UsedSlots, model.IsOwnerClub);
+        _club.Repaint(club, model.MembersCount, model.ClubWorkshopsModel.IsLoading ? null : model.ClubWorkshopsModel.UsedSlots, model.IsOwnerClub);
         ShowTab(model.Tab);
         if (model.Tab == ClubScreenTab.Hall) Hall.Repaint(model.ClubHallModel, club.Name);
         else if (model.Tab == ClubScreenTab.Members) _members.Repaint(model.ClubMembersModel);

@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Orvane;
 using QVX.NftWorkshop;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Cloud.Shared.Workshop;
+using QVX.Tests.Session;
 using QVX.Tests.Ui;
 using QVX.UI;
 using QVX.UI.TimersScreen;

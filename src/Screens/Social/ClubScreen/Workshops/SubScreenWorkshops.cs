@@ -42,8 +42,8 @@ public sealed class SubScreenWorkshops : UiComponent
 
     public void Repaint(ClubWorkshopsModel model)
     {
-        _countNftWorkshops.Localize("lbl_workshops_amount", model.UsedSlots, model.CountSlots);
-        _loadingIndicator.SetActive(model.IsBusy);
+        _countNftWorkshops.Localize(model.IsLoading ? "" : "lbl_workshops_amount", model.UsedSlots, model.CountSlots);
+        _loadingIndicator.SetActive(model.IsBusy || model.IsLoading);
         var (places, locked) = (model.Items.Where(IsUnlocked), model.Items.Where(item => !IsUnlocked(item)).ToArray());
         _places.Rebuild(places, static (item, place, _) => item.RepaintWorkshop(place), (item, _) => item.Setup(_presenter));
         _lockedPlaces.Rebuild(locked, static (_, _, _) => { }, (item, _) => item.SetAction(_presenter.OnLockedWorkshop));
