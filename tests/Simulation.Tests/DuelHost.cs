@@ -15,7 +15,7 @@ internal sealed class DuelHost(SimulatedWorld world) : IRaceHost
     /// <summary>One for each player, until the ledger has read it.</summary>
     private readonly List<Result> _results = [];
 
-    private readonly HashSet<string> _cancelled = [];
+    private readonly HashSet<string> _races = [], _cancelled = [];
 
     private readonly VirtualNetwork _network = new(world.Clock, minLatency: 10, maxLatency: 40);
 
@@ -25,6 +25,7 @@ internal sealed class DuelHost(SimulatedWorld world) : IRaceHost
     public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
     {
         var random = new Random(world.Random.Next());
+        _races.Add(race.MatchId);
         if (world.Faults.IsOn && random.Next(3) == 0)
         {
             _cancelled.Add(race.MatchId);
@@ -39,11 +40,15 @@ internal sealed class DuelHost(SimulatedWorld world) : IRaceHost
     public void Close()
     {
         _network.StopServers();
+        _races.Clear();
         _cancelled.Clear();
     }
 
     /// <summary>Whether the race was cancelled: nobody has won it, and nobody has left it.</summary>
     public bool IsCancelled(string? matchId) => matchId is not null && _cancelled.Contains(matchId);
+
+    /// <summary>Whether the race takes place, or did so, since the back end was started.</summary>
+    public bool HasRace(string? matchId) => matchId is not null && _races.Contains(matchId) && !IsCancelled(matchId);
 
     /// <param name="openMatch">A duel that is not settled yet. Its result is returned again the next time.</param>
     public Result[] TakeResults(string playerId, string? openMatch)

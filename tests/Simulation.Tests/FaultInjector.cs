@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared;
+using QVX.Tests.Session;
 
 namespace QVX.Simulation;
 
@@ -51,20 +52,26 @@ internal sealed class FaultInjector(SimulatedWorld world)
 
     public void PutClock(Random random)
     {
-        var now = world.Clock.Now;
-        var offset = random.Next(6) switch
+        world.SetServerClock(default);
+        var (now, seasons, kind) = (world.Clock.Now, TestContent.City.Seasons, random.Next(6));
+        var midnight = kind == 4 ? seasons.GetEnd(seasons.GetNumber(now)) : now.Date.AddDays(1);
+        var offset = kind switch
         {
             0 => TimeSpan.FromSeconds(random.Next(120)),
             1 => TimeSpan.FromMinutes(random.Next(300)),
-            2 => now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3 + 2 * random.NextDouble()), // the next action happens around midnight
+            2 or 4 => midnight - now - TimeSpan.FromSeconds(3 + 2 * random.NextDouble()), // the next action happens when the day or the season ends
             3 => TimeSpan.FromDays(1 + random.Next(3)),
-            4 => TimeSpan.FromDays(28), // the season ends
             _ => -TimeSpan.FromHours(random.Next(100)),
         };
         world.Clock.Put(offset);
         world.Log($"the clock is set {(offset < TimeSpan.Zero ? "back" : "forward")} by {offset.Duration()}");
         if (offset < TimeSpan.Zero) world.RestartServer(); // a server restarts after its clock was corrected
         world.Run(3);
+        if (kind is not (2 or 4) || IsOn || world.IsBackEndEmbedded || random.Next(2) == 0) return;
+        // What the players send before midnight arrives after it.
+        RecordFault();
+        (_actionsLeft, NetworkStallsUntil) = (1, world.Time + TimeSpan.FromSeconds(Math.Ceiling((midnight - world.Clock.Now).TotalSeconds) + random.Next(2)));
+        world.Log("the network stalls until after midnight");
     }
 
     /// <summary>Corrupts one of the server's files while the server is stopped. Saving it twice first makes the backup copy identical.</summary>
@@ -103,6 +110,9 @@ internal sealed class FaultInjector(SimulatedWorld world)
         (_messageFaults, _actionsLeft) = (0, 0);
         (world.Disk.WritesUntilFull, world.Disk.OperationsUntilCrash) = (null, null);
         while (NetworkStallsUntil > world.Time) world.Run(1);
+        if (world.Random.Next(8) > 0) return;
+        world.SetServerClock(-TimeSpan.FromMinutes(2 + world.Random.Next(300)));
+        world.Log($"the server's clock is set back by {-world.ServerClock.Offset} while it runs");
     }
 
     private Delivery PickDelivery(int oneOf, Delivery delivery)

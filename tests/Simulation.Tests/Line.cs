@@ -22,11 +22,12 @@ internal enum Delivery
 /// <summary>A player's connection to the running back end, as over a network. The back end identifies the player by this connection alone.</summary>
 internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, IFunctionInvoker
 {
-    private static readonly TimeSpan Latency = TimeSpan.FromMilliseconds(30), ExtraDelay = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan Latency = TimeSpan.FromMilliseconds(30), ExtraDelay = TimeSpan.FromSeconds(2), LongestDelay = TimeSpan.FromSeconds(6);
 
     private readonly Dictionary<string, IMessageQueue> _queues = [];
     private InProcessLink? _link;
     private BackEndCore? _subscribedTo;
+    private TimeSpan _callsHeldUntil, _answersHeldUntil;
 
     /// <summary>Whether the running back end can send events to the player. An embedded one always can.</summary>
     public bool CanReceiveEvents => world.IsBackEndEmbedded || _subscribedTo == world.Core;
@@ -55,16 +56,22 @@ internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, 
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, name);
 
+    /// <summary>Delays calls until the back end receives them.</summary>
+    public void HoldCalls(TimeSpan time) => _callsHeldUntil = world.Time + time;
+
+    /// <summary>Delays the responses to calls that the back end processes in the meantime.</summary>
+    public void HoldAnswers(TimeSpan time) => _answersHeldUntil = world.Time + time;
+
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
         world.CallsInProgress++;
         try
         {
             var delivery = world.Faults.PickCallDelivery();
-            await Transfer(delivery == Delivery.Delayed ? ExtraDelay : Latency).ConfigureAwait(false);
-            if (delivery == Delivery.Lost) throw CreateError(HttpRequestError.ConnectionError);
+            await Transfer(delivery == Delivery.Delayed ? ExtraDelay + world.Random.NextDouble() * (LongestDelay - ExtraDelay) : _callsHeldUntil > world.Time ? _callsHeldUntil - world.Time : Latency).ConfigureAwait(false);
+            if (delivery == Delivery.Lost) throw CreateError(world.Random.Next(2) == 0 ? HttpRequestError.ConnectionError : world.Faults.PickResponseError()); // a client cannot always tell that the call was not received
             var answer = await Ask().ConfigureAwait(false);
-            await Transfer(Latency).ConfigureAwait(false);
+            await Transfer(_answersHeldUntil > world.Time ? _answersHeldUntil - world.Time : Latency).ConfigureAwait(false);
             return delivery == Delivery.ResponseLost ? throw CreateError(world.Faults.PickResponseError()) : answer;
         }
         finally

@@ -84,12 +84,20 @@ internal sealed class SimulatedWorld : IDisposable
         return true;
     }
 
+    /// <summary>Sets the clock of the back end's machine while it runs. The back end must not go back in time. The next start finds the clock correct again.</summary>
+    public void SetServerClock(TimeSpan offset)
+    {
+        ServerClock.Offset = offset;
+        if (IsBackEndEmbedded) Players[0].Device.SetClock(offset);
+    }
+
     /// <param name="meanwhile">Called while the server is stopped.</param>
     public void RestartServer(Action? meanwhile = null)
     {
         var isCrash = Disk.HasCrashed || Random.Next(3) == 0;
         Log($"the {(IsBackEndEmbedded ? "game" : "server")} {(isCrash ? "crashes" : "stops")}, and restarts");
         Faults.RecordFault();
+        SetServerClock(default);
         if (IsBackEndEmbedded) Players[0].Device.Stop();
         if (!isCrash) Core.Dispose();
         ServerClock.End();

@@ -131,10 +131,11 @@ internal sealed class SimulationRun
         {
             HadFaults = true;
             World.Run(random.Next(20) * .1);
+            if (random.Next(2) == 0) first.Player.Line.HoldAnswers(TimeSpan.FromSeconds(5)); // they arrive when the player has already left the device
             RunExternalAction(PickWeighted(Accounts.Turns, static turn => turn.Weight, random), first.Player);
         }
-        World.RunUntil(() => Array.TrueForAll(actions, static action => action.IsOver), 20);
-        World.Faults.CountAction();
+        if (!World.RunUntil(() => Array.TrueForAll(actions, static action => action.IsOver), 20) && World.Faults.IsOn) World.Faults.EndFaults(); // while the disk is full, some never end
+        else World.Faults.CountAction();
         foreach (var action in actions)
         {
             Wait(() => action.IsOver, $"{action}");
@@ -146,7 +147,9 @@ internal sealed class SimulationRun
     private PlayerAction PickAction(Random random)
     {
         var player = World.Screen is { } screen && random.Next(2) == 0 ? screen : World.Players[random.Next(World.Players.Count)];
-        return new(player, PickWeighted(player == World.Screen ? ScreenActions.Actions : ActionTypes, static choice => choice.Weight, random), new(random.Next())) { HasFaults = World.Faults.IsOn };
+        var isDayEnding = World.Clock.Now.TimeOfDay > TimeSpan.FromDays(1) - TimeSpan.FromSeconds(5); // rewards expire with it
+        var types = player == World.Screen ? ScreenActions.Actions : isDayEnding && random.Next(2) == 0 ? Missions.Actions : ActionTypes;
+        return new(player, PickWeighted(types, static choice => choice.Weight, random), new(random.Next())) { HasFaults = World.Faults.IsOn };
     }
 
     private void RunExternalAction(Turn turn, Player player)
@@ -174,7 +177,10 @@ internal sealed class SimulationRun
             {
                 var reason = player.FatalErrors.FirstOrDefault() ?? player.Startup.Exception?.InnerException;
                 World.Log($"{player} is shown: {reason?.Message.Split('\n')[0]}");
+                // Signing in to an account brings the player back, also when the answer comes late.
+                if (reason?.Message == SessionErrors.AnotherSession && !Actions.Any(action => action.Player == player && Accounts.Actions.Contains(action.Type))) throw new InvariantViolation($"A game only says that its player continues on another device if they do.\n{player} does not");
                 if (tries == 3) throw new InvariantViolation($"When the faults end, all players can play again.\n{player} is shown {reason}");
+                if (World.Random.Next(2) == 0) World.Run(4); // the player reads the message, while a duel continues behind it
                 StartGame(player);
             }
             if (!player.NeedsSetUp) continue;

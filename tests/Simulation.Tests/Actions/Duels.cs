@@ -15,6 +15,11 @@ internal static class Duels
 {
     public static readonly ActionType[] Actions = [new("looks for a duel", 8, Search)];
 
+    private static readonly TimeSpan LastMoment = TimeSpan.FromSeconds(1);
+
+    /// <summary>A bet that was made in the last moment and takes this long arrives when the back end has already passed for the player.</summary>
+    private static readonly TimeSpan MissedTurn = TimeSpan.FromSeconds(3.5);
+
     /// <summary>The search or duel that the player is in.</summary>
     private sealed class Session
     {
@@ -33,14 +38,18 @@ internal static class Duels
         var starterCar = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // every player has one
         if (starterCar is not null && starterCar != Services.User.Game.CurrentCar) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(starterCar.Id));
         session.Match = new(action.Random.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
-        Play(action.Player, session, session.Match, action.Random).Forget();
+        Play(action, session, session.Match).Forget();
         return true;
     }
 
-    private static async Task Play(Player player, Session session, DuelMatch match, Random random)
+    private static async Task Play(PlayerAction action, Session session, DuelMatch match)
     {
+        var (player, random) = (action.Player, action.Random);
+        var (framesPerBet, waitsForLastMoment) = (random.Next(2) == 0 ? 3 : 40, random.Next(3) == 0);
         player.NoteSearch();
-        var (duel, bet, journal) = (match.RunRemoteRace(), Task.FromResult(true), Services.User.Journal);
+        Services.Server.OnMatchingSuccess += (found, _, _) => player.HasMetRival |= found.Success; // at once: the game may be killed before the next frame
+        var (duel, journal) = (match.RunRemoteRace(), Services.User.Journal);
+        Task<bool>? bet = null;
         while (!duel.IsCompleted && !match.HasLeft)
         {
             match.Poll();
@@ -52,13 +61,18 @@ internal static class Duels
                 await match.Leave(); // signing in closes all pages
                 break;
             }
-            if (random.Next(40) > 0 || !bet.IsCompleted) continue;
+            if (random.Next(match.Rival is null ? 40 : framesPerBet) > 0 || bet is { IsCompleted: false } || waitsForLastMoment && match.State?.StakesPod?.EndOfTurn - Services.GetTime() > LastMoment) continue;
             // After a refused bet, players mostly give up.
-            if (random.Next(match.Rival is null ? 20 : bet.Result ? 8 : 2) == 0) player.Log(await match.Leave() ? "leaves the duel" : "cannot leave the duel");
-            else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table) bet = Bet(player, table, random);
+            if (random.Next(match.Rival is null ? 20 : bet is { Result: false } ? 2 : 8) == 0) player.Log(await match.Leave() ? "leaves the duel" : "cannot leave the duel");
+            else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table)
+            {
+                if (waitsForLastMoment && random.Next(2) == 0) player.Line.HoldCalls(MissedTurn);
+                bet = Bet(player, table, random);
+            }
         }
         var error = duel.IsCompleted && !match.HasLeft ? await duel : null;
-        if (duel.IsCompleted && !match.HasLeft) player.Log(error is null ? "races" : $"has no duel: {error}");
+        if (duel.IsCompleted && !match.HasLeft) player.Log(error is null ? "races" : $"has no duel: {error} {match.State?.ErrorMessage?.Split('\n')[0]}");
+        if (error is not null && !action.IsInterrupted && Services.User.Journal == journal) player.NoteFailedDuel(match.CurrentMatchId);
         if (error is not null) await match.Leave();
         session.Match = null;
     }

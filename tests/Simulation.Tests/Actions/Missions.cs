@@ -14,6 +14,7 @@ internal static class Missions
         var steps = Array.FindAll(Services.Balance.DailyMissionsRewards, step => step.CurrencyRequired <= points && !state.ClaimedDailyRewards.Contains(step.Name));
         var done = missions.Missions.Where(static mission => mission is { IsValid: true, Claimed: false, Progress.IsDone: true }).ToArray();
         if (steps is [] && done is []) return false;
+        if (action.Random.Next(2) == 0) Services.User.SelectCar(Services.User.Game.CurrentCar?.Id); // the claim has to wait behind this call
 
         bool isClaimed;
         if (done is [] || steps is not [] && action.Random.Next(2) == 0)

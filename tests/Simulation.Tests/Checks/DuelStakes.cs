@@ -89,6 +89,16 @@ internal sealed class DuelStakes(SimulatedWorld world)
     public static IEnumerable<string> FindEndlessDuels(SimulationRun run) => run.World.Players
         .Where(run.Ledger.IsInDuel).Select(static player => $"{player} is still in a duel");
 
+    /// <summary>Returns players whose game has given up a duel although its race takes place.</summary>
+    public static IEnumerable<string> FindWronglyFailed(SimulationRun run)
+    {
+        foreach (var player in run.World.Players)
+        {
+            if (player.FailedDuels.Exists(run.World.DuelHost.HasRace)) yield return $"{player} was told that there is no duel, and loses its race";
+            player.FailedDuels.Clear();
+        }
+    }
+
     /// <summary>Events that were lost are sent again after half a minute.</summary>
     public static IEnumerable<string> FindWaiting(SimulationRun run) => run.World.Players
         .Where(player => !run.World.RunUntil(() => !Duels.IsWaitingForRace(player) || run.Ledger.IsInDuel(player), 40)).Select(static player => $"{player} waits for the race of a duel that is over");

@@ -73,6 +73,8 @@ internal sealed class Ledger(SimulatedWorld world)
             if (changes is not []) world.Log($"   {player}: {Write(changes)}");
             if (now.Items.FirstOrDefault(static item => item.Value < 0).Key is { } debt) yield return $"{player} has {now.Items[debt]} {debt}";
 
+            if (PassiveChanges.FindRepeatedPrize(before.Stored, now.Stored) is { } prize) yield return $"{player} was paid twice for the season's place in {prize}";
+
             var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Transactions.Select(transaction => (Transaction: transaction, action.Outcome))).ToArray();
             if (expected.Count(static transaction => transaction.Transaction.Alternatives.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Transaction.MergeAlternatives(), transaction.Outcome))];
             Transaction[] otherTransactions = [.. PassiveChanges.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. DuelStakes.GetTransactions(player, profile, before.Stored, now.Stored)];

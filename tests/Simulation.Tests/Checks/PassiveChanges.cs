@@ -1,4 +1,6 @@
+using Q2X.Server.Embedded;
 using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Rewards;
 using QVX.SerializationData.Items;
@@ -51,6 +53,11 @@ internal static class PassiveChanges
             .Concat(Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => Balance.DivisionRewards.MinBy(static reward => reward.MinPlaceRequired)!.GetReward(carClass)));
         yield return new("prizes for places", [.. prizes.OfType<GrantRewardBalance>().SelectMany(static prize => prize.ItemsToGrant).Select(static item => new Entry(item.ItemName, 0, item.Amount))]);
     }
+
+    /// <summary>Returns a division whose prize was paid more than once since the previous check. Each payment leaves a notification.</summary>
+    public static string? FindRepeatedPrize(DataWrapper before, DataWrapper after) => after.Player!.State.Notifications.OfType<PlayerRewardNotify>()
+        .ExceptBy(before.Player!.State.Notifications.Select(static known => known.NotificationId), static won => won.NotificationId)
+        .GroupBy(static won => (won.SeasonNumber, won.SubdivisionCode)).FirstOrDefault(static prizes => prizes.Count() > 1)?.Key.SubdivisionCode;
 
     private static IEnumerable<KeyValuePair<string, int>> GetPoints(PlayerRecord record, PlayerRecord other) => record.EndedSeasons
         .Where(ended => !other.EndedSeasons.Exists(other => other.Season == ended.Season)).SelectMany(static ended => ended.Points)

@@ -14,6 +14,12 @@ internal static partial class StateChecks
         .Where(player => (run.Ledger.Changed.Contains(player) || run.Actions.Any(action => action.Player == player)) && !player.IsPaused)
         .Select(player => Compare(run, player)).OfType<string>();
 
+    /// <summary>A client's clock is behind by the time that the last answer took.</summary>
+    public static IEnumerable<string> CompareClocks(SimulationRun run) => run.World.Players
+        .Where(player => !run.World.RunUntil(() => player.IsPaused || GetDelay(run, player).Duration() < IBackEndLink.DefaultTimeLimit, 10)).Select(player => $"{player}'s clock is {GetDelay(run, player)} behind");
+
+    private static TimeSpan GetDelay(SimulationRun run, Player player) => run.World.Core.Now - player.Do(Services.GetTime);
+
     private static string? Compare(SimulationRun run, Player player)
     {
         run.World.RunUntil(() => player.Line.CanReceiveEvents, 10); // the query below makes a restarted back end settle what it had left unfinished, and tell the client
