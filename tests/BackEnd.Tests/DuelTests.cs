@@ -383,6 +383,22 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(Purse, Money(ann));
     }
 
+    [Fact]
+    public void ARaceTakesPlaceEvenIfTheDiskBecomesFullWhenItStarts()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        foreach (var player in new[] { ann, ben }) player.ApplyEvents();
+        _host.OnStart = () => _files.OperationsUntilCrash = 0;
+        _city.Time.Advance(TimeSpan.FromMinutes(1));
+        foreach (var player in new[] { ann, ben }) Assert.IsType<PvpServerStartedEvent>(Last(player));
+
+        _files.OperationsUntilCrash = null;
+        _host.End(winner: ben.Id);
+        Assert.Equal((Purse - Entry, Purse + Entry), (Money(ann), Money(ben)));
+    }
+
     public static TheoryData<string, bool> Stops
     {
         get
@@ -493,8 +509,11 @@ public sealed class DuelTests : IDisposable
 
         public RaceAddress Address { get; private set; } = null!;
 
+        public Action OnStart { get; set; } = static () => { };
+
         public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
         {
+            OnStart();
             (_race, _ended) = (race, ended);
             return Address = new RaceAddress("127.0.0.1", 5001, race.Seats.Where(seat => !seat.IsDriver).ToDictionary(seat => seat.PlayerId, seat => "key of " + seat.PlayerId));
         }

@@ -11,9 +11,6 @@ internal sealed class Disk : IStateFiles
     /// <summary>Writes left until the disk is full; null for no limit.</summary>
     public int? WritesUntilFull { get; set; }
 
-    /// <summary>How many writes have failed because the disk was full.</summary>
-    public int FailedWrites { get; private set; }
-
     /// <summary>Writes and renames left until the process crashes; null for no crash.</summary>
     public int? OperationsUntilCrash { get; set; }
 
@@ -40,11 +37,7 @@ internal sealed class Disk : IStateFiles
     public void Write(string name, ReadOnlySpan<byte> content)
     {
         CountOperation();
-        if (WritesUntilFull == 0)
-        {
-            FailedWrites++;
-            throw new IOException("No space left on device");
-        }
+        if (WritesUntilFull == 0) throw new IOException("No space left on device");
         WritesUntilFull--;
         _unreadable.Remove(name);
         _files.Write(name, content);

@@ -12,7 +12,7 @@ namespace QVX.Simulation;
 internal class Player(SimulatedWorld world, string name, bool hasPhone, Device? device = null) : IDisposable
 {
     private readonly Dictionary<Type, object> _sessionState = [];
-    private int _dummyCommands, _failedWrites;
+    private int _dummyCommands;
 
     public string Name => name;
 
@@ -66,18 +66,13 @@ internal class Player(SimulatedWorld world, string name, bool hasPhone, Device? 
     /// <summary>Sends a command that changes next to nothing. Its response also delivers events that were missed.</summary>
     public Task SendDummyCommand() => Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{_dummyCommands++}")));
 
-    public void NoteSearch() => (LastSearch, _failedWrites) = (world.Time, world.Disk.FailedWrites);
+    public void NoteSearch() => LastSearch = world.Time;
 
     /// <summary>Whether the player was shown a rival since all duels were last over.</summary>
     public bool HasMetRival { get; set; }
 
-    /// <summary>The match ids of duels that the game has given up since the last check. Those that a full disk may have cancelled are left out.</summary>
+    /// <summary>The match ids of duels that the game has given up since the last check.</summary>
     public List<string?> FailedDuels { get; } = [];
-
-    public void NoteFailedDuel(string? matchId)
-    {
-        if (world.Disk.FailedWrites == _failedWrites) FailedDuels.Add(matchId);
-    }
 
     public void Log(string what) => world.Log($"   {Name} {what}");
 

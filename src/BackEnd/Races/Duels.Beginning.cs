@@ -121,13 +121,18 @@ internal sealed partial class Duels
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
             var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("No race server is configured.")).Start(race, Finish);
             lock (_lock) (duel.Address, duel.SendAddressAt, duel.ServerStartTimestamp) = (address, core.Now + ServerStartTime, core.Setup.Time.GetTimestamp());
-            foreach (var player in duel.HumanPlayers) RunForPlayer(player.Id, request => Advance(request, MatchPhase.Racing));
         }
         catch (Exception e)
         {
             Log.Error($"Cancelled the duel {duel.Id}: {e.Message}");
             CallOff(duel);
+            return;
         }
+        // The race takes place even if the disk is full now.
+        foreach (var player in duel.HumanPlayers) core.RetryQueue.Run(() => RunForPlayer(player.Id, request =>
+        {
+            if (request.Record.Match?.MatchId == duel.Id) Advance(request, MatchPhase.Racing);
+        }));
     }
 
     /// <summary>Whether a player can pay their half of the bank. Checked before anyone pays: a player who has spent the money forfeits the duel.</summary>

@@ -72,7 +72,7 @@ internal static class Duels
         }
         var error = duel.IsCompleted && !match.HasLeft ? await duel : null;
         if (duel.IsCompleted && !match.HasLeft) player.Log(error is null ? "races" : $"has no duel: {error} {match.State?.ErrorMessage?.Split('\n')[0]}");
-        if (error is not null && !action.IsInterrupted && Services.User.Journal == journal) player.NoteFailedDuel(match.CurrentMatchId);
+        if (error is not null && !action.IsInterrupted && Services.User.Journal == journal) player.FailedDuels.Add(match.CurrentMatchId);
         if (error is not null) await match.Leave();
         session.Match = null;
     }
