@@ -24,13 +24,20 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
 
     private PlayerRecord Record => request.Record;
 
+    private bool IsFromEarlierSession => Record.SessionId is not null && request.Context.SessionId is not null && Record.SessionId != request.Context.SessionId;
+
     public CommandExecutionResult Execute()
     {
         if (envelope.Command is not { } command) return Refuse("The envelope is empty.");
         if (envelope.CommandId is null or { Length: 0 or > MaxIdLength }) return Refuse($"A command id must have 1 to {MaxIdLength} characters.");
         // A retry. A purchase is answered again, because its event was lost; purchases grant nothing here, so that is safe.
         if (command is not PurchaseProductCommand && Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success();
-        if (FindRefusalReason(command) is { } refusalReason) return Refuse(refusalReason);
+        if (FindRefusalReason(command) is { } refusalReason)
+        {
+            // The client may have missed the event of the other sign-in, for example while the back end was restarted. This one tells it again.
+            if (IsFromEarlierSession && request.HasGame) request.Raise(new OrvaneStateUpdated(request.Game.OrvanePlayerState), null, Record.SessionId);
+            return Refuse(refusalReason);
+        }
         if (command is Command own) own.GameTime = default; // only the back end's clock counts
 
         try
@@ -55,9 +62,7 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
     {
         if (!ClientCommands.IsAccepted(command) && !(command is AdminCommand && request.Core.Setup.AllowsAdminCommands))
             return $"Clients are not allowed to send {command.GetType().Name}.";
-        if (command is RevalidateOrvaneStateCommand || Record.SessionId is null || request.Context.SessionId is null || Record.SessionId == request.Context.SessionId)
-            return null;
-        return "The player has signed in elsewhere.";
+        return command is not RevalidateOrvaneStateCommand && IsFromEarlierSession ? "The player has signed in elsewhere." : null;
     }
 
     /// <summary>Validates a command by the rules and returns its event. Changes nothing.</summary>
@@ -139,14 +144,18 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
         request.Raise(new VersionUpdated(text), envelope.CommandId, request.Context.SessionId);
     }
 
+    /// <summary>Begins the session that the client names, if any: a client that only reloads the player names none.</summary>
     private void BeginSession()
     {
-        request.Core.Clients.Play(request.Context.Client, request.PlayerId);
-        if (request.Context.SessionId is { Length: > 0 } session && session != Record.SessionId)
+        if (request.Context.SessionId is { Length: > 0 } session)
         {
-            Record.SessionId = session;
-            new Missions(request).Count(SerializationData.Balance.Impl.MissionTriggerType.LaunchGame);
-            if (request.HasGame) CatchUp.RepairInterrupted(request);
+            request.Core.Clients.Play(request.Context.Client, request.PlayerId);
+            if (session != Record.SessionId)
+            {
+                Record.SessionId = session;
+                new Missions(request).Count(SerializationData.Balance.Impl.MissionTriggerType.LaunchGame);
+                if (request.HasGame) CatchUp.RepairInterrupted(request);
+            }
         }
         // From the session id, the player's other clients learn that they were signed out.
         if (request.HasGame) request.Raise(new OrvaneStateUpdated(request.Game.OrvanePlayerState), envelope.CommandId, request.Context.SessionId);

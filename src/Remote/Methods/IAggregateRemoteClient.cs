@@ -12,9 +12,9 @@ public interface IAggregateRemoteClient
     Task<AggregateStateSnapshot> Load(string address);
 }
 
-public sealed class AggregateRemoteClient<T>(RemoteConnection connection) : IAggregateRemoteClient
+public sealed class AggregateRemoteClient<T>(RemoteConnection connection, bool namesSession = true) : IAggregateRemoteClient
 {
-    private readonly IMethod _serverFunction = new RemoteMethod(connection, new AggregateTransport(connection));
+    private readonly IMethod _serverFunction = new RemoteMethod(connection, new AggregateTransport(connection, namesSession));
 
     public Task<CommandExecutionResult> Execute(AggregateCommandEnvelop commandEnvelop) =>
         _serverFunction.Call<AggregateCommandEnvelop, CommandExecutionResult>(commandEnvelop);

@@ -125,7 +125,7 @@ public sealed class LambdaTransportClient : LambdaTransportBase
 }
 
 /// <summary>Calls on behalf of this session. The player is named in the call itself.</summary>
-public sealed class AggregateTransport(RemoteConnection connection) : LambdaTransportBase(connection, BackEndFunction.Aggregate)
+public sealed class AggregateTransport(RemoteConnection connection, bool namesSession = true) : LambdaTransportBase(connection, BackEndFunction.Aggregate)
 {
-    protected override CallContext ClientContext { get; } = new() { SessionId = connection.SessionId };
+    protected override CallContext ClientContext { get; } = new() { SessionId = namesSession ? connection.SessionId : null };
 }

@@ -70,7 +70,6 @@ public class EventTests
         Assert.Equal(isLater, Services.Server.IsTakenOver);
     }
 
-    /// <summary>To read the player anew is to sign in: it would end the game on the other machine.</summary>
     [Fact]
     public void AGameThatWasTakenOverDoesNotTakeThePlayerBack()
     {

@@ -240,6 +240,25 @@ public class SessionTests
         }
     }
 
+    /// <summary>The event of the other sign-in is lost, as during a restart of the back end.</summary>
+    [Fact]
+    public void AReloadDoesNotEndTheGameOnAnotherDeviceAndARefusalNamesThatDevice()
+    {
+        using var game = TestSession.With();
+        var elsewhere = new AggregateRemoteClient<GameAggregate>(new(game.Link) { SessionId = "another", Queue = Services.Server.Connection.Queue, Time = game.Time });
+        game.Link.OnEvent = () => Fault.Lost;
+        game.Run(elsewhere.Execute(new(Services.User.Game.PlayerId, new RevalidateOrvaneStateCommand())));
+        game.Run(Services.User.ReloadUser());
+        Assert.True(game.Run(elsewhere.Execute(new(Services.User.Game.PlayerId, new PlayerFinishTutorialCommand("garage")))).IsSuccess);
+        game.Run(2);
+        Assert.Empty(game.Errors);
+
+        game.Link.OnEvent = () => Fault.None;
+        game.Run(Services.User.Execute(new PlayerFinishTutorialCommand("race")).TryExecute());
+        game.Run(2);
+        Assert.Equal([SessionErrors.AnotherSession], game.Errors.Select(error => error.Message));
+    }
+
     [Fact]
     public void NothingIsReportedTwiceHoweverOftenThePlayerIsLoaded()
     {

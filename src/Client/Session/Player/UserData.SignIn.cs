@@ -57,7 +57,7 @@ public partial class UserData
 
     /// <summary>
     /// Reloads the player and refreshes all services, unless another player has signed in meanwhile. Does nothing once the player has
-    /// moved to another device, because a reload would sign them in here again.
+    /// moved to another device.
     /// </summary>
     public async Task ReloadUser()
     {
@@ -90,7 +90,9 @@ public partial class UserData
     public virtual async Task LoadJournal(string address)
     {
         var journal = Journal!;
-        await journal.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
+        // With a session, this command is a sign-in, which ends the game on the player's other devices. A reload must not do that.
+        var client = _isInitializing ? journal.RemoteClient : new AggregateRemoteClient<GameAggregate>(Services.Server.Connection, namesSession: false);
+        await client.Execute(new(address, new RevalidateOrvaneStateCommand()));
         await journal.Load(address);
         Log.Debug($"Load user version: {GameContext?.PlayerState.Version}");
     }
