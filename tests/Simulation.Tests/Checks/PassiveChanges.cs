@@ -60,6 +60,6 @@ internal static class PassiveChanges
         .GroupBy(static won => (won.SeasonNumber, won.SubdivisionCode)).FirstOrDefault(static prizes => prizes.Count() > 1)?.Key.SubdivisionCode;
 
     private static IEnumerable<KeyValuePair<string, int>> GetPoints(PlayerRecord record, PlayerRecord other) => record.EndedSeasons
-        .Where(ended => !other.EndedSeasons.Exists(other => other.Season == ended.Season)).SelectMany(static ended => ended.Points)
+        .Where(ended => ended.Season >= other.Season).SelectMany(static ended => ended.Points)
         .Select(static points => new KeyValuePair<string, int>(Balance.DivisionSeasonBalance!.ActiveCarClasses.First(carClass => carClass.Name == points.Key).DivisionCurrency.Name, points.Value));
 }
