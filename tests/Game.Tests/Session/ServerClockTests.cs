@@ -4,20 +4,25 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Remote;
 using QVX.Serialization;
+using Vantra;
 
 namespace QVX.Tests.Session;
 
 public class ServerClockTests
 {
-    [Fact]
-    public void TheClockIsNeverAheadOfTheBackEndAndIsSynchronisedAgainAfterSleep()
+    /// <param name="hasNetwork">Whether the machine has a network again as soon as it wakes up.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheClockIsNeverAheadOfTheBackEndAndIsSynchronisedAgainAfterSleep(bool hasNetwork)
     {
         using var game = TestSession.With();
         Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
 
         game.Time.Sleep(TimeSpan.FromHours(3));
         Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.FromHours(2.9), TimeSpan.FromHours(3));
+        game.Link.OnCall = _ => hasNetwork ? Fault.None : Fault.Lost;
         game.Run(.5);
+        game.Link.OnCall = _ => Fault.None;
+        if (!hasNetwork) game.Run(10);
         Assert.InRange(game.Time.Now - Services.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
     }
 
@@ -47,7 +52,7 @@ public class ServerClockTests
     public void InsideTheGameTimeGoesOnWhenTheMachinesClockIsSetBack()
     {
         using var game = TestSession.With();
-        var inside = new LocalMethodExecutor(game.Core, new RemoteMethodProvider(new(new InProcessLink(game.Core, isInline: true))));
+        var inside = new LocalMethodExecutor(game.Core, new RemoteMethodProvider(new(new InProcessLink(game.Core, isInline: true)) { Queue = new(static drain => drain().Forget()) }));
         var clock = new ClientServerTimeProvider(inside, game.Time);
         game.Run(clock.GetServerTime());
         game.Time.Sleep(TimeSpan.FromHours(-2));

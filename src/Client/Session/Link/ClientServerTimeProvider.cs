@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
 using Vantra;
@@ -10,10 +11,11 @@ namespace QVX;
 /// </summary>
 public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvider time) : IServerTimeProvider
 {
-    private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2), MaxTransitTime = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2), MaxTransitTime = TimeSpan.FromSeconds(5), RetryDelay = TimeSpan.FromSeconds(5);
 
     private (DateTime Server, long Stamp, DateTime Device)? _answered;
     private long _lastAnswer;
+    private Task _resync = Task.CompletedTask;
 
     private DateTime DeviceTime => time.GetUtcNow().UtcDateTime;
 
@@ -32,9 +34,8 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     /// <summary>Requests the time again if the machine has slept or its clock was changed: the elapsed time is unknown then.</summary>
     public void ResyncAfterClockChange()
     {
-        if (_answered is not { } known || (GetTime() - known.Server - (DeviceTime - known.Device)).Duration() <= Tolerance) return;
-        _answered = (GetTime(), time.GetTimestamp(), DeviceTime); // until the answer comes
-        GetServerTime().Forget();
+        if (!_resync.IsCompleted || _answered is not { } known || (GetTime() - known.Server - (DeviceTime - known.Device)).Duration() <= Tolerance) return;
+        _resync = Resync();
     }
 
     /// <summary>Advances the clock to an event's time, which has passed at the back end. Ignores events from before its clock was corrected.</summary>
@@ -43,5 +44,11 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
         var ahead = serverTime - GetTime();
         if (_answered is null || ahead <= TimeSpan.Zero || (ahead > Tolerance && time.GetElapsedTime(_lastAnswer) < MaxTransitTime)) return;
         _answered = (serverTime, time.GetTimestamp(), DeviceTime);
+    }
+
+    /// <summary>Requests the time. After an error, waits before the next request: a machine that wakes up often has no network yet.</summary>
+    private async Task Resync()
+    {
+        if (!(await GetServerTime().TryExecute()).IsSuccess) await Task.Delay(RetryDelay, time);
     }
 }
