@@ -61,6 +61,16 @@ public class ServerClockTests
     }
 
     [Fact]
+    public async Task AnAnswerFromBeforeTheMachineSleptIsReplaced()
+    {
+        using var game = TestSession.With();
+        var clock = new ClientServerTimeProvider(new RemoteMethodExecutor(new RemoteMethodProvider(new(new Sleepy(game)) { Queue = new(static drain => drain().Forget()) })), game.Time);
+        await clock.GetServerTime();
+        clock.ResyncAfterClockChange();
+        Assert.InRange(game.Core.Now - clock.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
+    }
+
+    [Fact]
     public async Task WithoutATimeFromTheBackEndTheDevicesClockIsUsed()
     {
         var time = new ManualTime();
@@ -79,6 +89,20 @@ public class ServerClockTests
         var missions = Services.User.Game.PlayerState.MissionsState.Missions;
         Assert.NotEmpty(missions);
         Assert.All(missions, mission => Assert.True(mission.IsValid(game.Time.Now)));
+    }
+
+    /// <summary>A machine that sleeps before the game can read the first answer.</summary>
+    private sealed class Sleepy(TestSession game) : IFunctionInvoker
+    {
+        private bool _hasSlept;
+
+        public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+        {
+            var answer = await new InProcessLink(game.Core, isInline: true).Invoke(function, context, payload, cancellation);
+            if (!_hasSlept) game.Time.Sleep(TimeSpan.FromHours(3));
+            _hasSlept = true;
+            return answer;
+        }
     }
 
     private sealed class Timeless : IFunctionInvoker

@@ -13,7 +13,9 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
 {
     private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2), MaxTransitTime = TimeSpan.FromSeconds(5), RetryDelay = TimeSpan.FromSeconds(5);
 
+    /// <summary>The device's time is what it would be without a change of its clock, so that a change during a request is noticed afterwards.</summary>
     private (DateTime Server, long Stamp, DateTime Device)? _answered;
+
     private long _lastAnswer;
     private Task _resync = Task.CompletedTask;
 
@@ -22,10 +24,11 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     /// <summary>Requests the back end's time. One without a clock answers with the default value, which is ignored.</summary>
     public async Task GetServerTime()
     {
+        var (begun, device) = (time.GetTimestamp(), DeviceTime);
         var answer = await executor.GetServerTimeUtc();
         if (answer.ServerTimeUtc == default) return;
         _lastAnswer = time.GetTimestamp();
-        _answered = (answer.ServerTimeUtc, _lastAnswer, DeviceTime);
+        _answered = (answer.ServerTimeUtc, _lastAnswer, device + time.GetElapsedTime(begun, _lastAnswer));
     }
 
     /// <summary>Returns the back end's time; until it has answered, the device's.</summary>
@@ -42,8 +45,9 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     public void MoveTo(DateTime serverTime)
     {
         var ahead = serverTime - GetTime();
-        if (_answered is null || ahead <= TimeSpan.Zero || (ahead > Tolerance && time.GetElapsedTime(_lastAnswer) < MaxTransitTime)) return;
-        _answered = (serverTime, time.GetTimestamp(), DeviceTime);
+        if (_answered is not { } known || ahead <= TimeSpan.Zero || (ahead > Tolerance && time.GetElapsedTime(_lastAnswer) < MaxTransitTime)) return;
+        var now = time.GetTimestamp();
+        _answered = (serverTime, now, known.Device + time.GetElapsedTime(known.Stamp, now));
     }
 
     /// <summary>Requests the time. After an error, waits before the next request: a machine that wakes up often has no network yet.</summary>
