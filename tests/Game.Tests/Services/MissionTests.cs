@@ -1,4 +1,5 @@
 using QVX.SerializationData.Balance.Impl;
+using QVX.Tests.Session;
 using QVX.UI;
 using static QVX.Tests.NewPlayerGame;
 
@@ -38,6 +39,21 @@ public sealed class MissionTests
         Assert.False(Services.MissionsProcessor.TryClaimReward(Mission("daily_0_first_2")));
         Assert.Equal((before + 80, 40), (Amount("soft"), Amount("activity")));
         session.AssertInSync();
+    }
+
+    [Fact]
+    public void ARewardWhoseClaimWasLostCanBeClaimedAgain()
+    {
+        using var game = new NewPlayerGame();
+        game.Session.Run(1);
+        var mission = Mission("daily_0_first_1");
+        game.Session.Link.OnCall = static _ => Fault.Lost;
+        Assert.True(Services.MissionsProcessor.TryClaimReward(mission));
+        game.Session.Run(10); // the claim is sent again for some seconds
+        game.Session.Link.OnCall = static _ => Fault.None;
+        game.Session.Run(10);
+        Assert.True(Services.MissionsProcessor.TryClaimReward(mission));
+        game.Session.AssertInSync();
     }
 
     [Fact]

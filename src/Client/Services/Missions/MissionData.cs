@@ -19,7 +19,9 @@ public sealed class MissionData
     public ItemAmount ProgressReward { get; init; } = ItemAmount.None;
     public ItemArray Reward { get; init; } = [];
     public DateTime ValidUntil { get; init; }
-    public bool Claimed { get; set; }
+
+    /// <summary>Read from the player's state, because the back end may refuse a claim, or confirm it after a reload.</summary>
+    public bool Claimed => Services.User.GameContext?.PlayerState.MissionsState.Find(Name)?.Claimed == true;
 
     public bool IsValid => Services.GetTime() < ValidUntil;
 

@@ -57,7 +57,6 @@ public sealed class MissionsProcessor : IMissionsProcessor
     public bool TryClaimReward(MissionData mission)
     {
         if (!mission.Progress.IsDone || mission.Claimed || !TryExecute(new ClaimMissionRewardCommand(mission.Name))) return false;
-        mission.Claimed = true;
         Events.RewardClaimed.TryInvoke(mission.Name);
         return true;
     }
@@ -119,7 +118,6 @@ public sealed class MissionsProcessor : IMissionsProcessor
                 ProgressReward = record.ProgressReward,
                 Reward = record.Reward,
                 ValidUntil = state.ValidUntil,
-                Claimed = state.Claimed,
             });
         }
         // One second later, so that the day is over at the back end, too. Missions that expired during the request count as well.
