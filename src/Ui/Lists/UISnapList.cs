@@ -140,7 +140,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             CalculateScrollSnap();
             UpdatePageIndicator();
         }
-        if (_snapTarget is { } target) MoveToSnapTarget(target);
+        if (_snapTarget is { } target) WatchSnap(target);
     }
 
     /// <summary>Follows every movement, whether from dragging, the wheel, keys, or the spring at the ends.</summary>
@@ -196,7 +196,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     }
 
     /// <summary>Moves towards the snap position until it is reached or the wheel is used.</summary>
-    private void MoveToSnapTarget(Vector2 target)
+    private void WatchSnap(Vector2 target)
     {
         if (Input.Wheel == Vector2.Zero)
         {

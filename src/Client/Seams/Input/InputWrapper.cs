@@ -15,7 +15,7 @@ public sealed class InputWrapper : IOrbitInput
 
     private readonly List<(int Id, Vector2 Position)> _fingers = [];
     private bool _isKeptFromInterface;
-    private float _pinchDistance;
+    private float _distance;
     private Vector2? _rightDragPosition;
 
     public float Dx { get; private set; }
@@ -82,8 +82,8 @@ public sealed class InputWrapper : IOrbitInput
     private void ZoomByPinch()
     {
         var distance = IsZoomGesture() ? Vector2.Distance(_fingers[0].Position, _fingers[1].Position) : 0;
-        if (distance > 0 && _pinchDistance > 0) Dz += distance - _pinchDistance;
-        _pinchDistance = distance;
+        if (distance > 0 && _distance > 0) Dz += distance - _distance;
+        _distance = distance;
     }
 
     private void ZoomByRightDrag()
