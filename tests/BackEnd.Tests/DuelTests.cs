@@ -301,7 +301,7 @@ public sealed class DuelTests : IDisposable
         Assert.NotEqual(ben.Game.Cars[0].State.ExternalId, ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!.Single(row => row.PlayerId == ben.Id).Car);
     }
 
-    /// <summary>The client goes on with the same session.</summary>
+    /// <summary>The client continues with the same session.</summary>
     [Fact]
     public void TheBoardsShowWhatWasWonBeforeACrash()
     {

@@ -8,7 +8,7 @@ internal static class FreePort
     /// <summary>Below the range from which systems assign ports, so that no other connection takes a port before the test does.</summary>
     private const int First = 20_000, Count = 12_000;
 
-    /// <summary>Finds a port of this machine on which nobody listens.</summary>
+    /// <summary>Finds a free port on this machine.</summary>
     public static int Find()
     {
         while (true)

@@ -41,7 +41,7 @@ public sealed class LocalLinkTests : IDisposable
         Assert.Equal(2, _clients.Count);
     }
 
-    /// <summary>The system accepts the connection, but nobody reads from it.</summary>
+    /// <summary>The system accepts the connection, but no program reads from it.</summary>
     [Fact]
     public async Task AServerThatDoesNotRespondTimesOut()
     {

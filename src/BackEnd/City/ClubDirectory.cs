@@ -96,9 +96,9 @@ internal sealed class ClubDirectory(CityFile city, CityContent content, ClubSett
 
     private bool IsAway(string driver) => city.Clubs.Values.Any(club => club.Drivers.Exists(member => member.Id == driver));
 
-    private int GetPoints(string tag) => _points.TryGetValue(tag, out var points) ? points : _points[tag] = Count(tag);
+    private int GetPoints(string tag) => _points.TryGetValue(tag, out var points) ? points : _points[tag] = CalculatePoints(tag);
 
-    private int Count(string tag)
+    private int CalculatePoints(string tag)
     {
         var share = (now - content.Seasons.GetStart(_season)) / content.Seasons.Length;
         var club = city.Clubs.GetValueOrDefault(tag);
@@ -119,11 +119,11 @@ internal sealed class ClubDirectory(CityFile city, CityContent content, ClubSett
             {
                 var next = content.Drivers.Where(driver => !leaders.Contains(driver.Name) && !IsAway(driver.Name) && !club.Refused.Contains(driver.Name))
                     .MinBy(driver => HashRandom.Of(tag, driver.Name));
-                if (next is null || GetCount(club) >= settings.MembersLimit) break;
+                if (next is null || GetMemberCount(club) >= settings.MembersLimit) break;
                 club.Drivers.Add(new ClubMemberDetails(next.Name, ClubRole.Member) { JoinAt = time });
             }
         }
     }
 
-    private static int GetCount(StoredClub club) => club.Members.Count + club.Drivers.Count;
+    private static int GetMemberCount(StoredClub club) => club.Members.Count + club.Drivers.Count;
 }

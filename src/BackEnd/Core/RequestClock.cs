@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Game;
 
 namespace QVX.BackEnd;
 
-/// <summary>The clock of a player's state. It stands still during a request, so that all rules use the same time.</summary>
+/// <summary>The clock of a player's state. Frozen during a request, so that all rules use the same time.</summary>
 internal sealed class RequestClock : IServerTimeProvider
 {
     public DateTime Now { get; set; }

@@ -10,7 +10,7 @@ public interface IStoredFile
     bool IsValid(string name);
 }
 
-/// <summary>Records that stand in files only.</summary>
+/// <summary>Describes records that are only stored in files, never sent.</summary>
 public static class StoredRecord
 {
     /// <summary>The module that files name for them.</summary>

@@ -11,5 +11,5 @@ public enum NoticeKind
 
 /// <summary>A problem with stored files that the player should know about.</summary>
 /// <param name="File">The file that was set aside, by its new name.</param>
-/// <param name="UsedFile">The file that is used instead; null if the player starts anew.</param>
+/// <param name="UsedFile">The file that is used instead; null if the player starts from scratch.</param>
 public sealed record Notice(NoticeKind Kind, string File, string? UsedFile);

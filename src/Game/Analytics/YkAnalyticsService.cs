@@ -150,7 +150,7 @@ public sealed class YkAnalyticsService
     {
         while (!stop.IsCancellationRequested)
         {
-            if (Window.HasFocus) UpdateLastActivityTime(); // behind other windows the game runs on, but nobody plays
+            if (Window.HasFocus) UpdateLastActivityTime(); // the game continues behind other windows, but the player is inactive
             try
             {
                 await EventTracker.Flush();

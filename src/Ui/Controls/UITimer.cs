@@ -4,8 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// A countdown in real time: it continues while it is hidden or the machine sleeps, and is not affected by changes
-/// of the local time.
+/// A countdown in real time: it continues while it is hidden or the machine sleeps, and is not affected by daylight
+/// saving or a new time zone.
 /// </summary>
 public sealed class UITimer : UiComponent
 {

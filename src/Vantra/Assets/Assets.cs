@@ -72,7 +72,7 @@ public static class Assets
 
     /// <summary>
     /// Releases all assets that are no longer referenced. A template that code has changed is then
-    /// created anew when it is next loaded.
+    /// created again when it is next loaded.
     /// </summary>
     public static async Task ReleaseUnused()
     {

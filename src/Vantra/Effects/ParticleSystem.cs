@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// Emits particles: smoke, flames, spray, rain. It runs in game time and stands still with it. Particles live in
+/// Emits particles: smoke, flames, spray, rain. It runs in game time, and pauses with it. Particles live in
 /// the world: unless <see cref="InheritedMovement"/> is set, they stay behind when the object moves on. Their size does
 /// not follow the object's scale.
 /// </summary>

@@ -12,7 +12,7 @@ public static class Graphics
     /// <summary>Values that every shader can read; those of a material or a renderer win.</summary>
     public static PropertySet Globals => World.Globals;
 
-    /// <summary>Size in pixels of the window, or of the picture that stands in for it.</summary>
+    /// <summary>Size in pixels of the window, or of the render target that replaces it.</summary>
     public static (int Width, int Height) ScreenSize => ((int)Window.Size.X, (int)Window.Size.Y);
 
     /// <summary>The target that is being drawn into; null for the screen.</summary>

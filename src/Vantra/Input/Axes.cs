@@ -38,7 +38,7 @@ internal sealed class Axes
 
     public float Raw(string name) => Indices.TryGetValue(name, out var index) ? _raw[index] : 0;
 
-    /// <summary>Returns the smoothed value, which stands still while game time does.</summary>
+    /// <summary>Returns the smoothed value, which does not change while game time is paused.</summary>
     public float Smooth(string name) => Indices.TryGetValue(name, out var index) ? _smooth[index] : 0;
 
     public void BeginFrame(InputState input, float gameSeconds)

@@ -66,7 +66,7 @@ public static class Input
 
     /// <summary>
     /// Returns the current value of a named axis; 0 for an unknown name. <see cref="SmoothAxis"/> follows it within a third of
-    /// a second of game time and stands still when that does, so menus use this one.
+    /// a second of game time and stops when that does, so menus use this one.
     /// </summary>
     public static float Axis(string name) => State.Axes.Raw(name);
     public static float SmoothAxis(string name) => State.Axes.Smooth(name);

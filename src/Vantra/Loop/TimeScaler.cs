@@ -21,7 +21,7 @@ public static class TimeScaler
         Apply(MathF.Max(scale, 0));
     }
 
-    /// <param name="fade">Unscaled seconds until the game stands still.</param>
+    /// <param name="fade">Unscaled seconds until game time has stopped.</param>
     public static Task Pause(float fade) => FadeTo(0, fade);
 
     /// <param name="wakeup">Unscaled seconds until the game runs at its usual speed.</param>

@@ -17,11 +17,11 @@ public readonly struct Wait
     internal object? Source { get; init; }
     internal CancellationToken Token { get; init; }
 
-    /// <summary>Waits in game time, which stands still at time scale 0.</summary>
+    /// <summary>Waits in game time, which stops at time scale 0.</summary>
     public static Wait Seconds(double seconds, CancellationToken token = default) =>
         new() { For = Kind.GameTime, Length = seconds, Token = token };
 
-    /// <summary>Waits in unscaled time, which goes on at time scale 0.</summary>
+    /// <summary>Waits in unscaled time, which continues at time scale 0.</summary>
     public static Wait RealSeconds(double seconds, CancellationToken token = default) =>
         new() { For = Kind.UnscaledTime, Length = seconds, Token = token };
 

@@ -54,7 +54,7 @@ public static class Window
         remove => State.FullScreenChanged -= value;
     }
 
-    /// <summary>Raised when the window gains or loses the focus. The game goes on without it.</summary>
+    /// <summary>Raised when the window gains or loses the focus. The game continues without it.</summary>
     public static event Action<bool>? FocusChanged
     {
         add => State.FocusChanged += value;
@@ -69,7 +69,7 @@ public static class Window
     }
 
     /// <summary>
-    /// Raised when a link to the game was clicked in another program. Anybody can make one, so do not
+    /// Raised when a link to the game was clicked in another program. Any website can contain one, so do not
     /// trust it; it may also hold secrets.
     /// </summary>
     public static event Action<string>? LinkOpened

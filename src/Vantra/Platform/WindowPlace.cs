@@ -9,7 +9,7 @@ namespace Vantra;
 /// <param name="IsLargest">Whether the window is maximised. The place is then the one to which it can be restored.</param>
 public readonly record struct WindowPlace(Area Inside, float Title, bool IsLargest = false)
 {
-    /// <summary>Smaller stored sizes are invalid: nobody could play in such a window.</summary>
+    /// <summary>Smaller stored sizes are invalid: such a window would be unplayable.</summary>
     private static readonly Vector2 Smallest = new(160, 90);
 
     private Area Whole => new(Inside.X, Inside.Y - Title, Inside.Width, Inside.Height + Title);

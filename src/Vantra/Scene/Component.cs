@@ -91,7 +91,7 @@ public abstract class Component : EngineObject
     protected internal virtual void OnDestroy() { }
 
     /// <summary>
-    /// Starts a routine: an iterator that runs to its first wait at once, and goes on in every frame. It ends when the
+    /// Starts a routine: an iterator that runs to its first wait at once, and continues in every frame. It ends when the
     /// component is destroyed or the object becomes inactive; on an inactive object it does not start.
     /// </summary>
     public Routine StartRoutine(IEnumerator<Wait> steps)

@@ -37,7 +37,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
     }
 
     /// <summary>
-    /// Whether the object and all its ancestors are active and stand in a scene. Trees that are being built, and the originals
+    /// Whether the object and all its ancestors are active and in a scene. Trees that are being built, and the originals
     /// of templates, are never active.
     /// </summary>
     public bool ActiveInHierarchy { get; private set; }

@@ -4,7 +4,7 @@ namespace Vantra;
 
 /// <summary>
 /// The folder and the preferences in which the program stores its data. Until <see cref="Open"/> has chosen the user's own
-/// folder, a temporary one is used, so that tests and the picture taker never touch a player's files. Several games in one
+/// folder, a temporary one is used, so that tests and the screenshot tool never touch a player's files. Several games in one
 /// process may each have their own.
 /// </summary>
 public static class AppData

@@ -97,7 +97,7 @@ public sealed class MusicTests : IDisposable
     [Fact]
     public void TheEffectOfRainEndsWithTheRace()
     {
-        var mix = new Told();
+        var mix = new RecordingMixdown();
         Playback.Use(new(mix));
         var race = new RaceSound();
         race.SelectWeather(isWet: true);
@@ -106,7 +106,7 @@ public sealed class MusicTests : IDisposable
         Assert.Equal(0, mix.Values[SoundParameters.Rain]);
     }
 
-    private sealed class Told : Mixdown
+    private sealed class RecordingMixdown : Mixdown
     {
         public Dictionary<string, float> Values { get; } = [];
         protected override void Set(string parameter, float value) => Values[parameter] = value;

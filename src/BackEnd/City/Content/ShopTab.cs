@@ -12,7 +12,7 @@ public enum ShopTabKind
     CurrenciesGold,
 }
 
-/// <summary>A page of the shop. Tabs stand in the order of their names.</summary>
+/// <summary>A page of the shop. Tabs are sorted by name.</summary>
 public sealed class ShopTab : BaseBalance
 {
     public ShopTabKind Kind { get; set; }

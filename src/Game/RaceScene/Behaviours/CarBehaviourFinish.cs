@@ -6,9 +6,9 @@ using Vantra;
 namespace QVX;
 
 /// <summary>
-/// Matches the picture to the timing. The race times the front wheels at their position before the physics step, but whoever watches
-/// the finish compares the noses. So the displayed car is gradually shifted by its nose's lead over that position, a metre at most,
-/// and its nose crosses the line at the moment that counts.
+/// Matches the picture to the timing. The race times the front wheels at their position before the physics step, but players who
+/// watch the finish compare the noses. So the displayed car is gradually shifted by its nose's lead over that position, a metre
+/// at most, and its nose crosses the line at the moment that counts.
 /// </summary>
 public sealed class CarBehaviourFinish(DragRace dragRace, CarBuilder.CarData car) : CarBehaviour(dragRace, car)
 {

@@ -29,7 +29,7 @@ internal abstract class FilmCamera : Component, ICameraExtension
     void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
     {
         if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
-        var step = GameTime.Scale == 0 ? 0 : GameTime.UnscaledDelta; // the picture of a paused race stands still
+        var step = GameTime.Scale == 0 ? 0 : GameTime.UnscaledDelta; // nothing moves while the race is paused
         Seconds += step;
         var subject = camera.Follow.Position;
         var view = Compose(subject.X, step);
@@ -56,7 +56,7 @@ internal abstract class FilmCamera : Component, ICameraExtension
         if (Get<VirtualCamera>() is { Enabled: false }) ResetSpeed();
     }
 
-    protected override void OnDisable() => ResetSpeed(); // the road of the next scene stands still
+    protected override void OnDisable() => ResetSpeed(); // the road of the next scene must not be blurred
 
     private void ResetSpeed()
     {

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Two dark bars across the picture during slow motion, when nobody drives.</summary>
+/// <summary>Two dark bars across the picture during slow motion, when the player has no control.</summary>
 public sealed class SlowMotionCamera : BaseScreen<SlowMotionCamera>
 {
     private const float Height = 40, Seconds = .25f;

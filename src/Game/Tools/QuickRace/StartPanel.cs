@@ -8,7 +8,7 @@ using Vantra.Ui;
 
 namespace QVX.Tools;
 
-/// <summary>Puts a race together: two cars, a distance, the road. What is chosen stands on the strip beside it.</summary>
+/// <summary>Puts a race together: two cars, a distance, the road. The strip beside it shows the selection.</summary>
 internal sealed class StartPanel : UiComponent
 {
     private QuickRace _race = QuickRace.Last;

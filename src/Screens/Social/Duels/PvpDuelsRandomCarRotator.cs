@@ -69,7 +69,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         _description.SetActive(true);
     }
 
-    /// <summary>Stops at the rival's car; while it is unknown, other cars go on passing. The lane's card describes the rival.</summary>
+    /// <summary>Stops at the rival's car; while it is unknown, other cars keep passing. The lane's card describes the rival.</summary>
     public void LoadCarAndStop(DuelRival rival)
     {
         _description.SetActive(false);

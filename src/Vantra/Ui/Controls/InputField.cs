@@ -80,7 +80,7 @@ public sealed class InputField : Control, IPointerDrag
         if (_textAtStart != Text) Ended?.Invoke(Text);
     }
 
-    /// <returns>Whether the field used the event; only the keys that leave it go on.</returns>
+    /// <returns>Whether the field used the event; only keys that leave the field are passed on.</returns>
     internal bool Take(in InputEvent e)
     {
         _lastEdit = GameTime.UnscaledNow;

@@ -96,7 +96,7 @@ internal sealed class PointerRouter(UserInterface owner)
         (_dragTarget, _event.Pressed, _event.IsDragging) = (null, null, false);
     }
 
-    /// <summary>Ends the press itself; a drag may go on.</summary>
+    /// <summary>Ends the press itself; a drag may continue.</summary>
     private void EndPress()
     {
         var pressed = _pressTarget;

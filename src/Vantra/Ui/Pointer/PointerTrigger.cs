@@ -2,7 +2,7 @@ namespace Vantra.Ui;
 
 public enum PointerKind { Enter, Exit, Down, Up, Click, InitializePotentialDrag, BeginDrag, Drag, EndDrag, Wheel }
 
-/// <summary>Passes pointer events to delegates. Kinds without a handler go on to the objects above, as if the component were not there.</summary>
+/// <summary>Passes pointer events to delegates. Events without a handler are passed on to the parent objects, as if the component were not there.</summary>
 public sealed class PointerTrigger : UiComponent,
     IPointerHover, IPointerPress, IPointerClick, IPointerDrag, IPointerWheel
 {

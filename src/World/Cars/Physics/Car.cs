@@ -15,7 +15,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
     public const int MaxNumberOfTorqueCurveSamples = 32;
     public const int MaxNumberOfClutchCurveSamples = 32;
 
-    /// <summary>Degrees per metre by which wheels turn in slow motion; at their real speed they would seem to stand still.</summary>
+    /// <summary>Degrees per metre by which wheels turn in slow motion; at their real speed they would seem not to turn.</summary>
     public const float WheelsAngularVelocityCoef = 175;
 
     private const float SlowMotion = .9f;

@@ -17,7 +17,7 @@ public sealed class GarageSmokeMachine : Component
             if (start) system.Object.SetActive(true);
             if (start) system.Play();
             else if (Object.ActiveInHierarchy) system.Stop();
-            else system.Object.SetActive(false); // it would go on when its place is seen again
+            else system.Object.SetActive(false); // otherwise it would continue when its place is shown again
         }
     }
 

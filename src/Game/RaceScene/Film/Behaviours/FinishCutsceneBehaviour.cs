@@ -35,7 +35,7 @@ internal sealed class FinishCutsceneBehaviour : BaseBehaviour
     {
         if (car is not { Vyro: { } body, Root: { } root } || machine.FirstOrDefault<Transform>(isWinner ? WinningCarAnchorName : LosingCarAnchorName) is not { } anchor) return;
         anchor.SetWorldYPos(root.Position.Y);
-        body.FakeVelocity = null; // lets the wheels turn to their angle before they stand still
+        body.FakeVelocity = null; // lets the wheels turn to their angle before they stop
         car.SetupToTransform(anchor, isWinner ? WinnerSteerWheels : LoserSteerWheels, prewarm: false, allowWheelRotation: true);
         body.FakeVelocity = Vector3.Zero;
         body.CommonCar.PhysCar.ShutdownEngine();

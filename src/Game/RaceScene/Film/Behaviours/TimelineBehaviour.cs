@@ -23,7 +23,7 @@ internal class TimelineBehaviour : BaseBehaviour
         _player = machine.FirstOrDefault<TimelinePlayer>(GetTimelineName());
         if (_player is null)
         {
-            _isStopped = true; // the film goes on without it
+            _isStopped = true; // the film continues without it
             return;
         }
         BeforeActivate(machine, state, _player);

@@ -68,7 +68,7 @@ public sealed class HudMessages : UiComponent
         await HideMsg();
     }
 
-    /// <summary>Does nothing while the server is silent: the phases go on here, but that is what the player must read.</summary>
+    /// <summary>Does nothing while the server is silent: the phases continue locally, but the message about the silent server must stay visible.</summary>
     private void ShowMsg(string key, params object?[] args)
     {
         if (!_isServerSilent) Text.Show(Locales.Localize(key, args), Style.Text);
