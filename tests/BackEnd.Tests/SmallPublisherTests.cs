@@ -84,7 +84,7 @@ public sealed partial class SmallPublisherTests : IDisposable
         var time = new ManualTime();
         var publisher = new FilePublisher(new DataFolder(_folder), time);
         var (challenge, secret) = OrvaneIdentityAuth.GeneratePKCE();
-        string Code() => publisher.Welcome("Jo", "jo@night.example", challenge)!;
+        string Code() => publisher.CreateCode("Jo", "jo@night.example", challenge)!;
 
         var late = Code();
         time.Advance(TimeSpan.FromMinutes(2));

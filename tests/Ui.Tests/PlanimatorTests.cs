@@ -18,7 +18,7 @@ public sealed class PlanimatorTests : IDisposable
 
     public PlanimatorTests()
     {
-        UISfxMixer.Player = new Ear(_log);
+        UISfxMixer.Player = new RecordingSfxPlayer(_log);
         _player = new()
         {
             States =
@@ -190,7 +190,7 @@ public sealed class PlanimatorTests : IDisposable
         Assert.Equal((1, false), (_group.Opacity, _player.Playing));
     }
 
-    private sealed class Ear(List<string> log) : IUISfxPlayer
+    private sealed class RecordingSfxPlayer(List<string> log) : IUISfxPlayer
     {
         public void PlaySfx(UISfxType type) => log.Add(type.ToString());
         public void Play(string sound) => log.Add(sound);

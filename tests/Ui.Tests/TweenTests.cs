@@ -59,7 +59,7 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void ALoopCallsBackAfterItsFirstCycleAndCuesInEachCycle()
     {
-        UISfxMixer.Player = new Ear(_log);
+        UISfxMixer.Player = new RecordingSfxPlayer(_log);
         var tween = Place(new AutoPosition { Loop = true, TotalTime = .1f, RunOnStart = false, Sounds = [new() { Audio = "tick", Time = .05f }] });
         tween.Play(() => _log.Add("lap"));
         Run(.295f);
@@ -90,7 +90,7 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(new Vector2(5, 5), tween.Current);
     }
 
-    private sealed class Ear(List<string> log) : IUISfxPlayer
+    private sealed class RecordingSfxPlayer(List<string> log) : IUISfxPlayer
     {
         public void PlaySfx(UISfxType type) { }
         public void Play(string sound) { }

@@ -20,10 +20,10 @@ public sealed class SceneLoaderTests : IDisposable
     private static SceneObject[] Damaged() => _isDamaged ? throw new InvalidDataException("a wall is missing") : [];
 
     [Address("Test/Impatient")]
-    private static SceneObject[] Impatient() => [new("impatient") { new Impatience() }];
+    private static SceneObject[] Impatient() => [new("impatient") { new SceneSwitcher() }];
 
     /// <summary>Loads another scene while it is waking.</summary>
-    private sealed class Impatience : Component
+    private sealed class SceneSwitcher : Component
     {
         protected override void OnWake() => SceneLoader.Load("Test/Empty", unloadScreens: true, autoCloseLoadingScreen: true).Forget();
     }

@@ -187,13 +187,13 @@ public sealed class StartTests
     {
         using var stage = new GameStage();
         AppErrorsHandler.Create();
-        var ways = DispatchProxy.Create<INavigator, EndlessWays>();
+        var ways = DispatchProxy.Create<INavigator, HangingNavigator>();
         Services.Set(ways);
         Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
         stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         var button = ErrorPopup.Screen.Object.GetAllBelow<Button>().Single(static button => button.IsUsable);
         for (var i = 0; i < 2; i++) ((IPointerClick)button).OnPointerClick(new());
-        Assert.Equal(1, ((EndlessWays)ways).Begun);
+        Assert.Equal(1, ((HangingNavigator)ways).Calls);
     }
 
     /// <summary>The player skipped the lesson at first, and has driven many races since.</summary>
@@ -343,14 +343,14 @@ public sealed class StartTests
         Screens.GoBack();
     }
 
-    /// <summary>Shortcuts whose target never opens.</summary>
-    public class EndlessWays : DispatchProxy
+    /// <summary>A navigator whose screens never open.</summary>
+    public class HangingNavigator : DispatchProxy
     {
-        public int Begun { get; private set; }
+        public int Calls { get; private set; }
 
-        protected override object? Invoke(MethodInfo? way, object?[]? arguments)
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
         {
-            Begun++;
+            Calls++;
             return new TaskCompletionSource().Task;
         }
     }

@@ -9,7 +9,7 @@ public sealed class WebViewTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    private sealed class Phone(List<string> seen) : IWebViews
+    private sealed class FakeWebViews(List<string> seen) : IWebViews
     {
         public List<Page> Pages { get; } = [];
 
@@ -39,7 +39,7 @@ public sealed class WebViewTests : IDisposable
     [Fact]
     public void OnlyOnePageAtATimeIsOpenOverTheGame()
     {
-        var phone = new Phone(_seen);
+        var phone = new FakeWebViews(_seen);
         Services.Set<IWebViews>(phone);
         var service = new WebViewService();
 

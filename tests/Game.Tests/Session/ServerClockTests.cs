@@ -74,7 +74,7 @@ public class ServerClockTests
     public async Task WithoutATimeFromTheBackEndTheDevicesClockIsUsed()
     {
         var time = new ManualTime();
-        var clock = new ClientServerTimeProvider(new RemoteMethodExecutor(new RemoteMethodProvider(new(new Timeless()))), time);
+        var clock = new ClientServerTimeProvider(new RemoteMethodExecutor(new RemoteMethodProvider(new(new ZeroTimeServer()))), time);
         await clock.GetServerTime();
         Assert.Equal(time.Now, clock.GetTime());
     }
@@ -105,7 +105,7 @@ public class ServerClockTests
         }
     }
 
-    private sealed class Timeless : IFunctionInvoker
+    private sealed class ZeroTimeServer : IFunctionInvoker
     {
         public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default) =>
             Task.FromResult(new FunctionAnswer("""{"ServerTimeUtc":0}"""u8.ToArray()));

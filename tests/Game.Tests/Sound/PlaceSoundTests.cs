@@ -38,8 +38,8 @@ public sealed class PlaceSoundTests
     public void APausedOrAbandonedRaceCausesNeitherVibrationNorSound()
     {
         using var stage = new RaceStage(RaceStage.Settings());
-        var felt = new Feeling();
-        SoundSettings.Current = felt;
+        var vibrations = new VibrationCounter();
+        SoundSettings.Current = vibrations;
         RaceDependencies.Current.Sound = new RaceSound();
         SoundManager.Current.IsRacing = true;
         Input.Feed(new(InputKind.PadConnected));
@@ -47,7 +47,7 @@ public sealed class PlaceSoundTests
         stage.Mode.ActivateGame();
         var car = stage.Mode.PlayerCar!.Vyro!;
         stage.StepUntil(() => stage.Mode.RaceIsStarted && car.Rpm >= car.EngineRevLimiter);
-        Assert.NotEqual(0, felt.Shakes);
+        Assert.NotEqual(0, vibrations.Count);
 
         TimeScaler.Hold();
         AssertStill();
@@ -58,17 +58,17 @@ public sealed class PlaceSoundTests
 
         void AssertStill()
         {
-            felt.Shakes = 0;
+            vibrations.Count = 0;
             for (var i = 0; i < 30; i++) stage.Step();
-            Assert.Equal(0, felt.Shakes);
+            Assert.Equal(0, vibrations.Count);
         }
     }
 
     /// <summary>Counts vibrations: before each one, this setting is checked.</summary>
-    private sealed class Feeling : ISoundSettings
+    private sealed class VibrationCounter : ISoundSettings
     {
-        public int Shakes { get; set; }
-        public bool IsHapticsEnabled => ++Shakes > 0;
+        public int Count { get; set; }
+        public bool IsHapticsEnabled => ++Count > 0;
         public bool IsSoundEnabled => true;
         public bool IsMusicEnabled => true;
         public float SfxVolume { get; set; } = 1;

@@ -40,8 +40,8 @@ public sealed class StateMachineTests : IDisposable
                 {
                     States =
                     {
-                        new("Wait") { Behaviours = { new Noted() }, Transitions = { Transition.To("Run").When("go").WhenAbove("speed", 5) } },
-                        new("Run") { Behaviours = { new Noted() }, Transitions = { Transition.To("Wait").After(.5f) } },
+                        new("Wait") { Behaviours = { new RecordingBehaviour() }, Transitions = { Transition.To("Run").When("go").WhenAbove("speed", 5) } },
+                        new("Run") { Behaviours = { new RecordingBehaviour() }, Transitions = { Transition.To("Wait").After(.5f) } },
                     },
                 },
             },
@@ -94,7 +94,7 @@ public sealed class StateMachineTests : IDisposable
         Assert.Equal(.5f, group.Opacity, 3);
     }
 
-    private sealed class Noted : StateBehaviour
+    private sealed class RecordingBehaviour : StateBehaviour
     {
         private bool _isOwn;
 

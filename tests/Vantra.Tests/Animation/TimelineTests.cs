@@ -120,7 +120,7 @@ public sealed class TimelineTests : IDisposable
     public void CamerasFollowTheirTargetAndExtensionsAreAppliedLast()
     {
         var camera = new VirtualCamera { Follow = _car.Transform, LookAt = _car.Transform, Priority = 5 };
-        Scenes.Active.Add(new SceneObject("camera") { camera, new CameraFollow { FollowOffset = new(0, 0, -5) }, new Wider() });
+        Scenes.Active.Add(new SceneObject("camera") { camera, new CameraFollow { FollowOffset = new(0, 0, -5) }, new WideningExtension() });
         _car.Transform.Position = new(3, 0, 0);
         Run(.1f);
         Assert.Equal(new Vector3(3, 0, -5), _brain.Transform.Position);
@@ -128,7 +128,7 @@ public sealed class TimelineTests : IDisposable
         Assert.Equal(50, _brain.Get<Camera>()!.FieldOfView);
     }
 
-    private sealed class Wider : Component, ICameraExtension
+    private sealed class WideningExtension : Component, ICameraExtension
     {
         void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
         {

@@ -81,7 +81,7 @@ public sealed class CopyTests : IDisposable
         Assert.Equal(["car/seat (Part): Label is empty", "car/seat (Part): Wheels is empty"], AuthoredCheck.FindEmpty(tree));
     }
 
-    private sealed class Keeper : Component
+    private sealed class ComponentHolder : Component
     {
         public readonly Probe Part = new();
     }
@@ -90,10 +90,10 @@ public sealed class CopyTests : IDisposable
     [Fact]
     public void AComponentThatHoldsOnToItsPartsCannotBeCopied()
     {
-        var keeper = new Keeper();
-        var lamp = new SceneObject("lamp") { keeper };
+        var holder = new ComponentHolder();
+        var lamp = new SceneObject("lamp") { holder };
         lamp.Copy(); // the part is not below this object yet
-        lamp.Add(new SceneObject("bulb") { keeper.Part });
+        lamp.Add(new SceneObject("bulb") { holder.Part });
         Assert.Contains("Part", Assert.Throws<InvalidOperationException>(lamp.Copy).Message);
     }
 }

@@ -11,7 +11,7 @@ public sealed class ObjectTreeFuzzTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     /// <summary>Checks the order of its callbacks, and changes the tree in each of them.</summary>
-    private sealed class Meddler(VisualRandom chance, List<SceneObject> known) : Component
+    private sealed class TreeMutator(VisualRandom chance, List<SceneObject> known) : Component
     {
         private bool _hasWoken, _isEnabled, _hasStarted, _isGone;
 
@@ -78,7 +78,7 @@ public sealed class ObjectTreeFuzzTests : IDisposable
                 case 7 or 15 or 16 or 17 when one.Exists() && other.Exists() && !IsBelow(other, one): one.Transform.SetParent(other.Transform); break;
                 case 8 when one.Exists(): one.Transform.SetParent(null); break;
                 case 9 or 10 or 11 or 12 when known.Count < 3000: Scenes.Active.Add(New(chance, known)); break;
-                case 13 when one.Exists(): one.Add(new Meddler(chance, known)); break;
+                case 13 when one.Exists(): one.Add(new TreeMutator(chance, known)); break;
                 case 14: DestroyNow(); break;
                 case 18 or 19 when Object.Components.Count > 1: Object.Components[^1].DestroyNow(); break;
             }
@@ -94,7 +94,7 @@ public sealed class ObjectTreeFuzzTests : IDisposable
 
     private static SceneObject New(VisualRandom chance, List<SceneObject> known)
     {
-        var made = new SceneObject($"object {known.Count}", active: chance.Below(4) > 0) { new Meddler(chance, known), new Meddler(chance, known) };
+        var made = new SceneObject($"object {known.Count}", active: chance.Below(4) > 0) { new TreeMutator(chance, known), new TreeMutator(chance, known) };
         known.Add(made);
         return made;
     }

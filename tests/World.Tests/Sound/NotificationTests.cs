@@ -6,7 +6,7 @@ namespace QVX.Tests.Audio;
 
 public class NotificationTests
 {
-    private sealed class Tray : INotificationManager
+    private sealed class FakeNotificationManager : INotificationManager
     {
         public List<Notification> Pending { get; } = [];
         public bool Initialized { get; private set; }
@@ -22,7 +22,7 @@ public class NotificationTests
     {
         using var loop = new GameLoop();
         NotificationConfig[]? configs = null;
-        var tray = new Tray();
+        var tray = new FakeNotificationManager();
         var controller = new NotificationController(tray, () => configs);
         controller.OnPause(true); // before the balance is loaded
         Assert.Empty(tray.Pending);

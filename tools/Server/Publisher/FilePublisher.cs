@@ -19,27 +19,27 @@ public sealed class FilePublisher : IPublisher
     private static readonly TimeSpan CodeLife = TimeSpan.FromMinutes(2);
 
     private readonly Lock _lock = new();
-    private readonly Dictionary<string, Visit> _codes = [];
+    private readonly Dictionary<string, PendingSignIn> _codes = [];
     private readonly DataFolder _folder;
     private readonly TimeProvider _time;
-    private readonly Books _books;
+    private readonly StoredData _data;
 
     public FilePublisher(DataFolder folder, TimeProvider time)
     {
         (_folder, _time) = (folder, time);
-        _books = Read();
+        _data = Read();
     }
 
     /// <summary>Called when a player has signed in on the page.</summary>
     /// <param name="challenge">The hash of the back end's secret. Without that secret, the code is useless.</param>
     /// <returns>A code that works once, for a short time; null when too many are in use.</returns>
-    public string? Welcome(string name, string email, string challenge)
+    public string? CreateCode(string name, string email, string challenge)
     {
         lock (_lock)
         {
             var now = _time.GetUtcNow();
-            foreach (var (old, visit) in _codes)
-                if (visit.Ends <= now) _codes.Remove(old);
+            foreach (var (old, signIn) in _codes)
+                if (signIn.Ends <= now) _codes.Remove(old);
             if (_codes.Count >= MaxCodes) return null;
             var code = CryptographyUtils.GenerateRandomDataBase64Url(32);
             _codes[code] = new(name, email, challenge, now + CodeLife);
@@ -51,15 +51,15 @@ public sealed class FilePublisher : IPublisher
     {
         lock (_lock)
         {
-            if (!_codes.TryGetValue(authCode, out var visit) || visit.Ends <= _time.GetUtcNow()) return null;
+            if (!_codes.TryGetValue(authCode, out var signIn) || signIn.Ends <= _time.GetUtcNow()) return null;
             // All games on the machine receive the link. One that waits for another player's sign-in must not use up this code.
-            if (visit.Challenge != CryptographyUtils.GenerateCodeSha256(codeVerifier)) return null;
+            if (signIn.Challenge != CryptographyUtils.GenerateCodeSha256(codeVerifier)) return null;
             _codes.Remove(authCode);
-            var account = new StoredAccount(_books.Accounts.Find(known => known.Email == visit.Email)?.Id ?? Guid.NewGuid().ToString(), visit.Name, visit.Email);
-            if (!_books.Accounts.Contains(account))
+            var account = new StoredAccount(_data.Accounts.Find(known => known.Email == signIn.Email)?.Id ?? Guid.NewGuid().ToString(), signIn.Name, signIn.Email);
+            if (!_data.Accounts.Contains(account))
             {
-                _books.Accounts.RemoveAll(known => known.Id == account.Id); // the name has changed
-                _books.Accounts.Add(account);
+                _data.Accounts.RemoveAll(known => known.Id == account.Id); // the name has changed
+                _data.Accounts.Add(account);
                 Save();
             }
             return Show(account);
@@ -68,7 +68,7 @@ public sealed class FilePublisher : IPublisher
 
     public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account)
     {
-        lock (_lock) return _books.Accounts.Find(known => known.Id == account.VerifiedId) is { } found ? Show(found) : (OrvaneAccount.Empty, new() { IsDummy = true });
+        lock (_lock) return _data.Accounts.Find(known => known.Id == account.VerifiedId) is { } found ? Show(found) : (OrvaneAccount.Empty, new() { IsDummy = true });
     }
 
     public string Verify(OrvaneAccount account, string email) => "This publisher cannot send e-mails. Sign in on the title page.";
@@ -77,7 +77,7 @@ public sealed class FilePublisher : IPublisher
     {
         lock (_lock)
         {
-            var number = _books.Issued[externalId] = _books.Issued.GetValueOrDefault(externalId) + 1;
+            var number = _data.Issued[externalId] = _data.Issued.GetValueOrDefault(externalId) + 1;
             Save();
             return number;
         }
@@ -86,12 +86,12 @@ public sealed class FilePublisher : IPublisher
     private static (OrvaneAccount Account, OrvanePlayerState State) Show(StoredAccount account) =>
         (new("", account.Id), new() { Id = account.Id, Name = account.Name, Currencies = [] });
 
-    private Books Read()
+    private StoredData Read()
     {
         if (_folder.Read(FileName) is not { } file) return new();
         try
         {
-            if (JsonConvert.DeserializeObject<Books>(Encoding.UTF8.GetString(file)) is { Accounts: not null, Issued: not null } books) return books;
+            if (JsonConvert.DeserializeObject<StoredData>(Encoding.UTF8.GetString(file)) is { Accounts: not null, Issued: not null } data) return data;
         }
         catch (JsonException e)
         {
@@ -101,13 +101,13 @@ public sealed class FilePublisher : IPublisher
         return new();
     }
 
-    private void Save() => _folder.Write(FileName, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_books, Formatting.Indented)));
+    private void Save() => _folder.Write(FileName, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_data, Formatting.Indented)));
 
-    private sealed record Visit(string Name, string Email, string Challenge, DateTimeOffset Ends);
+    private sealed record PendingSignIn(string Name, string Email, string Challenge, DateTimeOffset Ends);
 
     private sealed record StoredAccount(string Id, string Name, string Email);
 
-    private sealed class Books
+    private sealed class StoredData
     {
         public List<StoredAccount> Accounts { get; set; } = [];
 

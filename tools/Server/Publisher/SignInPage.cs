@@ -64,7 +64,7 @@ public sealed class SignInPage : IDisposable
         var (name, email) = ((form["name"] ?? "").Trim(), (form["email"] ?? "").Trim());
         if (name.Length is 0 or > MaxName || name.Any(char.IsControl)) return (HttpStatusCode.BadRequest, Form(name, email, $"The name must have 1 to {MaxName} characters."));
         if (!IsEmail(email)) return (HttpStatusCode.BadRequest, Form(name, email, "This is not a valid e-mail address."));
-        return _publisher.Welcome(name, email.ToLowerInvariant(), asked["code_challenge"]!) is { } code
+        return _publisher.CreateCode(name, email.ToLowerInvariant(), asked["code_challenge"]!) is { } code
             ? (HttpStatusCode.OK, WayBack(name, code))
             : (HttpStatusCode.ServiceUnavailable, Form(name, email, "Too many players are signing in. Try again in two minutes."));
     }

@@ -206,7 +206,7 @@ public sealed class CareerScreenTests : IDisposable
     [Fact]
     public void SelectingAClassHasASound()
     {
-        var ear = new Ear();
+        var ear = new RecordingSfxPlayer();
         UISfxMixer.Player = ear;
         foreach (var open in (Func<Task>[])[CampaignClassesScreen.Open, DivisionsTierScreen.Open])
         {
@@ -260,7 +260,7 @@ public sealed class CareerScreenTests : IDisposable
     private void Wait<T>() where T : BaseScreen =>
         _game.Stage.Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled && !Preloader.Exist());
 
-    private sealed class Ear : IUISfxPlayer
+    private sealed class RecordingSfxPlayer : IUISfxPlayer
     {
         public List<UISfxType> Heard { get; } = [];
         public void PlaySfx(UISfxType type) => Heard.Add(type);

@@ -5,7 +5,7 @@ using QVX.Cloud.Shared.Remote.Calls;
 
 namespace QVX.Tests;
 
-public sealed class AnswererTests
+public sealed class CallInvokerTests
 {
     /// <summary>Calls that no client sends.</summary>
     private static readonly Type[] Unused = [typeof(GetConnectionDetailsCall), typeof(TryClaimPreviousSeasonLeaderboardRewardCall)];
