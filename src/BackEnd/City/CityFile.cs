@@ -135,7 +135,7 @@ public sealed class StoredClub
     /// <summary>The victories of previous seasons, needed when a clock that was ahead is corrected.</summary>
     public Dictionary<int, int> Before { get; set; } = [];
 
-    /// <summary>The car slots that were ever used.</summary>
+    /// <summary>Slots that hold members' cars. One may remain for a while after its job has ended.</summary>
     public List<WorkshopSlot> CarSlots { get; set; } = [];
 
     /// <summary>Places that hold a member's workshop.</summary>

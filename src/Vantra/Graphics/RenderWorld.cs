@@ -12,7 +12,7 @@ internal sealed class RenderWorld : IDisposable
     private static readonly PropertyId ObjectToWorld = "_ObjectToWorld";
 
     private readonly List<FrameDraw> _frameDraws = [];
-    private bool _notesDraws;
+    private bool _recordsDraws;
     private PictureHash _drawn;
     private readonly DrawList _list = new();
     private readonly SoftPass _soft;
@@ -73,13 +73,13 @@ internal sealed class RenderWorld : IDisposable
     public void BeginRecording(bool recordsContent)
     {
         RecordedCameras.Clear();
-        (_notesDraws, _drawn) = (recordsContent, default);
+        (_recordsDraws, _drawn) = (recordsContent, default);
     }
 
     /// <summary>Ends the recording, and returns a hash of everything that was drawn.</summary>
     public int EndRecording()
     {
-        _notesDraws = false;
+        _recordsDraws = false;
         Globals.AddTo(ref _drawn);
         return _drawn.ToNumber();
     }
@@ -89,7 +89,7 @@ internal sealed class RenderWorld : IDisposable
     public void Draw(Mesh mesh, int subMesh, in Matrix4x4 matrix, Material material, int pass,
         PropertySet? values, InstanceBuffer? instances, bool mirrored)
     {
-        if (_notesDraws && mesh.Exists())
+        if (_recordsDraws && mesh.Exists())
         {
             _drawn.Add(mesh);
             _drawn.AddNumbers(matrix);

@@ -55,7 +55,7 @@ public sealed record QuickRace
             HasBurnout = HasBurnout,
             PlayerCustomization = Customize.CreateDefault(),
             PlayerUpgrades = NitroOf(Car),
-            // A bot never errs; so its car shifts and grips a little worse, and a good race can be won.
+            // Bots make no mistakes, so their cars shift and grip slightly worse; otherwise players could hardly win.
             OpponentUpgrades = NitroOf(Rival) with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f },
             TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
             IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide,

@@ -8,7 +8,7 @@ public sealed class VirtualCamera : Component
 {
     private ICameraExtension[]? _found;
 
-    /// <summary>Of several with the same priority the one that was enabled last is taken.</summary>
+    /// <summary>The highest priority wins; among equals, the camera that was enabled last.</summary>
     [Authored] public int Priority { get; set; } = 10;
     [Authored] public Lens Lens { get; set; } = new(40);
 
