@@ -131,39 +131,39 @@ public static class Style
         Fill = Ink.WithAlpha(.85f), Radius = 24, Edge = 1.5f, EdgeColor = White(.10f),
     };
 
-    private static readonly BoxStyle LeaningBox = new() { Radius = 8, Leans = true };
-    private static readonly ControlLook DisabledAction = new(LeaningBox with { Fill = Off }, QuietText);
+    private static readonly BoxStyle SlantedBox = new() { Radius = 8, IsSlanted = true };
+    private static readonly ControlLook DisabledAction = new(SlantedBox with { Fill = Off }, QuietText);
 
     /// <summary>The main action: one per screen.</summary>
     public static readonly ControlStyle Primary = new(
         Normal: Lime("#D6FF6B", "#C6FF3D", "#B2EE22", glow: .28f, glowSize: 48),
         Hover: Lime("#E6FF9C", "#D4FF66", "#C2F53A", glow: .46f, glowSize: 64),
-        Pressed: new(LeaningBox with { Fill = GoPressed }, Ink) { IsPlain = true },
+        Pressed: new(SlantedBox with { Fill = GoPressed }, Ink) { IsPlain = true },
         Disabled: DisabledAction);
 
     public static readonly ControlStyle Secondary = new(
-        Normal: new(LeaningBox with { Fill = Raised.WithAlpha(.92f), Edge = 2, EdgeColor = White(.16f) }, Text),
-        Hover: new(LeaningBox with { Fill = Color.Parse("#232C3B"), Edge = 2, EdgeColor = White(.36f) }, Text),
-        Pressed: new(LeaningBox with { Fill = Color.Parse("#0F131B"), Edge = 2, EdgeColor = White(.16f) }, Text),
+        Normal: new(SlantedBox with { Fill = Raised.WithAlpha(.92f), Edge = 2, EdgeColor = White(.16f) }, Text),
+        Hover: new(SlantedBox with { Fill = Color.Parse("#232C3B"), Edge = 2, EdgeColor = White(.36f) }, Text),
+        Pressed: new(SlantedBox with { Fill = Color.Parse("#0F131B"), Edge = 2, EdgeColor = White(.16f) }, Text),
         Disabled: DisabledAction);
 
     /// <summary>For actions that sell, leave or delete.</summary>
     public static readonly ControlStyle Danger = new(
-        Normal: new(LeaningBox with { Fill = Bad.WithAlpha(.14f), Edge = 2, EdgeColor = Bad }, BadText),
-        Hover: new(LeaningBox with { Fill = Bad.WithAlpha(.24f), Edge = 2, EdgeColor = Bad }, BadText),
-        Pressed: new(LeaningBox with { Fill = Bad.WithAlpha(.08f), Edge = 2, EdgeColor = Bad }, BadText),
+        Normal: new(SlantedBox with { Fill = Bad.WithAlpha(.14f), Edge = 2, EdgeColor = Bad }, BadText),
+        Hover: new(SlantedBox with { Fill = Bad.WithAlpha(.24f), Edge = 2, EdgeColor = Bad }, BadText),
+        Pressed: new(SlantedBox with { Fill = Bad.WithAlpha(.08f), Edge = 2, EdgeColor = Bad }, BadText),
         Disabled: DisabledAction);
 
     /// <summary>One of several values side by side; the chosen one is white.</summary>
-    public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink), Text = TileTitle };
+    public static readonly ControlStyle Choice = Secondary with { Chosen = new(SlantedBox with { Fill = Text }, Ink), Text = TileTitle };
 
     internal static readonly ControlStyle Switch = new(
-        Normal: new(LeaningBox with { Fill = Off, Edge = 2, EdgeColor = White(.16f) }, QuietText),
-        Hover: new(LeaningBox with { Fill = Off, Edge = 2, EdgeColor = White(.36f) }, SecondText),
-        Pressed: new(LeaningBox with { Fill = Raised, Edge = 2, EdgeColor = White(.16f) }, QuietText),
-        Disabled: new(LeaningBox with { Fill = Off }, QuietText) { ContentOpacity = .5f })
+        Normal: new(SlantedBox with { Fill = Off, Edge = 2, EdgeColor = White(.16f) }, QuietText),
+        Hover: new(SlantedBox with { Fill = Off, Edge = 2, EdgeColor = White(.36f) }, SecondText),
+        Pressed: new(SlantedBox with { Fill = Raised, Edge = 2, EdgeColor = White(.16f) }, QuietText),
+        Disabled: new(SlantedBox with { Fill = Off }, QuietText) { ContentOpacity = .5f })
     {
-        Chosen = new(LeaningBox with { Fill = Go, Glow = Go.WithAlpha(.3f), GlowSize = 24 }, Ink),
+        Chosen = new(SlantedBox with { Fill = Go, Glow = Go.WithAlpha(.3f), GlowSize = 24 }, Ink),
     };
 
     internal static readonly ControlStyle TickBox = new(
@@ -217,8 +217,8 @@ public static class Style
     /// <summary>An entry of the main menu: large text over the scene.</summary>
     public static readonly ControlStyle Entry = new(
         Normal: new(null, Text),
-        Hover: new(LeaningBox with { Fill = White(.10f) }, Text),
-        Pressed: new(LeaningBox with { Fill = White(.05f) }, SecondText),
+        Hover: new(SlantedBox with { Fill = White(.10f) }, Text),
+        Pressed: new(SlantedBox with { Fill = White(.05f) }, SecondText),
         Disabled: new(null, QuietText) { ContentOpacity = .5f })
     {
         Text = MenuEntry,
@@ -248,7 +248,7 @@ public static class Style
     };
 
     private static ControlLook Lime(string top, string middle, string bottom, float glow, float glowSize) => new(
-        LeaningBox with
+        SlantedBox with
         {
             Top = Color.Parse(top),
             Middle = Color.Parse(middle),

@@ -108,7 +108,7 @@ internal static class ControlsPage
     {
         yield return Heading(64, 858, "Badges");
         yield return new("news") { Place.At(70, 912, 20, 20), new NewsDot() };
-        yield return new("count") { Place.At(116, 904, 46, 36), new Badge { Text = "12", Color = Style.Rival, Leans = false, TextRole = Style.TinyAmount } };
+        yield return new("count") { Place.At(116, 904, 46, 36), new Badge { Text = "12", Color = Style.Rival, IsSlanted = false, TextRole = Style.TinyAmount } };
         for (var i = 0; i < 5; i++) yield return CarCard.ClassBadge(190 + i * 60, 900, 44, i);
         yield return Tag(516, 906, 74, "−30%", Style.Rival);
         yield return Tag(612, 906, 76, "Sold", Style.QuietText);

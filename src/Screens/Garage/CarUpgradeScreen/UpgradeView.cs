@@ -9,7 +9,7 @@ public sealed class UpgradeView : UiComponent
 {
     private const string Next = "Next";
 
-    private readonly Image _tierMark = new() { Leans = true, Radius = 2 };
+    private readonly Image _tierMark = new() { IsSlanted = true, Radius = 2 };
     private readonly Planimator _movement = new() { States = { Motion.State(Next, Motion.Slide("part", new(32, 0))) } };
     private readonly Label _title = new() { Role = Style.Figure, Fit = TextFit.Shrink };
     private readonly Label _level = new() { Role = Style.Figure, Align = Align.MiddleRight };

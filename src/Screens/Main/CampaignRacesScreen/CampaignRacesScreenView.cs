@@ -36,7 +36,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
                 new SceneObject("progress")
                 {
                     Place.At(2, 84, 858, 36), new Row { Spacing = 8 },
-                    new SceneObject("marks") { Place.Size(height: 12), new Row { Spacing = 8 }, _marks.First(static () => new("mark") { Place.Size(64, 12), new Image { Leans = true, Radius = 2 } }) },
+                    new SceneObject("marks") { Place.Size(height: 12), new Row { Spacing = 8 }, _marks.First(static () => new("mark") { Place.Size(64, 12), new Image { IsSlanted = true, Radius = 2 } }) },
                     new SceneObject("share") { Place.Size(120, 36), new SceneObject("text") { Place.Fill(left: 16), _progress } },
                 },
             },

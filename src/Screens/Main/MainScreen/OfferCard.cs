@@ -7,7 +7,7 @@ namespace QVX.UI;
 /// <summary>The offer for new drivers, 436×184. All of it leads to the shop, where it is sold.</summary>
 public sealed class OfferCard : UiComponent
 {
-    private static readonly BoxStyle PriceTag = new() { Fill = Style.Text, Radius = 8, Leans = true };
+    private static readonly BoxStyle PriceTag = new() { Fill = Style.Text, Radius = 8, IsSlanted = true };
 
     private SceneObject _content = null!;
     private readonly Label _title = new() { Role = Style.NarrowHeadline, Color = Style.Text, Fit = TextFit.Shrink };

@@ -141,6 +141,6 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         new SceneObject("wrench") { Place.At(40, 36, 40, 40), new Image { Sprite = Icon.Service, Color = Style.BadText } },
         new SceneObject("title") { Place.At(136, 18, 560, 40), title, new Localized() },
         new SceneObject("text") { Place.At(136, 56, 560, 32), new Label { Role = Style.Note, Color = Style.SecondText }, new Localized("lbl_result_worn_desc") },
-        new SceneObject("condition") { Place.At(28, 32, 96, 48, Align.TopRight), new Badge { Color = Style.Bad, Leans = false, Text = Amounts.FormatPercent(0), TextRole = Style.TinyAmount } },
+        new SceneObject("condition") { Place.At(28, 32, 96, 48, Align.TopRight), new Badge { Color = Style.Bad, IsSlanted = false, Text = Amounts.FormatPercent(0), TextRole = Style.TinyAmount } },
     };
 }

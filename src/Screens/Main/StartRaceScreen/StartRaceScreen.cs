@@ -60,7 +60,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
                 if (Services.User.CurrentCar is { } car && UIRaceHelper.CanStartRaceForCar(car.State)) Services.Races.RunRace(mode).Forget();
                 break;
             case RaceMode.Campaign:
-                GoOnWithCampaign().Forget();
+                ContinueCampaign().Forget();
                 break;
             case RaceMode.PvP:
                 PvpStartScreen.Open().Forget();
@@ -80,7 +80,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
     }
 
     /// <summary>Opens the next race directly, with its chapter and class on the way back. Without a car for it, opens the classes, which offer one.</summary>
-    private static async Task GoOnWithCampaign()
+    private static async Task ContinueCampaign()
     {
         if (CampaignOverview.OfPlayer.NextRace?.CampaignChapter is not { } chapter || !CampaignClassesScreenPresenter.IsDriven(chapter.CampaignClass.AllowedCarClass))
         {

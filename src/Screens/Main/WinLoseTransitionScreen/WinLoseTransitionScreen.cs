@@ -101,7 +101,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
         for (var i = 0; i < _colorSwatches.Length; i++)
         {
             var swatch = _colorSwatches[i];
-            swatch.Role = new() { Fill = (model.YouWin ? WinColors : LoseColors)[i], Radius = 3, Leans = true };
+            swatch.Role = new() { Fill = (model.YouWin ? WinColors : LoseColors)[i], Radius = 3, IsSlanted = true };
             var rect = (RectTransform)swatch.Transform;
             swatch.Enabled = i == 0 || !model.IsAlone;
             rect.SizeDelta = rect.SizeDelta with { X = model.NobodyWins || model.YouWin == (i == 0) ? LongLane : ShortLane };

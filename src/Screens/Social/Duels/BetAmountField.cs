@@ -22,6 +22,6 @@ public sealed class BetAmountField : Control
     {
         if (!HasFocusRing) return;
         box.Inflate(4, 4);
-        painter.Outline(box, Vantra.Color.White, 3, 12, leans: false);
+        painter.Outline(box, Vantra.Color.White, 3, 12, isSlanted: false);
     }
 }

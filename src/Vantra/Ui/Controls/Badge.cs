@@ -10,7 +10,7 @@ public sealed class Badge : Graphic, IHasContentSize, IHasText
     [Authored] public string Text { get => _text.Text; set { if (_text.Text != value) { _text.Text = value; MarkLayout(); } } }
 
     /// <summary>Whether its sides are slanted. Off for counts, which are round.</summary>
-    [Authored] public bool Leans { get; set => SetPaint(ref field, value); } = true;
+    [Authored] public bool IsSlanted { get; set => SetPaint(ref field, value); } = true;
 
     [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
 
@@ -27,7 +27,7 @@ public sealed class Badge : Graphic, IHasContentSize, IHasText
 
     protected internal override void Draw(Painter painter, SKRect box)
     {
-        painter.Fill(box, OwnColor ?? Style.Go, Leans ? 5 : box.Height / 2, Leans);
+        painter.Fill(box, OwnColor ?? Style.Go, IsSlanted ? 5 : box.Height / 2, IsSlanted);
         _text.Style = TextRole ?? Style.Tag;
         painter.Text(_text, box, Style.Ink, Align.Center);
     }

@@ -80,7 +80,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     }
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>
-        Role.Normal.Box is { Leans: true } ? LeaningContains(point, box) : base.Contains(point, box);
+        Role.Normal.Box is { IsSlanted: true } ? SlantedContains(point, box) : base.Contains(point, box);
 
     private void SetContent<T>(T before, T now)
     {

@@ -139,6 +139,6 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape, float gap)
     {
         box.Inflate(gap + FocusWidth, gap + FocusWidth);
-        painter.Outline(box, Color.White, FocusWidth, MathF.Max(2, (shape?.Radius ?? 8) + gap), shape?.Leans ?? false);
+        painter.Outline(box, Color.White, FocusWidth, MathF.Max(2, (shape?.Radius ?? 8) + gap), shape?.IsSlanted ?? false);
     }
 }

@@ -21,7 +21,7 @@ public sealed class Image : Graphic, IHasContentSize
     [Authored] public float Radius { get; set => SetPaint(ref field, value); }
 
     /// <summary>Whether the sides of the plain rectangle are slanted.</summary>
-    [Authored] public bool Leans { get; set => SetPaint(ref field, value); }
+    [Authored] public bool IsSlanted { get; set => SetPaint(ref field, value); }
 
     /// <summary>Width of an icon's lines on its grid of 24; large icons need thinner ones.</summary>
     [Authored] public float LineWidth { get; set => SetPaint(ref field, value); } = Icon.Line;
@@ -63,7 +63,7 @@ public sealed class Image : Graphic, IHasContentSize
         switch (Sprite)
         {
             case null:
-                painter.Fill(box, Color, Radius, Leans);
+                painter.Fill(box, Color, Radius, IsSlanted);
                 break;
             case Picture picture when IsTiled:
                 picture.DrawTiled(painter, box, OwnColor);

@@ -23,8 +23,8 @@ public sealed class Marks : Graphic, IHasContentSize
             var left = box.Left + i * (MarkWidth + Gap);
             var mark = new SKRect(left, box.Top, left + MarkWidth, box.Bottom);
             var share = Math.Clamp(Lit - i, 0, 1);
-            if (share < 1) painter.Fill(mark, Style.Track, 2, leans: true);
-            if (share > 0) painter.Fill(mark with { Right = left + MarkWidth * share }, Color, 2, leans: true);
+            if (share < 1) painter.Fill(mark, Style.Track, 2, isSlanted: true);
+            if (share > 0) painter.Fill(mark with { Right = left + MarkWidth * share }, Color, 2, isSlanted: true);
         }
     }
 }

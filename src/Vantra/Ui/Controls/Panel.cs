@@ -16,5 +16,5 @@ public sealed class Panel : Graphic
     protected internal override void Draw(Painter painter, SKRect box) => painter.Box(Role, box);
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>
-        Role.Leans ? LeaningContains(point, box) : base.Contains(point, box);
+        Role.IsSlanted ? SlantedContains(point, box) : base.Contains(point, box);
 }

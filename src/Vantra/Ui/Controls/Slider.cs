@@ -10,7 +10,7 @@ public sealed class Slider : Control, IPointerDrag
 
     private static readonly BoxStyle Handle = new()
     {
-        Fill = Color.White, Radius = 5, Leans = true, Glow = Color.Black.WithAlpha(.5f), GlowSize = 12, GlowDrop = 4,
+        Fill = Color.White, Radius = 5, IsSlanted = true, Glow = Color.Black.WithAlpha(.5f), GlowSize = 12, GlowDrop = 4,
     };
 
     private float _minimum, _maximum = 1, _value;
@@ -104,10 +104,10 @@ public sealed class Slider : Control, IPointerDrag
             painter.Fill(new SKRect(mark - 2, box.MidY - 14, mark + 2, box.MidY + 14), isDim ? Style.Track : Style.Text.WithAlpha(.75f), 1);
         }
         var handle = new SKRect(x - HandleWidth / 2, box.MidY - HandleHeight / 2, x + HandleWidth / 2, box.MidY + HandleHeight / 2);
-        if (isDim) painter.Fill(handle, Style.QuietText, Handle.Radius, leans: true);
+        if (isDim) painter.Fill(handle, Style.QuietText, Handle.Radius, isSlanted: true);
         else painter.Box(Handle, handle);
-        if (state == ControlState.Hover) painter.Outline(Inflated(handle, 5), Color.White.WithAlpha(.36f), 2, 8, leans: true);
-        if (HasFocusRing) painter.Outline(Inflated(handle, 7), Color.White, 3, 9, leans: true);
+        if (state == ControlState.Hover) painter.Outline(Inflated(handle, 5), Color.White.WithAlpha(.36f), 2, 8, isSlanted: true);
+        if (HasFocusRing) painter.Outline(Inflated(handle, 7), Color.White, 3, 9, isSlanted: true);
     }
 
     private static SKRect Inflated(SKRect box, float by)

@@ -19,6 +19,6 @@ public sealed class TabBar : Graphic
         var width = _width.To(tab.Width, Seconds, Ease.Out, out var isStretching);
         if (isSliding || isStretching) MarkPaint();
         var top = tab.Bottom;
-        painter.Fill(new SKRect(box.Left + left, top, box.Left + left + width, top + Height), Style.Go, 2, leans: true);
+        painter.Fill(new SKRect(box.Left + left, top, box.Left + left + width, top + Height), Style.Go, 2, isSlanted: true);
     }
 }

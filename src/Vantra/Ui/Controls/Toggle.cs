@@ -112,8 +112,8 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
     }
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>
-        Shape == ToggleShape.Switch || Shape == ToggleShape.Button && Role.Normal.Box is { Leans: true }
-            ? LeaningContains(point, box)
+        Shape == ToggleShape.Switch || Shape == ToggleShape.Button && Role.Normal.Box is { IsSlanted: true }
+            ? SlantedContains(point, box)
             : base.Contains(point, box);
 
     private void DrawSwitch(Painter painter, SKRect box)
@@ -123,7 +123,7 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
         var slide = _slide.To(IsOn ? 1 : 0, .16f, Ease.Out, out var isMoving);
         if (isMoving) MarkPaint();
         var left = box.Left + inset + (box.Width - 2 * inset - blockWidth) * slide;
-        painter.Fill(new SKRect(left, box.Top + inset, left + blockWidth, box.Bottom - inset), painter.Ink, 5, leans: true);
+        painter.Fill(new SKRect(left, box.Top + inset, left + blockWidth, box.Bottom - inset), painter.Ink, 5, isSlanted: true);
     }
 
     private static SKRect Centered(SKRect box, float size) =>

@@ -29,7 +29,7 @@ public sealed record BoxStyle
     /// Whether the sides are slanted: the top lies further right by a fifth of the height. For buttons,
     /// badges and marks, never for panels.
     /// </summary>
-    public bool Leans { get; init; }
+    public bool IsSlanted { get; init; }
 
     public Color Fill { init => Top = Middle = Bottom = value; }
     public Color EdgeColor { init => EdgeTop = EdgeBottom = value; }

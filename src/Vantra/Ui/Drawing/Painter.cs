@@ -11,7 +11,7 @@ namespace Vantra.Ui;
 public sealed class Painter
 {
     /// <summary>How far a slanted shape shifts to the right per unit of height.</summary>
-    public const float Lean = .2f;
+    public const float Slant = .2f;
 
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
@@ -106,31 +106,31 @@ public sealed class Painter
         var reach = BoxShader.Reach(style);
         Canvas.Save();
         Canvas.Translate(box.MidX, box.MidY);
-        if (style.Leans) Canvas.Skew(-Lean, 0);
+        if (style.IsSlanted) Canvas.Skew(-Slant, 0);
         Canvas.DrawRect(
             -box.Width / 2 - reach, -box.Height / 2 - reach, box.Width + 2 * reach, box.Height + 2 * reach, _box);
         Canvas.Restore();
     }
 
     /// <summary>Fills a box with one colour: a bar, a badge, a mark.</summary>
-    public void Fill(SKRect box, Color color, float radius = 0, bool leans = false)
+    public void Fill(SKRect box, Color color, float radius = 0, bool isSlanted = false)
     {
         box = Snap(box);
         _fill.Color = color.ToSkia(Opacity);
-        if (leans)
+        if (isSlanted)
         {
             Canvas.Save();
             Canvas.Translate(box.MidX, box.MidY);
-            Canvas.Skew(-Lean, 0);
+            Canvas.Skew(-Slant, 0);
             box.Offset(-box.MidX, -box.MidY);
         }
         if (radius > 0) Canvas.DrawRoundRect(box, radius, radius, _fill);
         else Canvas.DrawRect(box, _fill);
-        if (leans) Canvas.Restore();
+        if (isSlanted) Canvas.Restore();
     }
 
     /// <summary>Draws only an edge, inside the box.</summary>
-    public void Outline(SKRect box, Color color, float width, float radius, bool leans = false)
+    public void Outline(SKRect box, Color color, float width, float radius, bool isSlanted = false)
     {
         box = Snap(box);
         box.Inflate(-width / 2, -width / 2);
@@ -138,7 +138,7 @@ public sealed class Painter
         _line.StrokeWidth = width;
         Canvas.Save();
         Canvas.Translate(box.MidX, box.MidY);
-        if (leans) Canvas.Skew(-Lean, 0);
+        if (isSlanted) Canvas.Skew(-Slant, 0);
         box.Offset(-box.MidX, -box.MidY);
         Canvas.DrawRoundRect(box, radius - width / 2, radius - width / 2, _line);
         Canvas.Restore();

@@ -19,7 +19,7 @@ internal sealed class ShaderWarmUp
         painter => painter.Box(Style.Field, Place, opacity: .5f),
         painter => painter.Box(Style.Field, Beyond), // cut off by the window's edge
         painter => painter.Fill(Place, Style.Go),
-        painter => painter.Fill(Place, Style.Go, radius: 4, leans: true),
+        painter => painter.Fill(Place, Style.Go, radius: 4, isSlanted: true),
         DrawNeedle,
         painter => painter.Outline(Place, Style.Go, 2, 4),
         painter => painter.Disc(new(16, 16), 8, Style.Go),

@@ -26,8 +26,8 @@ public abstract class Graphic : UiComponent
     protected internal virtual bool Contains(Vector2 point, SKRect box) => box.Contains(point.X, point.Y);
 
     /// <summary>Tests a point for slanted shapes.</summary>
-    protected static bool LeaningContains(Vector2 point, SKRect box) =>
-        box.Contains(point.X + Painter.Lean * (point.Y - box.MidY), point.Y);
+    protected static bool SlantedContains(Vector2 point, SKRect box) =>
+        box.Contains(point.X + Painter.Slant * (point.Y - box.MidY), point.Y);
 
     protected internal override void OnEnable() => MarkLayout();
     protected internal override void OnDisable() => MarkLayout();
