@@ -15,7 +15,7 @@ public sealed class FirstHourTests
         var (files, device, time) = (new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime());
         using (var playthrough = new Playthrough(files, device, time))
         {
-            playthrough.WaitForScreen<AgeGateScreen>("his age");
+            playthrough.WaitForScreen<AgeGateScreen>("age question");
             playthrough.SayAge();
             playthrough.Drive("lesson");
             playthrough.WaitForScreen<RaceResultScreen>("lesson won");

@@ -88,7 +88,7 @@ public sealed class ScreenFade : Component
                 break;
             case State.FadeInLastFrame:
                 _state = State.FadeWait;
-                Tell(ref OnFadedCallback);
+                Raise(ref OnFadedCallback);
                 break;
             case State.FadeWait when _stopOnWait:
                 _time = 0;
@@ -101,7 +101,7 @@ public sealed class ScreenFade : Component
                 break;
             case State.FadeOut when _time >= FadeOutTime:
                 GoTo(State.Idle);
-                Tell(ref OnUnFadedCallback);
+                Raise(ref OnUnFadedCallback);
                 break;
         }
     }
@@ -110,7 +110,7 @@ public sealed class ScreenFade : Component
 
     private void UpdateColor() => CurrentColor = Color.LerpUnclamped(FadeColor, Color.White, Left);
 
-    private static void Tell(ref Action? callback) => DelegateExtensions.ClearAndCallCopy(ref callback);
+    private static void Raise(ref Action? callback) => DelegateExtensions.ClearAndCallCopy(ref callback);
 
     private void Draw(Camera camera)
     {
