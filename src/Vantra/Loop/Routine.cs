@@ -34,7 +34,7 @@ public sealed class Routine
         {
             if (!_wait.IsOver(_since, loop)) return;
         }
-        catch (Exception e) // thrown by a condition of the game
+        catch (Exception e) // the condition is game code and may throw
         {
             Fail(e);
             DisposeSteps();

@@ -37,7 +37,7 @@ internal sealed class Waits(GameLoop loop)
         {
             return entry.Wait.IsOver(entry.Since, loop);
         }
-        catch (Exception e) // thrown by a condition of the game
+        catch (Exception e) // the condition is game code and may throw
         {
             Log.Error(e);
             return true;

@@ -3,7 +3,7 @@ namespace QVX.Sound;
 /// <summary>Names of the parameters that control sounds.</summary>
 public static class SoundParameters
 {
-    // Of a car.
+    // Parameters of a car.
     public const string Rpm = "rpm";
     public const string Gear = "gear";
 
@@ -20,7 +20,7 @@ public static class SoundParameters
     /// <summary>1 while the wheels spin on the spot.</summary>
     public const string Burnout = "burnout";
 
-    // Of the whole game.
+    // Global parameters.
     public const string MusicVolume = "music_volume";
     public const string EffectsVolume = "effects_volume";
     public const string Rain = "rain";

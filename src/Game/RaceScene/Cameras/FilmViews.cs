@@ -17,21 +17,21 @@ internal static class FilmViews
         RivalsNose = new(3, .5f, .1f, -1.2f, .62f, -2.2f, 34),
         Between = new(-3.4f, .35f, 0, 6, 1.35f, 0, 46, .5f, .6f);
 
-    // From the driven wheel, so that it is in the picture for every car.
+    // Relative to the driven wheel, so that it is in the picture for every car.
     public static readonly FilmView
         Rear = new(-2.1f, .45f, 6.1f, -.4f, .52f, 2.3f, 40, .5f, .68f),
         RearEnd = new(-1.1f, .62f, 7.4f, -.4f, .6f, 2, 44, .5f, .68f),
         Front = new(3.45f, .5f, 5.05f, -.35f, .5f, 2.05f, 38, .5f, .67f),
         FrontEnd = new(5.15f, .8f, 4.4f, -1.05f, .62f, 1.95f, 36, .5f, .66f);
 
-    // From the player's car.
+    // Relative to the player's car.
     public static readonly FilmView
         Face = new(6.4f, .8f, 4.4f, .2f, .62f, 1.95f, 36, .5f, .66f),
         FaceEnd = new(6.7f, 1, 6, 0, .62f, 1.85f, 36, .5f, .66f),
         Line = new(-7.1f, 1.35f, 0, 7.3f, 1.5f, 0, 50, .5f, Horizon),
         LineEnd = new(-6.5f, .95f, 0, 7.3f, 1.38f, 0, 49, .5f, .71f);
 
-    // From the finish line.
+    // Relative to the finish line.
     public static readonly FilmView
         Across = new(0, 4.7f, -9, 0, 1.4f, 2, 60, .5f, .58f), // over the nearer car
         Passing = new(17, .55f, -.15f, -3, .9f, .1f, 40);

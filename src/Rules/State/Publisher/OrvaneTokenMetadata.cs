@@ -22,7 +22,7 @@ public sealed class OrvaneTokenMetadata
     [JsonProperty("description")] public string? Description { get; set; }
     [JsonProperty("image")] public string? Image { get; set; }
 
-    // Of cars
+    // Only for cars
     [JsonProperty("car Upgrade Limit")] public int CarUpgradeLimit { get; set; }
     [JsonProperty("car Rental Slots")] public int CarRentalSlots { get; set; }
     [JsonProperty("car Loan Slots")] public int CarLoanSlots { get; set; }

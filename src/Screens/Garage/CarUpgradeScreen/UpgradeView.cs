@@ -79,7 +79,7 @@ public sealed class UpgradeView : UiComponent
         AllInstalled.SetActive(state == UpgradePanelState.AllInstalled);
         GoToClub.Object.SetActive(isOverLimit && !model.IsClubWorkshop);
         if (!isIn) ShowFacts(model);
-        _bays.Object.Parent!.SetActive(state != UpgradePanelState.OtherInstalling); // a free one is of no use to a car that is in another
+        _bays.Object.Parent!.SetActive(state != UpgradePanelState.OtherInstalling); // a free bay is useless to a car that is already in another one
         ShowReason(model, state);
         ShowWork(model, state, isSkipping);
     }

@@ -101,7 +101,7 @@ public sealed class NFTInventoryItemModel
 
     private static NFTInventoryItemModel Create(string nftId, string itemId, string ownerId, out OrvaneTokenMetadata metadata)
     {
-        metadata = Services.NftInventory.GetTokenMeta(itemId) ?? new(); // a kind that the catalogue has no longer
+        metadata = Services.NftInventory.GetTokenMeta(itemId) ?? new(); // the catalogue may no longer contain it
         var rarity = GetRarity(metadata);
         return new() { NftId = nftId, ItemId = itemId, OwnerId = ownerId, Name = metadata.Name ?? "", Edition = metadata.Edition, Rarity = rarity, Title = rarity.ToString() };
     }

@@ -18,7 +18,7 @@ public sealed class CarGeometry : Component
     /// <summary>The visible body. The wheels are not attached to it, so that its bobbing never moves them.</summary>
     [Authored] public required Transform BodyLocator { get; init; }
 
-    // Places for upgrades to point at.
+    // Points on the car that the upgrades refer to.
     [Authored(Optional = true)] public Transform? EngineLocator { get; init; }
     [Authored(Optional = true)] public Transform? ForcedInductionLocator { get; init; }
     [Authored(Optional = true)] public Transform? DrivetrainLocator { get; init; }

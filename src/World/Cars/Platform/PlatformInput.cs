@@ -7,7 +7,7 @@ namespace Q2X.Dealer;
 /// <summary>Input for turning the platform: a drag that begins outside all controls, the keys Q and E, or the right stick.</summary>
 internal sealed class PlatformInput
 {
-    private const float ScreensASecond = .35f; // of a key that is held
+    private const float ScreensASecond = .35f; // while a key is held
 
     private bool _isDrag;
 

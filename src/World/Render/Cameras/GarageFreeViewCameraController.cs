@@ -17,7 +17,7 @@ public interface IGarageView
 /// </summary>
 public sealed class GarageFreeViewCameraController : Component
 {
-    private const float ScreensASecond = .35f; // of a key that is held
+    private const float ScreensASecond = .35f; // while a key is held
 
     private (float Polar, float Azimuth, float Distance) _view, _initial;
     private float _secondsWithoutInput;
