@@ -2,6 +2,7 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
+using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 
 namespace QVX.UI;
@@ -44,6 +45,9 @@ internal sealed class DuelMatch(RaceMode mode)
 
     /// <summary>Null during the search.</summary>
     public DuelRival? Rival { get; private set; }
+
+    /// <summary>The track of the race; null until a rival was found.</summary>
+    public RaceTrackBalance? Track => _found?.Balance?.Track;
 
     /// <summary>Whether the player has left the match.</summary>
     public bool HasLeft { get; private set; }

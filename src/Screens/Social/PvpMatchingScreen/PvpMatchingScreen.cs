@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
+using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 using Vantra.Ui;
 
@@ -46,7 +48,7 @@ public sealed class PvpMatchingScreenModel
 
     /// <summary>Whether the player may leave: only until a rival was found.</summary>
     public bool BackButtonAvailable => !IsMatched && !IsWaitingForCancelMatching;
-    public CurrentTrackInRotationModel? Track { get; set; }
+    public RaceTrackBalance? Track { get; set; }
 }
 
 public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenModel>
@@ -58,7 +60,7 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
     {
         (Model.TimeStart, Model.Opponent) = (_match?.StartedAt ?? GameLoop.Current.Time.GetUtcNow(), _match?.Rival);
         Model.IsWaitingForCancelMatching = _isWaitingForCancelMatching;
-        if (!Model.IsMatched) Model.Track = Services.User.GameContext is null ? null : new(); // the race stays on the track of the moment when the rival was found
+        Model.Track = _match?.Track ?? Services.User.GameContext?.GameBalance.GetCurrentRotation(Services.GetTime()).Track;
         return Task.CompletedTask;
     }
 
@@ -109,7 +111,7 @@ public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel, P
 
     public override void Repaint(PvpMatchingScreenModel model)
     {
-        if (model.Track is { } track) _track.Text = $"{track.TrackTitle.Localize()} · {DistanceToTextSo.Default.ConvertDistanceToText(track.Distance)}";
+        if (model.Track is { } track) _track.Text = $"{track.TitleId.Localize()} · {DistanceToTextSo.Default.ConvertDistanceToText(track.Distance)}";
         if (model.Opponent is not { } rival)
         {
             Lanes.ShowSearch();

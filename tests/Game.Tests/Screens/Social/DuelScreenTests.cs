@@ -66,19 +66,20 @@ public sealed class DuelScreenTests
         Assert.False(model.SelectedSeason.IsFinished);
     }
 
+    /// <summary>The next track takes its turn when the duel has been set up, but the player does not see the rival yet.</summary>
     [Fact]
-    public void AFoundDuelStaysOnItsTrackWhenTheNextOneTakesItsTurn()
+    public void TheTrackOfAFoundDuelIsThatOfItsRace()
     {
         using var visit = new SocialVisit();
+        var track = new CurrentTrackInRotationModel();
+        visit.Game.Time.Advance(track.EndsIn - TimeSpan.FromSeconds(6));
         visit.Game.Run(PvpMatchingScreen.OpenMatching());
+        visit.Until(static () => Services.Server.Journal?.Aggregate?.State is { MatchId.Length: > 0 });
+        visit.Game.Time.Advance(track.EndsIn);
+        Screens.ReportChange();
         var model = PvpMatchingScreen.Screen.Presenter.Model;
         visit.Until(() => model.IsMatched);
-        var track = model.Track!.Balance;
-        visit.Game.Link.IsStalled = true;
-        visit.Game.Time.Advance(model.Track.EndsIn);
-        Screens.ReportChange();
-        visit.Game.Run(.1);
-        Assert.Same(track, model.Track.Balance);
+        Assert.Equal(track.Balance.Track.Name, model.Track!.Name);
     }
 
     [Fact]
