@@ -37,8 +37,13 @@ public sealed partial class ClubData
     }
 
     /// <summary>Removes a member. Only the club's owner may do so.</summary>
-    public async Task<bool> KickFromClub(string kickedPlayerId) =>
-        CurrentMemberDetails is { Role: ClubRole.Owner } && (await Calls.KickFromClub(kickedPlayerId, clubOwnerId: PlayerId)).Success;
+    /// <returns>Whether they are no longer a member, also after a lost answer or if they had already been removed.</returns>
+    public async Task<bool> KickFromClub(string kickedPlayerId)
+    {
+        if (CurrentMemberDetails is not { Role: ClubRole.Owner } || CurrentClubDetails is not { Tag: var tag }) return false;
+        var kicked = await Calls.KickFromClub(kickedPlayerId, clubOwnerId: PlayerId).TryExecute();
+        return kicked.Result is { Success: true } || !(await GetClubMembers(tag)).Exists(member => member.Id == kickedPlayerId);
+    }
 
     public async Task<bool> LeaveClub()
     {

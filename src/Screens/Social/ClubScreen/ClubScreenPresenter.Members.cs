@@ -9,7 +9,7 @@ namespace QVX.UI;
 public sealed partial class ClubScreenPresenter
 {
     private readonly Fetched<List<ClubMemberDetails>> _members = new();
-    private string? _membersClub, _removedMember;
+    private string? _membersClub;
 
     /// <summary>Whether the player has confirmed to leave, and the back end has not answered yet.</summary>
     public bool IsLeaving { get; private set; }
@@ -74,14 +74,11 @@ public sealed partial class ClubScreenPresenter
 
     private async Task OnConfirmDeletePlayer(string playerId)
     {
-        if (_removedMember == playerId) return; // the back end has not answered yet, and would refuse a second request
-        _removedMember = playerId;
         if ((await Services.Club.KickFromClub(playerId).TryExecute()).Result)
         {
             _members.Value?.RemoveAll(member => member.Id == playerId);
             LoadTab();
         }
         else InfoPopup.Open("lbl_kick_error");
-        _removedMember = null;
     }
 }
