@@ -25,12 +25,17 @@ internal sealed partial class Duels
             return;
         }
 
-        // Unless both players can pay, neither does: one who has paid before a retry gets a refund. A saved outcome is final.
-        if (!core.UnsettledDuels.Read(duels => duels.Outcomes.ContainsKey(duel.Id)) && !(duel.HumanPlayers.All(player => CanPay(duel, player)) && duel.HumanPlayers.All(player => ConfirmBank(duel, player))))
-            foreach (var player in duel.HumanPlayers) RunForPlayer(player.Id, request => DuelEntry.RefundBank(request, duel.Id));
+        if (!HasOutcome(duel.Id)) ChargeBank(duel);
         SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });
         foreach (var player in duel.HumanPlayers.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
     });
+
+    /// <summary>Charges both players half of the bank. Unless both can pay, neither does: one who has paid before a retry gets a refund.</summary>
+    private void ChargeBank(Duel duel)
+    {
+        if (duel.HumanPlayers.All(player => CanPay(duel, player)) && duel.HumanPlayers.All(player => ConfirmBank(duel, player))) return;
+        foreach (var player in duel.HumanPlayers) RunForPlayer(player.Id, request => DuelEntry.RefundBank(request, duel.Id));
+    }
 
     /// <summary>Cancels a duel and refunds its players. It stays registered until then, or they would count as having left it.</summary>
     private void CallOff(Duel duel)
@@ -58,6 +63,9 @@ internal sealed partial class Duels
         else CallOff(duel);
     }
 
+    /// <summary>Whether the outcome of a duel is saved, and therefore final.</summary>
+    private bool HasOutcome(string matchId) => core.UnsettledDuels.Read(duels => duels.Outcomes.ContainsKey(matchId));
+
     private static StoredOutcome CreateOutcome(Duel duel, RaceResult? result) => new(duel.Describe(result), duel.Players.ToDictionary(player => player.Id, player => player.Details.EloRating),
         duel.Betting?.Bank, [.. duel.HumanPlayers.Select(player => player.Id)], duel.Strip.Track.Distance == Distance.Distance14);
 
@@ -76,7 +84,7 @@ internal sealed partial class Duels
     public void SettleInterrupted(PlayerRequest request)
     {
         if (request.Record.Match is not { } match || IsRunning(match.MatchId)) return;
-        if (core.UnsettledDuels.Read(duels => duels.Outcomes.ContainsKey(match.MatchId)))
+        if (HasOutcome(match.MatchId))
         {
             Settle(request, match.MatchId);
             return;
