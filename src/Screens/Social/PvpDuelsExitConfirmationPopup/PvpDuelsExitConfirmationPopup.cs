@@ -8,10 +8,10 @@ namespace QVX.UI;
 public sealed class PvpDuelsExitConfirmationPopup
     : ScreenPresenter<PvpDuelsExitConfirmationPopup, PvpDuelsExitConfirmationPopupModel, PvpDuelsExitConfirmationPopupView, PvpDuelsExitConfirmationPopupPresenter>
 {
-    /// <param name="item">What the player loses.</param>
-    public static Task Open(ItemAmount item, string rivalName, Action confirmCallback)
+    /// <param name="getLoss">Returns what leaving costs now: the rival may raise while the popup is open. Null once the duel is over.</param>
+    public static Task Open(Func<ItemAmount?> getLoss, string rivalName, Action confirmCallback)
     {
-        GetPresenter().SetData(item, rivalName, confirmCallback);
+        GetPresenter().SetData(getLoss, rivalName, confirmCallback);
         return Open();
     }
 
@@ -38,14 +38,19 @@ public sealed class PvpDuelsExitConfirmationPopupModel
 
 public sealed class PvpDuelsExitConfirmationPopupPresenter : Presenter<PvpDuelsExitConfirmationPopupModel>
 {
+    private Func<ItemAmount?>? _getLoss;
     private Action? _confirmCallback;
 
-    public void SetData(ItemAmount item, string rivalName, Action confirmCallback) =>
-        (Model.Item, Model.RivalName, _confirmCallback) = (item, rivalName, confirmCallback);
+    public void SetData(Func<ItemAmount?> getLoss, string rivalName, Action confirmCallback) =>
+        (_getLoss, Model.RivalName, _confirmCallback) = (getLoss, rivalName, confirmCallback);
 
-    public override Task UpdateModel() => Task.CompletedTask;
+    public override Task UpdateModel()
+    {
+        Model.Item = _getLoss?.Invoke() ?? Model.Item;
+        return Task.CompletedTask;
+    }
 
-    public void Forget() => _confirmCallback = null;
+    public void Forget() => (_getLoss, _confirmCallback) = (null, null);
 
     public void OnConfirm()
     {

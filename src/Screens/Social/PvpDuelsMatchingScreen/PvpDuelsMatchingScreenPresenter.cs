@@ -19,18 +19,19 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     private MatchStakesPod? Pod => _match?.State?.StakesPod;
 
+    /// <summary>The betting as it is now; null until a rival was found.</summary>
+    private DuelTable? Table => Pod is { } pod && _match?.Rival is not null && Services.User.GameContext is { } player ? new(pod, player.PlayerId, player.GameBalance) : null;
+
     public override Task UpdateModel()
     {
         var player = Services.User.GameContext;
         _shownPod = Pod;
         Model.Opponent = _match?.Rival;
         Model.EntryStake = player?.GameBalance.Stakes?.EntryStake ?? ItemAmount.None;
-        Model.Table = _shownPod is null || Model.Opponent is null ? null : new(_shownPod, player!.PlayerId, player.GameBalance);
+        Model.Table = Table;
         Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : _isStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
         (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
         Model.AllowToExitStakes = Model.Table is { IsFinished: false };
-        // The rival may raise while the player is asked whether to leave.
-        if (Model.Table is { } table && Screens.IsInStack<PvpDuelsExitConfirmationPopup>()) PvpDuelsExitConfirmationPopup.GetPresenter().Model.Item = table.PreviousStakeItem;
         return Task.CompletedTask;
     }
 
@@ -83,8 +84,8 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     {
         if (_match is null or { CanClose: true }) return true;
         if (_match.Rival is null) return await _match.Leave();
-        if (Model is not { AllowToExitStakes: true, Table: { } table }) return false;
-        await PvpDuelsExitConfirmationPopup.Open(table.PreviousStakeItem, _match.Rival.Name, () => OnExitConfirm().Forget());
+        if (!Model.AllowToExitStakes) return false;
+        await PvpDuelsExitConfirmationPopup.Open(() => Table?.PreviousStakeItem, _match.Rival.Name, () => OnExitConfirm().Forget());
         return false;
     }
 

@@ -133,6 +133,7 @@ public sealed class TwoPlayersTests : IDisposable
         _games.Until(static () => Raise(turn: 0));
         var player = _games.Ann.Do(static () => Model.OwnRaise.Amount > 0) ? _games.Ann : _games.Ben;
         player.Do(static () => PvpDuelsMatchingScreen.Screen.CanHide());
+        Sit(seconds: 1);
         Assert.Equal(Entry, player.Do(GetLoss));
         _games.Until(static () => Raise(turn: 1));
         Sit(seconds: 1);
