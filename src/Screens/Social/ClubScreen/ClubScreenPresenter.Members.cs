@@ -29,7 +29,7 @@ public sealed partial class ClubScreenPresenter
     private void UpdateClubMembersModel()
     {
         Model.ClubMembersModel.MembersDetails = _members.Value ?? [];
-        Model.ClubMembersModel.IsLoading = _members.IsLoading;
+        Model.ClubMembersModel.IsBusy = IsLeaving || (_members.IsLoading && _members.Value is null);
         // The list is more recent than the number in the club's details.
         var club = Model.CurrentClubDetails;
         Model.MembersCount = (club?.Tag == _membersClub ? _members.Value?.Count : null) ?? club?.MembersCount ?? 0;
@@ -53,8 +53,13 @@ public sealed partial class ClubScreenPresenter
     {
         if (IsLeaving) return;
         IsLeaving = true;
+        Screens.ReportChange();
         try { await OnConfirmQuitClub(); }
-        finally { IsLeaving = false; }
+        finally
+        {
+            IsLeaving = false;
+            Screens.ReportChange();
+        }
     }
 
     private static async Task OnConfirmQuitClub()

@@ -6,5 +6,7 @@ public sealed class ClubMembersModel
 {
     /// <summary>In the order of the back end.</summary>
     public IReadOnlyList<ClubMemberDetails> MembersDetails { get; set; } = [];
-    public bool IsLoading { get; set; }
+
+    /// <summary>Whether the members are loading for the first time, or the player is leaving the club.</summary>
+    public bool IsBusy { get; set; }
 }

@@ -37,7 +37,7 @@ public sealed class SubScreenMembers : UiComponent
     public void Repaint(ClubMembersModel model)
     {
         _count.Text = model.MembersDetails.Count == 0 ? "" : "lbl_club_members".Localize(model.MembersDetails.Count, ClubData.MaxMembers);
-        _loadingIndicator.SetActive(model is { IsLoading: true, MembersDetails.Count: 0 });
+        _loadingIndicator.SetActive(model.IsBusy);
         _members.Rebuild(model.MembersDetails, static (row, member, index) => row.Repaint(member, index + 1), (row, _) =>
         {
             row.Setup(_presenter);
