@@ -15,12 +15,10 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
 
     private TaskCompletionSource _attempt = new();
     private string? _playerId;
-    private bool _isRequested;
+    private bool _isRunning, _isRequested;
 
     /// <summary>Whether the current player's data has been loaded.</summary>
     public bool IsDone => _attempt.Task.IsCompletedSuccessfully;
-
-    public bool IsRunning { get; private set; }
 
     /// <summary>Whether it is loaded, or being loaded, for a player.</summary>
     public bool IsFor(string playerId) => _playerId == playerId;
@@ -30,7 +28,7 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
         if (_playerId is not null && _playerId != playerId) Reset();
         _playerId = playerId;
         _isRequested = true;
-        if (!IsRunning) Run().Forget();
+        if (!_isRunning) Run().Forget();
     }
 
     /// <summary>Requests a load and completes when fresh data has arrived.</summary>
@@ -53,7 +51,7 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
 
     private async Task Run()
     {
-        IsRunning = true;
+        _isRunning = true;
         double pause = 1;
         while (_isRequested)
         {
@@ -68,7 +66,7 @@ internal sealed class PlayerDataLoader(Func<string, Task<Action>> read, Action? 
             pause = Math.Min(pause * 2, LongestPauseSeconds);
             _isRequested = true;
         }
-        IsRunning = false;
+        _isRunning = false;
     }
 
     private async Task<bool> TryRead(string playerId)

@@ -15,10 +15,13 @@ public sealed class ClubChatService
     /// <summary>The club that <see cref="Messages"/> belong to.</summary>
     private string? _room;
 
+    /// <summary>The club whose history has been loaded. A player who joins a club cannot read it until they are a member.</summary>
+    private string? _loadedRoom;
+
     internal ClubChatService(ClubData club)
     {
         _club = club;
-        _history = new(ReadHistory, () => Messages = []);
+        _history = new(ReadHistory, () => (Messages, _loadedRoom) = ([], null));
         Services.User.OnInitialized += Listener.StartListen;
         Listener.Reconnected += LoadMessages;
         GameLoop.Current.Register(FrameStage.Update, 0, ReadNewMessages);
@@ -34,7 +37,7 @@ public sealed class ClubChatService
     public IReadOnlyList<ChatMessage> Messages { get; private set; } = [];
 
     /// <summary>Whether nobody has written yet; false while that is unknown.</summary>
-    public bool IsEmpty => Messages.Count == 0 && !_history.IsRunning;
+    public bool IsEmpty => Messages.Count == 0 && _loadedRoom == _club.CurrentClubDetails?.Tag;
 
     public bool HasNewMessages => NeedReloadMessages
         || (Messages.Count > 0 && Services.Settings.TimeChatMessage < DateUtils.ToUnixTimestamp(Messages[^1].SentAt));
@@ -67,7 +70,7 @@ public sealed class ClubChatService
         Log.Debug($"Joining chat {clubId}");
         await Services.Server.MethodExecutor.JoinChat(PlayerId, clubId);
         var messages = await GetChatMessages(clubId);
-        (_room, Messages, NeedReloadMessages) = (clubId, messages, true);
+        (_room, _loadedRoom, Messages, NeedReloadMessages) = (clubId, _club.Exist ? clubId : null, messages, true);
     }
 
     /// <summary>Only for a player with a club.</summary>
@@ -105,7 +108,7 @@ public sealed class ClubChatService
             var older = messages is [var first, ..] && known.Any(message => IsSame(message, first)) ? known.Where(message => first.SentAt - message.SentAt >= TimeTolerance) : [];
             Messages = [.. older, .. Merge(messages, room == _room ? Messages.Except(known) : [])];
             NeedReloadMessages |= Messages.Count < known.Count;
-            _room = room;
+            _room = _loadedRoom = room;
             var lastView = DateUtils.FromUnixTimestamp(Services.Settings.TimeChatMessage);
             Log.Debug($"Load chat messages: {Messages.Count}, last view time: {lastView}, has new: {HasNewMessages}");
         };

@@ -73,6 +73,7 @@ public sealed partial class ClubData
             await LeaveChat(tag);
             return null;
         }
+        ClubChatService.LoadMessages();
         var founded = CurrentClubDetails!;
         Log.Debug($"Created club {founded.Name}");
         OnCreateClub?.Invoke(founded.Name);

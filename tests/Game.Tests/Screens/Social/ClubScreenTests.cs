@@ -566,6 +566,25 @@ public sealed class ClubScreenTests
         Assert.False(looksSilent);
     }
 
+    /// <summary>For example after a lost answer.</summary>
+    [Fact]
+    public void ASilentChatStaysAsItIsWhileThePlayerIsReloaded()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var hello = ClubScreen.Screen.View!.Hall.Object.GetAllBelow<Label>().First(static label => label.Text == "lbl_club_hello".Localize("Night Shift"));
+        visit.Until(() => hello.Object.ActiveInHierarchy);
+        visit.Game.Link.OnCall = static _ => Fault.Delayed;
+        Services.User.ReloadUser().Forget();
+        for (var i = 0; i < 180; i++)
+        {
+            visit.Game.Step();
+            Assert.True(hello.Object.ActiveInHierarchy);
+        }
+    }
+
     [Fact]
     public void ABayOfTheClubIsFreeWhenTheCarOfAnotherMemberIsDone()
     {
