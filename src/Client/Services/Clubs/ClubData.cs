@@ -45,6 +45,10 @@ public sealed partial class ClubData
     public IWorkshopService ClubWorkshopService => _workshop;
 
     public bool Exist => CurrentClubDetails is not null;
+
+    /// <summary>Whether the back end has answered if the player has a club.</summary>
+    public bool IsKnown => _load.IsDone;
+
     public static int MaxMembers => Services.User.GameContext?.GameBalance.ClubSettings?.MembersLimit ?? 0;
 
     public static bool IsUnlocked => Services.User.GameContext is { } player

@@ -69,7 +69,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
                 Services.User.ReadNotify(reward.NotificationId);
                 reward.InitializeBalance(Services.Balance);
                 await DivisionEndRewardPopup.Open(reward);
-                await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>());
+                await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>() && !DivisionEndRewardPopup.Screen.IsActive);
             }
         }
         finally
@@ -97,8 +97,9 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     private static string GetUserLine()
     {
         var rank = Services.User.CurrentCarBalance is { } car ? ClientDivisionsHelper.GetActiveSubdivision(car.CarClass)?.SubdivisionRank : null;
-        var club = Services.Club.CurrentClubDetails?.Name ?? "lbl_menu_noclub".Localize();
-        return rank is null ? club : $"{rank.RankTitle.Localize()} {rank.RankLevel} · {club}";
+        var club = Services.Club.CurrentClubDetails?.Name ?? (Services.Club.IsKnown ? "lbl_menu_noclub".Localize() : "");
+        var division = rank is null ? "" : $"{rank.RankTitle.Localize()} {rank.RankLevel}";
+        return division + (division.Length > 0 && club.Length > 0 ? " · " : "") + club;
     }
 
     private static (int, int, bool)? GetMissions()

@@ -1,0 +1,52 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class MainScreenTests
+{
+    [Fact]
+    public void TheNextRewardOfASeasonAppearsWhenThePreviousOneHasClosed()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Link.IsStalled = true; // the back end does not know these rewards
+        foreach (var item in (string[])["soft", "hard"])
+            Services.User.Game.PlayerState.Notifications.Add(new PlayerRewardNotify { NotificationId = item, Reward = [new ItemAmount(Services.Balance.GetItem(item), 5)] });
+        MainScreen.GetPresenter().ShowUserPendingReward().Forget();
+        visit.Wait<DivisionEndRewardPopup>();
+        visit.Press(Key.Escape);
+
+        var (popup, hasClosed) = (DivisionEndRewardPopup.Screen, false);
+        visit.Until(() =>
+        {
+            hasClosed |= !popup.IsActive;
+            return popup.Presenter.Model.RewardItems[0].ItemName == "hard";
+        });
+        Assert.True(hasClosed);
+    }
+
+    [Fact]
+    public void AMemberIsNotSaidToHaveNoClubWhileItIsUnknown()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Restart();
+        Services.Set(new RaceEvents());
+        Services.MakeGameServices();
+        visit.Game.Link.Answers["FetchPlayerClubCall"] = "cut off";
+        visit.Game.SignIn();
+        var presenter = MainScreen.GetPresenter();
+        Assert.Equal("Rookie 1", GetLine());
+        visit.Game.Link.Answers.Clear();
+        visit.Until(static () => Services.Club.Exist);
+        Assert.Equal("Rookie 1 · Night Shift", GetLine());
+
+        string GetLine()
+        {
+            visit.Game.Run(presenter.UpdateModel());
+            return presenter.Model.UserLine;
+        }
+    }
+}
