@@ -91,7 +91,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
         _continuousSeconds += GameTime.UnscaledDelta;
         if (_continuousSeconds <= CountChangeStepIncreaseInterval) return;
         _continuousSeconds -= CountChangeStepIncreaseInterval;
-        _currentCountChangeStep += _currentCountChangeStep * CountChangeStepIncreaseStep;
+        _currentCountChangeStep = (int)Math.Min(_currentCountChangeStep * (1L + CountChangeStepIncreaseStep), Math.Max(_minCount, _maxCount));
     }
 
     /// <param name="count">The minimum, which is also the first step.</param>

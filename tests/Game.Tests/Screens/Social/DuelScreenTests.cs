@@ -82,6 +82,26 @@ public sealed class DuelScreenTests
         Assert.Equal(track.Balance.Track.Name, model.Track!.Name);
     }
 
+    /// <summary>The step grows as long as the key is held.</summary>
+    [Fact]
+    public void ABetStaysAtItsMaximumHoweverLongTheKeyIsHeld()
+    {
+        using var visit = new SocialVisit();
+        PvpDuelsBetControlView control = new();
+        Screens.CurrentScreen!.Object.Add(control.Build("raise", Place.At(0, 0, 436, 304)));
+        control.SetRange(new(Services.Balance.GetItem("soft"), 5000), 100);
+        UserInterface.Current.Select(control.Stepper.GetBelow<BetAmountField>()!);
+        for (var frame = 0; frame < 60 * 12; frame++)
+        {
+            Input.Feed(InputEvent.Press(Key.Right) with { IsRepeat = frame > 0 });
+            visit.Game.Step();
+        }
+        var bet = 0;
+        control.OnActionButtonClicked += amount => bet = amount;
+        visit.Press(control.ActionButton);
+        Assert.Equal(5000, bet);
+    }
+
     [Fact]
     public void TheBankAppearsOnce()
     {
