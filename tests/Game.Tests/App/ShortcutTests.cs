@@ -4,6 +4,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
+using Vantra;
 
 namespace QVX.Tests;
 
@@ -34,6 +35,22 @@ public sealed class ShortcutTests
             Assert.Equal(stack, Screens.Stack.Select(screen => screen.GetType()));
         }
         Assert.Empty(game.Stage.Errors);
+    }
+
+    /// <summary>Without a car, there is no other page to show.</summary>
+    [Fact]
+    public void ANewPlayerReachesTheDealerWhenItsOffersAreLoadedLate()
+    {
+        GameApp.Register();
+        using var game = new NewPlayerGame(signsIn: false);
+        Scenes.Load("Test/Empty");
+        game.Session.Link.Answers["GetShopCall"] = "cut off";
+        game.SignIn();
+        var isThere = Services.Navigator.CleanAndGoToGarage();
+        game.Session.Run(5);
+        game.Session.Link.Answers.Clear();
+        game.Session.Run(isThere);
+        Assert.IsType<CarDealerScreen>(Screens.CurrentScreen);
     }
 
     [Fact]

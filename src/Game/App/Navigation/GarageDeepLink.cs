@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
@@ -81,8 +82,13 @@ internal sealed class GarageDeepLink : INavigator
     {
         await CleanAsync();
         await Services.User.AwaitUserState();
-        if (Services.User.Game.Cars.Count > 0) await MainScreen.Open();
-        else await CarDealerScreen.OpenCarDealer(reloadCars: true);
+        if (Services.User.Game.Cars.Count > 0)
+        {
+            await MainScreen.Open();
+            return;
+        }
+        while (!(await Services.Dealer.AwaitInit().TryExecute()).IsSuccess) { } // the dealer retries; without a car, there is no other page to show
+        await CarDealerScreen.OpenCarDealer(reloadCars: true);
     }
 
     public async Task CleanAndGoToLogin(bool switchAccount)
