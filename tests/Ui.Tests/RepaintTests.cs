@@ -7,7 +7,11 @@ public sealed class RepaintTests : IDisposable
 {
     private readonly ScreenStage _stage = new();
 
-    public RepaintTests() => _stage.Finish(PaintedScreen.Open());
+    public RepaintTests()
+    {
+        _stage.Finish(PaintedScreen.Open());
+        Screen.Presenter.Log.Clear();
+    }
 
     public void Dispose() => _stage.Dispose();
 
@@ -15,12 +19,11 @@ public sealed class RepaintTests : IDisposable
     private static string Log => string.Join(' ', Screen.Presenter.Log);
 
     [Fact]
-    public void AScreenIsPaintedWhenItOpensAndOnceForAllRequestsInAFrame()
+    public void AScreenIsPaintedOnceForAllRequestsInAFrame()
     {
-        Assert.Equal("update paint", Log);
         for (var i = 0; i < 5; i++) Screen.StartRepaintAsync();
         _stage.Run(.2);
-        Assert.Equal("update paint update paint", Log);
+        Assert.Equal("update paint", Log);
     }
 
     [Fact]
@@ -28,12 +31,12 @@ public sealed class RepaintTests : IDisposable
     {
         for (var i = 0; i < 5; i++) Screens.ReportChange();
         _stage.Run(.2);
-        Assert.Equal("update paint update paint", Log);
+        Assert.Equal("update paint", Log);
 
         _stage.Finish(ScreenA.Open());
         Screens.ReportChange();
         _stage.Run(.2);
-        Assert.Equal("update paint update paint", Log);
+        Assert.Equal("update paint", Log);
     }
 
     // A click while the model is being loaded must take effect.
@@ -48,7 +51,7 @@ public sealed class RepaintTests : IDisposable
         Screen.StartRepaintAsync();
         answer.SetResult();
         _stage.Run(.2);
-        Assert.Equal("update paint update paint update paint", Log);
+        Assert.Equal("update paint update paint", Log);
     }
 
     [Fact]
@@ -61,7 +64,7 @@ public sealed class RepaintTests : IDisposable
         Screens.UnloadAllScreens(excludeCurrent: false);
         answer.SetResult();
         _stage.Run(.1);
-        Assert.Equal("update paint update", string.Join(' ', presenter.Log));
+        Assert.Equal("update", string.Join(' ', presenter.Log));
         Assert.Empty(_stage.Errors);
     }
 
@@ -75,18 +78,18 @@ public sealed class RepaintTests : IDisposable
         Screen.Presenter.Answer = Task.CompletedTask;
         Screen.StartRepaintAsync();
         _stage.Run(.1);
-        Assert.Equal("update paint update update paint", Log);
+        Assert.Equal("update update paint", Log);
     }
 
     [Fact]
-    public void AHiddenScreenIsNotPaintedUntilItIsShownAgain()
+    public void AHiddenScreenIsPaintedJustBeforeItIsShownAgain()
     {
         _stage.Finish(ScreenA.Open());
         Screen.StartRepaintAsync();
         _stage.Run(.1);
-        Assert.Equal("update paint", Log);
+        Assert.Empty(Log);
         _stage.Finish(ScreenA.Close());
-        Assert.Equal("update paint update paint", Log);
+        Assert.Equal("update (hidden) paint update paint", Log); // the second time for widgets that work only while they are visible
     }
 
     /// <summary>A choice often changes data and closes the screen. While it fades out, it must not show the new data.</summary>
@@ -99,14 +102,12 @@ public sealed class RepaintTests : IDisposable
         _stage.Run(.05);
         Screens.ReportChange();
         _stage.Finish(closing);
-        Assert.Equal("update paint", string.Join(' ', presenter.Log));
+        Assert.Empty(presenter.Log);
     }
 }
 
 public sealed class PaintedScreen : ScreenPresenter<PaintedScreen, object, PaintedView, PaintedPresenter>
 {
-    protected override void OnWake() => View!.Owner = this;
-
     [Address("Screens/PaintedScreen")]
     private static SceneObject Template()
     {
@@ -130,11 +131,10 @@ public sealed class PaintedPresenter : Presenter<object>
 
 public sealed class PaintedView : ScreenView<object>
 {
-    public PaintedScreen? Owner { get; set; }
-
     public override void Repaint(object model)
     {
-        Owner!.Presenter.Log.Add("paint");
-        Owner.StartRepaintAsync(); // like a slider that reports the value just painted
+        var screen = Object.Get<PaintedScreen>()!;
+        screen.Presenter.Log.Add(screen.IsActive ? "paint" : "(hidden) paint");
+        screen.StartRepaintAsync(); // like a slider that reports the value just painted
     }
 }

@@ -28,8 +28,6 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
 
     protected internal override void OnLeftStack() => Presenter.Leave();
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

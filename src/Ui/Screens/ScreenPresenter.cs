@@ -49,6 +49,9 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
         _repainter.Paint();
     }
 
+    /// <summary>Paints the screen before it becomes visible. Otherwise it would first show what it showed last time, such as another car.</summary>
+    protected override Task AsyncActivate() => RepaintAsyncTask();
+
     protected override void OnEnable()
     {
         if (FollowsData) Screens.DataChanged += StartRepaintAsync;

@@ -26,6 +26,9 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
         return Open();
     }
 
+    /// <summary>The instruments are connected to the race and painted when the screen wakes.</summary>
+    protected override async Task AsyncActivate() => await Frame.Next();
+
     protected override void OnWake()
     {
         if (!Presenter.HasRace)

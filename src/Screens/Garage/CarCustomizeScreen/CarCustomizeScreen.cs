@@ -27,8 +27,6 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
 
     protected override void OnWake() => View!.Timer.Time.Finished += StartRepaintAsync;
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -47,7 +47,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     {
         if (_reloadCars) Presenter.LoadCars(_wanted);
         _reloadCars = false;
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
     }
 
     protected override void OnEnable()

@@ -15,8 +15,6 @@ public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlock
         View!.Continue.Object.SetActive(false);
     }
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnDisable()
     {
         Presenter.OnDisableScreen();

@@ -25,8 +25,6 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
 
     protected override void OnWake() => View!.Upgrade.RemainingTime.Finished += StartRepaintAsync;
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

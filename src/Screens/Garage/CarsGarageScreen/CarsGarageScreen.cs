@@ -26,7 +26,7 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
     {
         Presenter.LoadCars(_wanted);
         _wanted = null;
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
     }
 
     [Address("Screens/CarsGarageScreen")]

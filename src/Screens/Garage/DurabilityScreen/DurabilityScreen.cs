@@ -36,8 +36,6 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
         View!.Repair.Running.Time.Finished += StartRepaintAsync;
     }
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -12,8 +12,6 @@ public sealed class GarageScreen : ScreenPresenter<GarageScreen, GarageScreenMod
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     [Address("Screens/GarageScreen")]
     private static SceneObject Template() => new GarageScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new GarageScreenView());
 }

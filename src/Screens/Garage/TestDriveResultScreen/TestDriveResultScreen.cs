@@ -16,8 +16,6 @@ public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScree
         return Open();
     }
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

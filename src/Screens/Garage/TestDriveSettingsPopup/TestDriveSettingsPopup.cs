@@ -11,8 +11,6 @@ public sealed class TestDriveSettingsPopup : ScreenPresenter<TestDriveSettingsPo
     /// <summary>It shows what the player chose, not what is stored.</summary>
     protected override bool FollowsData => false;
 
-    protected override void OnWake() => Presenter.Setup();
-
     [Address("Screens/TestDriveSettingsPopup")]
     private static SceneObject Template() => new TestDriveSettingsPopup { Options = { OpenAsPopup = true } }.Build(new TestDriveSettingsPopupView());
 }
@@ -32,8 +30,8 @@ public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSetting
 {
     private static TestDriveSettingsState? Stored => Services.User.GameContext?.PlayerState.TestDriveSettings;
 
-    /// <summary>Called once: later openings show the player's last choice.</summary>
-    public void Setup()
+    /// <summary>Begins with the stored choice; later openings show the player's last one.</summary>
+    public TestDriveSettingsPopupPresenter()
     {
         if (Stored is { } stored) (Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart) = (stored.Distance, stored.HasBurnout, stored.RaceSurface, stored.IsManualStart);
     }

@@ -21,8 +21,6 @@ public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersS
         if (model.TimersSkip.Count > 0) await Open();
     }
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

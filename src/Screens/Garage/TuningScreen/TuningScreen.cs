@@ -24,8 +24,6 @@ public sealed class TuningScreen : ScreenPresenter<TuningScreen, TuningScreenMod
 
     public override Task<bool> CanHide() => Presenter.CanHide();
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     [Address("Screens/TuningScreen")]
     private static SceneObject Template() => new TuningScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new TuningScreenView());
 

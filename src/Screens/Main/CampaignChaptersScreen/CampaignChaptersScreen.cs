@@ -15,7 +15,7 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
 
     protected override async Task AsyncActivate()
     {
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
         await Object.WaitForPictures();
     }
 

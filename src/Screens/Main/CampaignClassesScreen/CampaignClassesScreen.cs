@@ -10,7 +10,7 @@ public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScree
 {
     protected override async Task AsyncActivate()
     {
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
         await Object.WaitForPictures();
     }
 

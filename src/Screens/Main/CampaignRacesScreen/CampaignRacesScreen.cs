@@ -17,7 +17,7 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
 
     protected override async Task AsyncActivate()
     {
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
         await Object.WaitForPictures();
     }
 

@@ -38,7 +38,7 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
     {
         await Presenter.Init(this);
         View!.ShowRegions(Presenter.Model);
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
     }
 
     protected override void OnEnable()

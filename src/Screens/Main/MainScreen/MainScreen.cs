@@ -18,8 +18,6 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
 
     protected override void OnDestroy() => Services.User.ServerEvent -= Presenter.OnUserDivisionsSeasonEndReward;
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

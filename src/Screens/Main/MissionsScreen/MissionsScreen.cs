@@ -14,11 +14,6 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
         if (Screens.CurrentScreen == this) UserInterface.Current.Select(View!.First);
     }
 
-    protected override async Task AsyncActivate()
-    {
-        await RepaintAsyncTask();
-    }
-
     protected override void OnEnable()
     {
         base.OnEnable();

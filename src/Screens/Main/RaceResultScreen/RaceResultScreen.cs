@@ -23,8 +23,6 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
         if (!Presenter.Model.IsCalledOff) Services.Tutorial.RunRaceResultTutorial(Presenter.Model.IsWinner);
     }
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

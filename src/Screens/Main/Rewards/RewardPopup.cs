@@ -13,8 +13,6 @@ public abstract class RewardPopup<TScreen, TPresenter> : ScreenPresenter<TScreen
     where TScreen : RewardPopup<TScreen, TPresenter>
     where TPresenter : RewardPopupPresenter, new()
 {
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     /// <summary>Builds the template of each popup of this family.</summary>
     protected SceneObject Build()
     {

@@ -22,8 +22,6 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
 
     protected override void OnWake() => Presenter.Setup(this);
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -7,8 +7,6 @@ namespace QVX.UI;
 public sealed class ShopConfirmPopup : PurchasePopup<ShopConfirmPopup, ShopConfirmPopupView>
 {
     /// <summary>This popup has no contents to load.</summary>
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     [Address("Screens/ShopConfirmPopup")]
     private static SceneObject Template() => new ShopConfirmPopup { Options = { OpenAsPopup = true } }.Build(new ShopConfirmPopupView());
 }

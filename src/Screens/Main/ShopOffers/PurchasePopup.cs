@@ -22,7 +22,7 @@ public abstract class PurchasePopup<TScreen, TView> : ScreenPresenter<TScreen, S
     {
         var (contents, latest) = (LoadContents(), GameTime.UnscaledNow + LongestWait);
         await Wait.Until(() => contents.IsCompleted || GameTime.UnscaledNow >= latest);
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
     }
 
     private async Task LoadContents()

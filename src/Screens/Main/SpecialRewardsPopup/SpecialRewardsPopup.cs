@@ -25,8 +25,6 @@ public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, S
 
     public static void Open(ShopItemModel shopItemModel, Action? onClosed) => Show(new() { ShopItemModel = shopItemModel }, onClosed);
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     private static void Show(SpecialRewardsPopupModel rewards, Action? onClosed)
     {
         // Without rewards there is no popup.

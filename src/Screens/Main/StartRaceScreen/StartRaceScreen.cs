@@ -11,7 +11,7 @@ public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRace
 {
     protected override async Task AsyncActivate()
     {
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
         await Object.WaitForPictures();
     }
 

@@ -23,8 +23,6 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
         return Open();
     }
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -21,8 +21,6 @@ public sealed class ClubEditScreen : ScreenPresenter<ClubEditScreen, ClubEditScr
         return Task.FromResult(false);
     }
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnDisable()
     {
         base.OnDisable();

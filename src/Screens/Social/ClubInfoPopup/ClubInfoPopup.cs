@@ -18,8 +18,6 @@ public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopup
     /// <summary>Refuses while the player is joining the club, which then opens and closes all other screens.</summary>
     public override Task<bool> CanHide() => Task.FromResult(!Presenter.IsJoining);
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     [Address("Screens/ClubInfoPopup")]
     private static SceneObject Template() => new ClubInfoPopup { Options = { OpenAsPopup = true } }.Build(new ClubInfoPopupView());
 }

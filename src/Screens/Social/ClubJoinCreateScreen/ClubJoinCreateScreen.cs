@@ -7,8 +7,6 @@ namespace QVX.UI;
 /// <summary>Lists the clubs that a player without a club can join, and leads to founding one.</summary>
 public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen, ClubJoinCreateScreenModel, ClubJoinCreateScreenView, ClubJoinScreenPresenter>
 {
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -7,6 +7,9 @@ namespace QVX.UI;
 /// <summary>The screen of the player's club: its chat, its members and its workshops.</summary>
 public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, ClubScreenView, ClubScreenPresenter>
 {
+    /// <summary>Whether the player was in a club when the screen was last shown.</summary>
+    private bool _wasMember;
+
     /// <summary>Opens the player's club, or the list of clubs for a player without one.</summary>
     public static async Task OpenClub()
     {
@@ -39,11 +42,13 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     {
         base.OnEnable();
         StopListening();
-        if (Presenter.Model.CurrentClubDetails is not null && !Services.Club.Exist)
+        var isMember = Services.Club.Exist;
+        if (_wasMember && !isMember)
         {
             SendHome().Forget(); // the membership ended while another screen was open
             return;
         }
+        _wasMember = isMember;
         Services.Club.OnKickedFromClub += OnPlayerKicked;
         Presenter.LoadTab();
         UserInterface.Current.Select(View!.TabOf(Presenter.CurrentTab));

@@ -26,7 +26,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         ToggleGroup group = new();
         Toggle hall = new() { Group = group, IsOn = true }, members = new() { Group = group }, workshops = new() { Group = group };
         _tabs = [hall, members, workshops];
-        return Motion.Screen(new SceneObject("Club")
+        var screen = Motion.Screen(new SceneObject("Club")
         {
             group, this,
         }.AddGarageGround().With(
@@ -37,9 +37,11 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
             SocialPieces.Link(Place.Right(668, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),
             new SceneObject("garage") { Place.MainButton, WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
             new TopWidget().Build("lbl_menu_club")));
+        AddHandlers();
+        return screen;
     }
 
-    protected override void OnWake()
+    private void AddHandlers()
     {
         foreach (var tab in Enum.GetValues<ClubScreenTab>())
         {

@@ -12,8 +12,6 @@ public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, Clu
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -16,8 +16,6 @@ public sealed class DivisionsInfoPopup : ScreenPresenter<DivisionsInfoPopup, Div
         Open().Forget();
     }
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     [Address("Screens/DivisionsInfoPopup")]
     private static SceneObject Template() => new DivisionsInfoPopup { Options = { OpenAsPopup = true } }.Build(new DivisionsInfoPopupView());
 }

@@ -11,11 +11,6 @@ namespace QVX.UI;
 /// <summary>Shows the player's level with its leaderboard, and starts the next race for points.</summary>
 public sealed class DivisionsScreen : ScreenPresenter<DivisionsScreen, DivisionsScreenModel, DivisionsScreenView, DivisionsScreenPresenter>
 {
-    protected override async Task AsyncActivate()
-    {
-        await RepaintAsyncTask();
-    }
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -9,7 +9,7 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
 {
     protected override async Task AsyncActivate()
     {
-        await RepaintAsyncTask();
+        await base.AsyncActivate();
         await Object.WaitForPictures();
     }
 

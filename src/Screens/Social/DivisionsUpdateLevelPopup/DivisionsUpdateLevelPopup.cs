@@ -26,8 +26,6 @@ public sealed class DivisionsUpdateLevelPopup
         View.ContinueButton.SetAction(Presenter.OnContinueButton);
     }
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -17,8 +17,6 @@ public sealed class PvpDuelsExitConfirmationPopup
 
     protected override void OnLeftStack() => Presenter.Forget();
 
-    protected override Task AsyncActivate() => RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -19,8 +19,6 @@ public sealed class PvpDuelsMatchingScreen
 
     protected override void OnLeftStack() => Presenter.Forget();
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

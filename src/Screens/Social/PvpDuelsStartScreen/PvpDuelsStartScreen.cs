@@ -13,8 +13,6 @@ public sealed class PvpDuelsStartScreen
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -21,8 +21,6 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
 
     protected override void OnLeftStack() => Presenter.TryCancelMatching().Forget();
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();

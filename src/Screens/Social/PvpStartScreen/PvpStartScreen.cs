@@ -14,8 +14,6 @@ public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScr
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
-
     protected override void OnEnable()
     {
         base.OnEnable();
