@@ -104,6 +104,20 @@ public sealed class RepaintTests : IDisposable
         _stage.Finish(closing);
         Assert.Empty(presenter.Log);
     }
+
+    /// <summary>Otherwise the top bar, for example, would show the previous amount of coins for a frame.</summary>
+    [Fact]
+    public void AWidgetIsPaintedInTheFrameInWhichItAppears()
+    {
+        PaintedWidget widget = new();
+        Screen.Object.Add(new SceneObject("widget") { widget });
+        Assert.Equal(["update", "paint"], widget.Presenter.Log);
+    }
+}
+
+public sealed class PaintedWidget : WidgetPresenter<object, PaintedPresenter>
+{
+    protected override void Repaint(object model) => Presenter.Log.Add("paint");
 }
 
 public sealed class PaintedScreen : ScreenPresenter<PaintedScreen, object, PaintedView, PaintedPresenter>

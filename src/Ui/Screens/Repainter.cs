@@ -27,7 +27,8 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
         await Update();
     }
 
-    private async Task Update()
+    /// <summary>Updates the model, and paints it in the same frame unless its data has to be loaded.</summary>
+    public async Task Update()
     {
         _isRequested = false; // the model will include everything requested so far
         await Fill();

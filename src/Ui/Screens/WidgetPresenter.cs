@@ -26,10 +26,12 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
 
     protected abstract void Repaint(TModel model);
 
+    /// <summary>Repaints at once, since the widget is visible from this frame on, and would show what it showed last time.</summary>
     protected override void OnEnable()
     {
         if (FollowsData) Screens.DataChanged += StartRepaintAsync;
-        StartRepaintAsync();
+        StopRoutines();
+        _repainter.Update().Forget();
     }
 
     protected override void OnDisable() => Screens.DataChanged -= StartRepaintAsync;
