@@ -89,7 +89,7 @@ public sealed class RepaintTests : IDisposable
         _stage.Run(.1);
         Assert.Empty(Log);
         _stage.Finish(ScreenA.Close());
-        Assert.Equal("update (hidden) paint update paint", Log); // the second time for widgets that work only while they are visible
+        Assert.Equal("load update (hidden) paint update paint", Log); // the second time for widgets that work only while they are visible
     }
 
     /// <summary>A choice often changes data and closes the screen. While it fades out, it must not show the new data.</summary>
@@ -122,6 +122,8 @@ public sealed class PaintedWidget : WidgetPresenter<object, PaintedPresenter>
 
 public sealed class PaintedScreen : ScreenPresenter<PaintedScreen, object, PaintedView, PaintedPresenter>
 {
+    protected override void LoadData() => Presenter.Log.Add("load");
+
     [Address("Screens/PaintedScreen")]
     private static SceneObject Template()
     {

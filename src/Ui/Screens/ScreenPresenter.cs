@@ -49,8 +49,18 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
         _repainter.Paint();
     }
 
+    /// <summary>
+    /// Requests what the screen shows from the back end, each time it opens or returns. Called before it is painted, so that it says
+    /// that it is loading, and not that there is nothing.
+    /// </summary>
+    protected virtual void LoadData() { }
+
     /// <summary>Paints the screen before it becomes visible. Otherwise it would first show what it showed last time, such as another car.</summary>
-    protected override Task AsyncActivate() => RepaintAsyncTask();
+    protected override Task AsyncActivate()
+    {
+        LoadData();
+        return RepaintAsyncTask();
+    }
 
     protected override void OnEnable()
     {

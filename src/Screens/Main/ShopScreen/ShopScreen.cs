@@ -19,21 +19,21 @@ public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, Sh
     /// <summary>Shows the loading indicator while something else loads that the player has requested.</summary>
     public void ActivatePreloader(bool isActive) => View!.ActivatePreloader(isActive);
 
-    protected override void OnWake()
-    {
-        Presenter.Setup(this);
-        View!.Begin();
-    }
-
-    protected override void OnEnable()
+    protected override void LoadData()
     {
         View!.ResetToggles(_firstShop);
         Presenter.OnOpened();
-        base.OnEnable();
     }
 
     [Address("Screens/ShopScreen")]
-    private static SceneObject Template() => new ShopScreen().Build(new ShopScreenView());
+    private static SceneObject Template()
+    {
+        ShopScreen screen = new();
+        var tree = screen.Build(new ShopScreenView());
+        screen.Presenter.Setup(screen);
+        screen.View!.Begin();
+        return tree;
+    }
 }
 
 public sealed class ShopScreenModel

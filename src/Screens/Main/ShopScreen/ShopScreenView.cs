@@ -58,7 +58,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         }
     }
 
-    /// <summary>Opens the selected tab; called once the screen is in its place.</summary>
+    /// <summary>Connects the tabs to the presenter. Called once, when the screen is built.</summary>
     public void Begin()
     {
         _shopTimer.Ticked += OnShopTimerTicked;

@@ -7,10 +7,11 @@ namespace QVX.UI;
 /// <summary>Lists the clubs that a player without a club can join, and leads to founding one.</summary>
 public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen, ClubJoinCreateScreenModel, ClubJoinCreateScreenView, ClubJoinScreenPresenter>
 {
+    protected override void LoadData() => Presenter.UpdateClubsListModel();
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        Presenter.UpdateClubsListModel();
         UserInterface.Current.Select(View!.First);
     }
 
@@ -52,25 +53,27 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
     /// <summary>The control that has the focus at first. A player who has to wait for the next club cannot found one either.</summary>
     public Control First => CreateClubButton.IsInteractable ? CreateClubButton : _leaderboardsButton;
 
-    protected override SceneObject Build() => Motion.Screen(new SceneObject("Clubs") { this }.AddGarageGround().With(_clubsView.Build()).With(
-        new SceneObject("help") { Place.OnScreen(1340, 144, 64, 64), _infoButton.AddClick(Presenter.OnInfoClicked) },
-        new SceneObject("own")
-        {
-            Place.Right(144, 472), new Panel(),
-            Emblem("Icons/Clubs/cat", 28, 57, 104), Emblem("Icons/Clubs/bolt", 138, 24, 160), Emblem("Icons/Clubs/star", 304, 57, 104),
-            new SceneObject("title") { Place.At(28, 208, 380, 60), new Label { Role = Style.CardHeadline, Fit = TextFit.Shrink }, new Localized("lbl_clubs_own") },
-            new SceneObject("text")
+    protected override SceneObject Build()
+    {
+        _clubsView.Init(Presenter);
+        return Motion.Screen(new SceneObject("Clubs") { this }.AddGarageGround().With(_clubsView.Build()).With(
+            new SceneObject("help") { Place.OnScreen(1340, 144, 64, 64), _infoButton.AddClick(Presenter.OnInfoClicked) },
+            new SceneObject("own")
             {
-                Place.At(28, 272, 380, 112), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
-                new Localized("lbl_clubs_own_desc"),
+                Place.Right(144, 472), new Panel(),
+                Emblem("Icons/Clubs/cat", 28, 57, 104), Emblem("Icons/Clubs/bolt", 138, 24, 160), Emblem("Icons/Clubs/star", 304, 57, 104),
+                new SceneObject("title") { Place.At(28, 208, 380, 60), new Label { Role = Style.CardHeadline, Fit = TextFit.Shrink }, new Localized("lbl_clubs_own") },
+                new SceneObject("text")
+                {
+                    Place.At(28, 272, 380, 112), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
+                    new Localized("lbl_clubs_own_desc"),
+                },
+                _price.Build(Place.At(28, 394, 380, 56)),
             },
-            _price.Build(Place.At(28, 394, 380, 56)),
-        },
-        SocialPieces.Link(Place.Right(632, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardsButton.AddClick(Presenter.OnLeaderboardClicked)),
-        new SceneObject("create") { Place.MainButton, CreateClubButton.AddClick(Presenter.OnCreateClubClicked), new Localized("lbl_clubs_create_btn") },
-        new TopWidget().Build("lbl_clubs_title")));
-
-    protected override void OnWake() => _clubsView.Init(Presenter);
+            SocialPieces.Link(Place.Right(632, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardsButton.AddClick(Presenter.OnLeaderboardClicked)),
+            new SceneObject("create") { Place.MainButton, CreateClubButton.AddClick(Presenter.OnCreateClubClicked), new Localized("lbl_clubs_create_btn") },
+            new TopWidget().Build("lbl_clubs_title")));
+    }
 
     public override void Repaint(ClubJoinCreateScreenModel model)
     {

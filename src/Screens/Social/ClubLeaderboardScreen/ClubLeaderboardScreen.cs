@@ -7,11 +7,7 @@ namespace QVX.UI;
 /// <summary>Ranks the best clubs and the player's own.</summary>
 public sealed class ClubLeaderboardScreen : ScreenPresenter<ClubLeaderboardScreen, ClubLeaderboardScreenModel, ClubLeaderboardScreenView, ClubLeaderboardScreenPresenter>
 {
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        Presenter.LoadClubs();
-    }
+    protected override void LoadData() => Presenter.LoadClubs();
 
     [Address("Screens/ClubLeaderboardScreen")]
     private static SceneObject Template() => new ClubLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new ClubLeaderboardScreenView());

@@ -12,10 +12,11 @@ public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, Clu
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;
 
+    protected override void LoadData() => ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
         UserInterface.Current.Select(View!.RaceButton);
     }
 

@@ -7,6 +7,8 @@ namespace QVX.UI;
 /// <summary>The classes that race for points this season.</summary>
 public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, DivisionsTierScreenModel, DivisionsTierScreenView, DivisionsTierScreenPresenter>
 {
+    protected override void LoadData() => Presenter.LoadSeason().Forget();
+
     protected override async Task AsyncActivate()
     {
         await base.AsyncActivate();
@@ -17,7 +19,6 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
     {
         base.OnEnable();
         UserInterface.Current.Select(View!.First);
-        Presenter.LoadSeason().Forget();
     }
 
     [Address("Screens/DivisionsTierScreen")]

@@ -9,11 +9,11 @@ namespace QVX.UI;
 public sealed class PvpDuelsLeaderboardScreen
     : ScreenPresenter<PvpDuelsLeaderboardScreen, PvpDuelsLeaderboardScreenModel, PvpDuelsLeaderboardScreenView, PvpDuelsLeaderboardScreenPresenter>
 {
+    protected override void LoadData() => Presenter.LoadLeaderboard();
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        Presenter.LoadLeaderboard();
         UserInterface.Current.Select(View!.ToggleOf(Presenter.CurrentLeaderboardType));
     }
 

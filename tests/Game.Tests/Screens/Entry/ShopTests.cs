@@ -98,7 +98,9 @@ public sealed class ShopTests
         while (!opening.IsCompleted)
         {
             game.Session.Step();
-            if (ShopScreen.Screen.IsActive) Assert.True(ShopScreen.Screen.View!.MainTabGroup.Tabs[Gems].Toggle.IsOn);
+            if (ShopScreen.Screen is not { IsActive: true, View: { } view }) continue;
+            Assert.True(view.MainTabGroup.Tabs[Gems].Toggle.IsOn);
+            Assert.DoesNotContain(view.TabViews, tab => tab.Object.ActiveSelf && tab != view.TabViews[Gems]);
         }
     }
 
