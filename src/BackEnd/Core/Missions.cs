@@ -1,4 +1,3 @@
-using System.Globalization;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
@@ -9,6 +8,9 @@ namespace QVX.BackEnd;
 internal sealed class Missions(PlayerRequest request)
 {
     private const int WeeklyQueues = 4;
+
+    /// <summary>A Monday. Counted from it, the weeks of 2026 have the same queues as in older versions, which used the week of the year.</summary>
+    private static readonly DateTime FirstWeek = new(1, 1, 15);
 
     private PlayerRecord Record => request.Record;
 
@@ -60,7 +62,7 @@ internal sealed class Missions(PlayerRequest request)
             .Where(mission => mission.MissionType switch
             {
                 MissionType.Daily => mission.Queue == (hasDuels ? GetWeekday(today) : 0),
-                MissionType.Weekly => mission.Queue == ISOWeek.GetWeekOfYear(today) % WeeklyQueues,
+                MissionType.Weekly => mission.Queue == GetWeek(today) % WeeklyQueues,
                 _ => true,
             })
             .Select(mission => (mission, GetEnd(mission.Name, today)));
@@ -72,6 +74,9 @@ internal sealed class Missions(PlayerRequest request)
         MissionType.Weekly => today.AddDays(8 - GetWeekday(today)),
         _ => DateTime.MaxValue,
     };
+
+    /// <summary>Counts the weeks continuously. With the numbers of the calendar, a queue would repeat after a year of 53 weeks.</summary>
+    private static int GetWeek(DateTime day) => (day - FirstWeek).Days / 7;
 
     /// <summary>Returns 1 for Monday to 7 for Sunday.</summary>
     private static int GetWeekday(DateTime day) => day.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)day.DayOfWeek;
