@@ -6,9 +6,6 @@ namespace QVX.Race;
 /// <summary>Handles the server's messages.</summary>
 public sealed partial class RaceClient
 {
-    /// <summary>If the device's clock is wrong by more than this, it is corrected. The time scale compensates smaller errors.</summary>
-    private static readonly TimeSpan TolerableClockError = TimeSpan.FromSeconds(1);
-
     private static readonly TimeSpan ClientOffset = TimeSpan.FromMilliseconds(RaceTiming.ClientOffsetTicks * TaskMainLoop.FixedDeltaTimeMs);
 
     private bool _syncTimeInProgress;
@@ -76,7 +73,8 @@ public sealed partial class RaceClient
             $"total: {(toServer + toClient).TotalMilliseconds}, ping: {Client.Peer?.Ping}, offset: {clockError.TotalMilliseconds}");
 
         var startTime = packet.ServerStartTime - ClientOffset;
-        if (clockError.Duration() > TolerableClockError) startTime -= clockError;
+        // Latency explains a small error. It cannot explain a message that arrives before it was sent.
+        if (toServer < TimeSpan.Zero || toClient < TimeSpan.Zero) startTime -= clockError;
         Loop.SetStartTime(startTime);
 
         Log.Debug($"Send authentication: {_playerId}...");

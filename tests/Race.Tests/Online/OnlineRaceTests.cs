@@ -150,15 +150,18 @@ public class OnlineRaceTests
         Assert.False(isAdmitted);
     }
 
-    [Fact]
-    public void AClockThatIsMinutesOffDoesNotMatter()
+    [Theory]
+    [InlineData(300, -7)]
+    [InlineData(0, -0.8)]
+    public void AWrongClockIsNoDisadvantage(double annsError, double bensError)
     {
         var online = new OnlineRace(minLatency: 50, maxLatency: 80).AddCar("ann").AddCar("ben");
-        var (ann, ben) = (online.Join("ann", clockError: 300).Drive(), online.Join("ben", clockError: -7).Drive());
+        var (ann, ben) = (online.Join("ann", clockError: annsError).Drive(), online.Join("ben", clockError: bensError).Drive());
 
         online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished, seconds: 40);
 
         Assert.InRange(online.FinishedTimes[0], 7, 10);
+        Assert.Equal(online.FinishedTimes[0], online.FinishedTimes[1]);
     }
 
     [Theory]
