@@ -19,8 +19,13 @@ public sealed partial class RaceServer
 
     private void SubscribeToPlayers()
     {
-        _server.Subscribe<SyncTimePacket>((packet, peer) => _server.SendPacket(peer,
-            packet with { ServerTime = _server.CurrentTime, ServerStartTime = Loop.StartTime }, DeliveryMethod.ReliableSequenced));
+        _server.Subscribe<SyncTimePacket>((packet, peer) =>
+        {
+            var now = _server.CurrentTime;
+            // Not the loop's own start time, because the machine's clock may have been set since then.
+            var startTime = now - TimeSpan.FromSeconds(Loop.TimeSinceStartSec);
+            _server.SendPacket(peer, packet with { ServerTime = now, ServerStartTime = startTime }, DeliveryMethod.ReliableSequenced);
+        });
         _server.Subscribe<AuthPacket>(Authenticate);
         _server.Subscribe<ReadyPacket>((_, peer) =>
         {

@@ -12,18 +12,19 @@ public sealed class OnlineRace
     private const int Port = 5004;
     private const float EighthMile = 201.168f;
 
-    private readonly ManualTime _time = new();
     private readonly VirtualNetwork _network;
     private readonly List<RaceClient> _clients = [];
     private readonly List<SteppedLoop> _loops = [];
 
     public OnlineRace(bool isBurnout = false, int minLatency = 0, int maxLatency = 0, int lostPercent = 0, int seed = 1)
     {
-        _network = new VirtualNetwork(_time, minLatency, maxLatency, lostPercent, seed);
+        _network = new VirtualNetwork(Time, minLatency, maxLatency, lostPercent, seed);
         Server = new RaceServer(Port, Key, environment: Environment(clockError: 0));
         Server.Updater.DragRace.SetupRace(EighthMile, isWetAsphalt: false, isBurnout);
         Server.Run(NewLoop());
     }
+
+    public ManualTime Time { get; } = new();
 
     public RaceServer Server { get; }
 
@@ -53,7 +54,7 @@ public sealed class OnlineRace
         for (int i = 0; i < seconds * 200; i++)
         {
             if (condition()) return;
-            _time.Advance(5);
+            Time.Advance(5);
             foreach (var client in _clients)
             {
                 client.Poll();
@@ -66,14 +67,14 @@ public sealed class OnlineRace
 
     private SteppedLoop NewLoop()
     {
-        _loops.Add(new SteppedLoop(_time));
+        _loops.Add(new SteppedLoop(Time));
         return _loops[^1];
     }
 
     private NetEnvironment Environment(double clockError) => new()
     {
-        Clock = _time,
-        GetTime = () => _time.GetUtcNow().UtcDateTime.AddSeconds(clockError),
+        Clock = Time,
+        GetTime = () => Time.GetUtcNow().UtcDateTime.AddSeconds(clockError),
         CreateHost = _network.CreateHost,
     };
 

@@ -164,6 +164,17 @@ public class OnlineRaceTests
         Assert.Equal(online.FinishedTimes[0], online.FinishedTimes[1]);
     }
 
+    [Fact]
+    public void PlayersCanJoinAfterTheServersClockWasSet()
+    {
+        var online = new OnlineRace().AddCar("ann");
+        online.RunUntil(() => online.Server.Loop.FixedTick > 0);
+        online.Time.SetClock(TimeSpan.FromMinutes(-1));
+        var ann = online.Join("ann").Drive();
+        online.RunUntil(() => online.Race.IsStarted(online.Server.Loop.FixedTick));
+        Assert.Equal(RaceTiming.ClientOffsetTicks, ann.Loop.FixedTick - online.Server.Loop.FixedTick, 2f);
+    }
+
     [Theory]
     [InlineData(25, 1)]
     [InlineData(35, 0.8f)]
