@@ -10,7 +10,7 @@ namespace QVX.Race;
 /// </summary>
 public sealed partial class RaceServer
 {
-    /// <summary>How many ticks ahead a control may be. A client's lead is much shorter.</summary>
+    /// <summary>How many ticks ahead of the clock a control may be. A client's lead is much shorter.</summary>
     private const int MaxTicksAhead = 100;
 
     private const int MaxQueuedControls = 100;
@@ -112,7 +112,9 @@ public sealed partial class RaceServer
     {
         Log.Debug($"Add car control index: {carIndex}, tick: {packet.Tick} = {packet.Control}, server tick: {Updater.LastFixedTick}");
         bool isKnown = packet.Control is CarControl.GearUp or CarControl.Nitro or CarControl.Start;
-        bool isInTime = Updater.DragRace.IsStarted(packet.Tick) && packet.Tick <= Updater.LastFixedTick + MaxTicksAhead;
+        // After a stall, the server receives controls before it has caught up with their ticks.
+        long dueTick = (long)(Loop.TimeSinceStartSec * TaskMainLoop.SecondsToMilliseconds) / TaskMainLoop.FixedDeltaTimeMs;
+        bool isInTime = Updater.DragRace.IsStarted(packet.Tick) && packet.Tick <= dueTick + MaxTicksAhead;
         if (!isKnown || !isInTime || Updater.Controls.CountControls(carIndex) >= MaxQueuedControls) return;
 
         packet.CarIndex = carIndex;

@@ -65,6 +65,16 @@ public sealed class OnlineRace
         Assert.Fail($"Timed out after {seconds} seconds of the race");
     }
 
+    /// <summary>Lets the clients run while the server's process is suspended.</summary>
+    public void SuspendServer(double seconds)
+    {
+        var server = _loops[0];
+        _loops.Remove(server);
+        long end = Time.GetTimestamp() + TimeSpan.FromSeconds(seconds).Ticks;
+        RunUntil(() => Time.GetTimestamp() >= end);
+        _loops.Insert(0, server);
+    }
+
     private SteppedLoop NewLoop()
     {
         _loops.Add(new SteppedLoop(Time));

@@ -175,6 +175,17 @@ public class OnlineRaceTests
         Assert.Equal(RaceTiming.ClientOffsetTicks, ann.Loop.FixedTick - online.Server.Loop.FixedTick, 2f);
     }
 
+    [Fact]
+    public void ShiftsArriveEvenIfTheServerWasSuspended()
+    {
+        var online = new OnlineRace().AddCar("ann");
+        var ann = online.Join("ann").Drive();
+        online.RunUntil(() => online.Race.IsStarted(online.Server.Loop.FixedTick));
+        online.SuspendServer(seconds: 4);
+        online.RunUntil(() => ann.RaceIsFinished);
+        Assert.Equal(ann.Updater.DragRace.GetRaceStats(ann.Updater.PlayerCar).Shifts.Count, online.Race.GetRaceStats(online.Race.GetCar(0)).Shifts.Count);
+    }
+
     [Theory]
     [InlineData(25, 1)]
     [InlineData(35, 0.8f)]
