@@ -147,6 +147,8 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         if (own is null && !isFinished) return;
 
         _lastServerStates[carIndex] = null;
+        // A control of the player that is still on its way would be undone. The server sends another state when it has arrived.
+        if (carIndex == OwnCarIndex && DragRace.HasControls(carIndex, server.ClientTickReceived + 1, server.FixedTick)) return;
         if (!isFinished && !server.CarState.Equals(own!.Value)) Correct(carIndex, server, own.Value, tick);
     }
 

@@ -42,6 +42,8 @@ internal sealed class CarHistory
         if (control != CarControl.Unknown) _controls.Add((tick, control));
     }
 
+    public bool HasControls(long firstTick, long lastTick) => _controls.Exists(control => control.Tick >= firstTick && control.Tick <= lastTick);
+
     /// <summary>Applies the recorded controls of a tick again, except for the launch: no car is simulated again from before its launch.</summary>
     public void ReplayControls(long tick, CommonCar car)
     {

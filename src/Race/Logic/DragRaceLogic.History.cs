@@ -26,6 +26,9 @@ public sealed partial class DragRaceLogic
 
     public void ReplaceCarStates(long tick, int carIndex, CarState newState) => History(carIndex)?.Replace(tick, newState);
 
+    /// <summary>Whether a control has taken effect on the car between two ticks, both inclusive.</summary>
+    public bool HasControls(int carIndex, long firstTick, long lastTick) => History(carIndex)?.HasControls(firstTick, lastTick) == true;
+
     public void ResetCarToInitialState(CommonCar car)
     {
         if (Entry(car).History.GetState(0) is { } initial) initial.Apply(car);

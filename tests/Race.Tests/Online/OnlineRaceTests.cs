@@ -175,6 +175,16 @@ public class OnlineRaceTests
         Assert.Equal(RaceTiming.ClientOffsetTicks, ann.Loop.FixedTick - online.Server.Loop.FixedTick, 2f);
     }
 
+    /// <summary>The state that the server sends because of the rival does not contain such a shift. If it undid the shift, the player would shift twice.</summary>
+    [Fact]
+    public void AShiftThatIsLateIsNotUndone()
+    {
+        var online = new OnlineRace(minLatency: 130, maxLatency: 160, lostPercent: 22, seed: 17).AddCar("ann").AddCar("ben");
+        var (ann, ben) = (online.Join("ann").Drive(), online.Join("ben").Drive());
+        online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished);
+        Assert.Equal(online.FinishedTimes[0], online.FinishedTimes[1]);
+    }
+
     [Fact]
     public void ShiftsArriveEvenIfTheServerWasSuspended()
     {
