@@ -137,7 +137,8 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         bool isChanged = false;
         for (int i = 0; i < _sentTicks.Length; i++)
         {
-            long processed = Updater.Controls.GetCarTickProcessed(i);
+            // Sent again in the tick after the control: only then does a state contain the pedal, which is lifted during a shift.
+            long processed = Math.Min(Updater.Controls.GetCarTickProcessed(i), tick - 1);
             isChanged |= processed != _sentTicks[i];
             _sentTicks[i] = processed;
         }

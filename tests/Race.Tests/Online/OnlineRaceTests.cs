@@ -30,6 +30,15 @@ public class OnlineRaceTests
     }
 
     [Fact]
+    public void ThePlayerSeesTheRivalFinishAtTheExactTime()
+    {
+        var online = new OnlineRace(minLatency: 50, maxLatency: 50).AddCar("ann").AddCar("ben");
+        var (ann, ben) = (online.Join("ann").Drive(), online.Join("ben").Drive());
+        online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished);
+        Assert.Equal(online.FinishedTimes, ann.Updater.DragRace.Cars.Select(ann.Updater.DragRace.GetFinishedTime));
+    }
+
+    [Fact]
     public void ABotRacesIdenticallyOnServerAndClient()
     {
         var online = new OnlineRace(isBurnout: true, 50, 150, 10).AddCar("ann").AddCar("bot", isBot: true);
