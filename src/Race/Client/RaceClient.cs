@@ -165,7 +165,10 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
     {
         var launch = _launch!.Value;
         Log.Debug($"Launch race client: {Loop.FixedTick}, ticks: {launch}");
-        Updater.Post(() => Updater.DragRace.StartRace(
-            launch.LaunchTick, launch.StartTick, launch.BurnoutTick, launch.MoveToStartTick, launch.AutoStartTick));
+        Updater.Post(() =>
+        {
+            Updater.DragRace.StartRace(launch.LaunchTick, launch.StartTick, launch.BurnoutTick, launch.MoveToStartTick, launch.AutoStartTick);
+            Updater.DragRace.CatchUp(Updater.LastFixedTick); // the cars may have been built after the launch
+        });
     }
 }

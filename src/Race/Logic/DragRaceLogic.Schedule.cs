@@ -62,6 +62,12 @@ public sealed partial class DragRaceLogic
         foreach (var car in _entries) car.Stats.SetStartTick(startTick);
     }
 
+    /// <summary>Runs what the cars have missed if the race was scheduled after its phases had begun.</summary>
+    public void CatchUp(long tick)
+    {
+        foreach (var car in _cars) _actions.CatchUpCarActions(car, tick);
+    }
+
     /// <summary>Sets the schedule of a race that does not wait for players.</summary>
     internal void StartRaceAtOnce()
     {

@@ -35,6 +35,15 @@ public sealed class TickActions
         }
     }
 
+    /// <summary>Runs the actions that a car has missed so far.</summary>
+    public void CatchUpCarActions(CommonCar car, long tick)
+    {
+        foreach (var (due, action) in _forCars)
+        {
+            if (due <= tick) action(car, tick);
+        }
+    }
+
     private readonly record struct TickAction(long Tick, Action<long> Action);
 
     private readonly record struct CarTickAction(long Tick, Action<CommonCar, long> Action);

@@ -39,11 +39,12 @@ public sealed class OnlineRace
     }
 
     /// <param name="clockError">Seconds by which the device's clock is ahead.</param>
-    public RaceClient Join(string playerId, string key = Key, double clockError = 0, bool isReady = true)
+    /// <param name="loading">Completes when the client can build its cars; null for at once.</param>
+    public RaceClient Join(string playerId, string key = Key, double clockError = 0, bool isReady = true, Task? loading = null)
     {
         var client = new RaceClient(new RemoteRaceServerProvider(key, "server", Port), playerId, Environment(clockError));
         if (isReady) client.SendReady();
-        client.Run(new Builder(), NewLoop());
+        client.Run(new Builder(loading ?? Task.CompletedTask), NewLoop());
         _clients.Add(client);
         return client;
     }
@@ -88,9 +89,13 @@ public sealed class OnlineRace
         CreateHost = _network.CreateHost,
     };
 
-    private sealed class Builder : IRaceCarBuilder
+    private sealed class Builder(Task loading) : IRaceCarBuilder
     {
-        public Task<CommonCar> BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt) => Task.FromResult(TestCars.Build());
+        public async Task<CommonCar> BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt)
+        {
+            await loading;
+            return TestCars.Build();
+        }
     }
 }
 

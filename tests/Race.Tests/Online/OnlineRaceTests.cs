@@ -101,6 +101,18 @@ public class OnlineRaceTests
     }
 
     [Fact]
+    public void ACarThatIsLoadedLateStillWaitsForTheStart()
+    {
+        var online = new OnlineRace().AddCar("ann").AddCar("ben");
+        var loading = new TaskCompletionSource();
+        var (_, ben) = (online.Join("ann"), online.Join("ben", loading: loading.Task).Drive());
+        online.RunUntil(() => online.Race.IsMovedToStart(online.Server.Loop.FixedTick));
+        loading.SetResult();
+        online.RunUntil(() => ben.Updater.DragRace.IsStarted(ben.Loop.FixedTick));
+        Assert.Equal(0, ben.Updater.PlayerCar!.Position.X, 0.1f);
+    }
+
+    [Fact]
     public void AServerWithoutPlayersStops()
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
