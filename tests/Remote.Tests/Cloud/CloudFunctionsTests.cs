@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Text;
 using QVX.Cloud.Shared;
@@ -70,7 +71,7 @@ public sealed class CloudFunctionsTests
     public async Task AWrongClockDoesNotPreventAccess()
     {
         var time = new ClockBehind();
-        using var cloud = new FakeCloud(request => request.Headers["X-Amz-Date"].StartsWith($"{DateTime.UtcNow:yyyyMMdd}") ? new("answer") : new("", 403));
+        using var cloud = new FakeCloud(request => request.Headers["X-Amz-Date"].StartsWith(DateTime.UtcNow.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) ? new("answer") : new("", 403));
         var functions = new CloudFunctions(FakeCloud.EntryPoint, cloud.Address, time);
 
         for (var i = 0; i < 2; i++) Assert.Equal("answer"u8.ToArray(), (await functions.Invoke(BackEndFunction.Server, Context, default)).Payload);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Items;
 using QVX.SerializationData.Balance.Impl.Rewards;
@@ -17,6 +18,22 @@ public class ItemTests
         Assert.Equal([8, 3], new[] { new ItemAmount(A, 3).Multiply(2.5m), new ItemAmount(A, 2).Multiply(1.25f) }.Select(a => a.Amount));
         Assert.Equal(7.5m, new ItemAmount(Fluid, 3).Multiply(2.5m).Amount);
         Assert.Same(ItemAmount.None, new ItemAmount().Multiply(2m));
+    }
+
+    /// <summary>Statistics contain this text; a decimal comma would look like the next item.</summary>
+    [Fact]
+    public void AnAmountHasTheSameTextInEveryLanguage()
+    {
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
+        try
+        {
+            Assert.Equal("Count:2,Items:Fluid_x0.50,A_x1.00", Items((Fluid, 0.5m), (A, 1)).ToStringTrimmedAmount());
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Items;
@@ -66,8 +67,8 @@ public sealed class ItemAmount : IEquatable<ItemAmount>, IComparable<ItemAmount>
         ? Amount.CompareTo(other?.Amount ?? 0)
         : string.CompareOrdinal(Item?.Name, other?.Item?.Name);
 
-    public override string ToString() => $"{Item?.Name ?? _itemName}_x{Amount}";
-    public string ToStringTrimmedAmount() => $"{Item?.Name ?? _itemName}_x{Amount:F2}";
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Item?.Name ?? _itemName}_x{Amount}");
+    public string ToStringTrimmedAmount() => string.Create(CultureInfo.InvariantCulture, $"{Item?.Name ?? _itemName}_x{Amount:F2}");
 
     private decimal TruncateIfNeeded(decimal operand) => Item!.Dividable ? operand : decimal.Truncate(operand);
 }
