@@ -15,6 +15,9 @@ public sealed partial class AuthUser
     /// <summary>Raised when a login in the browser has failed.</summary>
     public event Action? LoginRefused;
 
+    /// <summary>Whether a login in the browser is being completed. The player may still change, which leads to the title page.</summary>
+    public bool IsCompletingLogin { get; private set; }
+
     /// <summary>Requests the linked account, because not every back end sends events about it.</summary>
     public async Task SyncOrvaneAccount()
     {
@@ -73,16 +76,32 @@ public sealed partial class AuthUser
         if (!_isChallenged) return;
         _isChallenged = false;
         Window.Raise(); // the player returns from the browser
+        IsCompletingLogin = true;
+        bool isVerified;
+        try
+        {
+            isVerified = await CompleteLogin(authCode);
+        }
+        finally
+        {
+            IsCompletingLogin = false;
+        }
+        if (!isVerified) LoginRefused?.Invoke();
+    }
+
+    /// <returns>False when the publisher refuses the code.</returns>
+    private async Task<bool> CompleteLogin(string authCode)
+    {
         var answer = await VerifyCodeAuthOrvaneAccount(authCode);
         if (!answer.Success)
         {
             Log.Error("Can't verify auth code");
-            LoginRefused?.Invoke();
-            return;
+            return false;
         }
         var isOther = !string.IsNullOrWhiteSpace(answer.InternalUserId) && answer.InternalUserId != InternalUserId;
         Log.Debug($"{(isOther ? "Switch after verify" : "Verify")} auth code, account: {answer.Account}");
         if (isOther) await SwitchAndPlatformResignUser(answer.InternalUserId!, keepsGuest: OvAccount is not { IsVerified: true });
         else await UpdateUser();
+        return true;
     }
 }

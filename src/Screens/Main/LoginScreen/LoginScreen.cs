@@ -69,7 +69,7 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
 
     private async Task EndVerification()
     {
-        if (!Presenter.Model.AwaitStatus) return;
+        if (!Presenter.Model.AwaitStatus || PublisherAccounts.AreOffered && Services.Server.AuthUser.IsCompletingLogin) return;
         StopListening();
         DisableAwaitState();
         if (!PublisherAccounts.IsSignedIn) await MsgPopup.OpenMsg(TypeMsg.WrongVerifyAuth);

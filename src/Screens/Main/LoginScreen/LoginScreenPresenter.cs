@@ -34,6 +34,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     public async Task Init(LoginScreen screen)
     {
         _screen = screen;
+        Model.AwaitStatus = false;
         Model.PvpServers.Clear();
         Model.PvpServers.AddRange(await GetRegions());
         Model.CurrentPvpServer = FindRegion(Services.User.GameContext?.SelectedRaceServerRegion);
@@ -45,6 +46,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
 
     public override Task UpdateModel()
     {
+        if (Model.AwaitStatus) return Task.CompletedTask; // the account arrives before its player, who is loaded in several steps
         Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLogged = PublisherAccounts.IsSignedIn;
         Model.ToS = Services.Tutorial.TosIsNotCompleted;

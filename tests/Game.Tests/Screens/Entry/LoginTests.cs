@@ -44,6 +44,30 @@ public sealed class LoginTests
         Assert.True(view.AgreeButton.Object.ActiveSelf);
     }
 
+    /// <summary>The account arrives first. A player who entered the game then would be sent back as soon as the rest is loaded.</summary>
+    [Fact]
+    public void ThePageWaitsUntilTheAccountsPlayerIsLoaded()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(LoginScreen.Open());
+        session.Run(1);
+        LoginScreen.GetPresenter().OnLogin();
+        session.Run(1);
+        var (view, seen) = (LoginScreen.Screen.View!, new List<(bool CanEnter, string? Name)>());
+
+        session.Link.OnCall = static _ => Fault.Delayed;
+        new DeepLinkData().OnDeepLinkActivated($"{OrvaneIdentityAuth.OAuthRedirectUrl}?code=good&userState=Authenticated");
+        for (var frame = 0; frame < 600; frame++)
+        {
+            session.Step();
+            var now = (view.AgreeButton.Object.ActiveSelf, LoginScreen.GetPresenter().Model.OrvaneName);
+            if (seen is [] || seen[^1] != now) seen.Add(now);
+        }
+        Assert.Equal([(false, null), (true, "Nova")], seen);
+    }
+
     [Fact]
     public void APlayerEntersTheGameWithoutWaitingForASlowConnection()
     {
