@@ -106,6 +106,8 @@ public sealed class StartTests
             Services.Server.AuthUser.OnDeepLinkAuthUser("good");
             game.Stage.Until(() => isRead && PublisherAccounts.IsSignedIn);
             LoginScreen.GetPresenter().OnEnter();
+            game.Stage.Run(.2);
+            Assert.True(LoginScreen.Screen.View!.AgreeButton.Object.ActiveSelf); // the page does not change while it fades out
         }
         else LoginScreen.GetPresenter().OnCloseLogin();
         game.Stage.Until(() => DragRace.Current is { IsSetUp: true });

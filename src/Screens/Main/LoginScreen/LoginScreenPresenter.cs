@@ -35,6 +35,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     {
         _screen = screen;
         Model.AwaitStatus = false;
+        Model.ToS = Services.Tutorial.TosIsNotCompleted; // only now: the button that accepts them stays while the page fades out
         Model.PvpServers.Clear();
         Model.PvpServers.AddRange(await GetRegions());
         Model.CurrentPvpServer = FindRegion(Services.User.GameContext?.SelectedRaceServerRegion);
@@ -49,7 +50,6 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         if (Model.AwaitStatus) return Task.CompletedTask; // the account arrives before its player, who is loaded in several steps
         Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLogged = PublisherAccounts.IsSignedIn;
-        Model.ToS = Services.Tutorial.TosIsNotCompleted;
         if (Model is { CurrentSection: LoginScreenModel.Section.Login, IsLogged: true }) Model.CurrentSection = LoginScreenModel.Section.Start;
         return Task.CompletedTask;
     }
