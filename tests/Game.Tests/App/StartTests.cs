@@ -63,6 +63,27 @@ public sealed class StartTests
         game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
     }
 
+    /// <summary>The restart closes all pages.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheAgeIsAskedForAfterTheRestartThatAnErrorOffers(bool isAskedBefore)
+    {
+        using var game = new StartedGame(isGrownUp: false);
+        game.Stage.Until(() => isAskedBefore ? Screens.CurrentScreen is AgeGateScreen { IsActive: true } : Services.User.IsReady);
+        AppErrorsHandler.Report(new TimeoutException());
+        game.Stage.Until(() => Screens.IsInStack<ErrorPopup>());
+        game.Stage.Run(1);
+        Assert.IsType<ErrorPopup>(Screens.CurrentScreen);
+
+        Screens.GoBack();
+        game.Stage.Run(.1);
+        game.Stage.Until(() =>
+        {
+            Assert.IsNotType<AgeGateScreen>(Screens.CurrentScreen);
+            return SceneExtensions.CurrentSceneName == SceneLoader.RestartAppScene;
+        });
+        game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+    }
+
     [Fact]
     public void AMissingBackupIsNotMentioned() =>
         Assert.NotEqual(StartNotices.KeyOf(new(NoticeKind.Damaged, "game", "copy")), StartNotices.KeyOf(new(NoticeKind.Damaged, "game", null)));

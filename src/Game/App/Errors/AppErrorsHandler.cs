@@ -36,6 +36,10 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         else ErrorHandleAgent.Error(exception);
     }
 
+    /// <summary>Waits until the player has answered a message about an error, and the restart that it offers is over.</summary>
+    public static Wait AwaitAnswer() => Wait.Until(static () =>
+        !Screens.IsInStack<ErrorPopup>() && Scenes.Find<AppErrorsHandler>() is not ({ _isWaitingToShow: true } or { _isRestarting: true }) && SceneLoader.IsFirstScene);
+
     public void Error(Exception exception)
     {
         Log.Error(exception);

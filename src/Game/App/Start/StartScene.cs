@@ -85,6 +85,7 @@ internal sealed class StartScene : Component
                 await MinVersionScreen.Open();
                 return;
             }
+            await AppErrorsHandler.AwaitAnswer();
             await StartNotices.Show();
             await AgeGatePopup();
             // An account may already have a game, so its owner signs in on the title page before any lesson.
@@ -106,6 +107,7 @@ internal sealed class StartScene : Component
         if (settings.AgeIsVerified) return;
         do
         {
+            await AppErrorsHandler.AwaitAnswer(); // a restart would close the page again
             await AgeGateScreen.Open();
             while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
         }
