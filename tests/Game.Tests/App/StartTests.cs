@@ -85,6 +85,20 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void NoDialogueCoversAnErrorOnTheWayIntoTheGame()
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        var opened = new List<BaseScreen>();
+        Screens.Opened += opened.Add;
+        LoginScreen.GetPresenter().OnEnter();
+        game.Stage.Until(() => Screens.CurrentScreen is TransitionScreen { IsActive: true });
+        AppErrorsHandler.Report(new TimeoutException());
+        game.Stage.Run(2);
+        Assert.IsType<ErrorPopup>(Screens.CurrentScreen);
+        Assert.Empty(opened.OfType<DialogPopup>());
+    }
+
+    [Fact]
     public void AMissingBackupIsNotMentioned() =>
         Assert.NotEqual(StartNotices.KeyOf(new(NoticeKind.Damaged, "game", "copy")), StartNotices.KeyOf(new(NoticeKind.Damaged, "game", null)));
 
