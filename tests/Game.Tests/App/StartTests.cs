@@ -185,6 +185,23 @@ public sealed class StartTests
         Assert.True(Services.User.IsReady);
     }
 
+    /// <summary>The title page would have no player, and never lead into the game.</summary>
+    [Fact]
+    public void APlayerWhoContinuedElsewhereWithANewerVersionMustUpdate()
+    {
+        OlderGame link = null!;
+        using var game = new StartedGame(isGrownUp: false, inner => link = new(((InProcessLink)inner).Core));
+        game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+        link.AppVersion = new(0, 1);
+        AppErrorsHandler.Report(new ApplicationException(SessionErrors.AnotherSession));
+        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+
+        Screens.GoBack();
+        game.Stage.Until(() => Screens.CurrentScreen is MinVersionScreen { IsActive: true } && SceneLoader.IsFirstScene && !Preloader.Exist());
+        game.Stage.Run(1);
+        Assert.Equal([MinVersionScreen.Screen], Screens.Stack);
+    }
+
     /// <summary>The page asks what to do with unsaved changes. The restart must not depend on the answer.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void UnsavedChangesDoNotPreventARestart(bool answers)
@@ -378,6 +395,11 @@ public sealed class StartTests
         AppErrorsHandler.Report(new TimeoutException());
         stage.Until(static () => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
         Screens.GoBack();
+    }
+
+    private sealed class OlderGame(BackEndCore core) : InProcessLink(core), IBackEndLink
+    {
+        public new Version AppVersion { get; set; } = core.AppVersion;
     }
 
     /// <summary>A navigator whose screens never open.</summary>

@@ -48,7 +48,10 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 
     internal void ShowToPlayer(Exception exception)
     {
-        if (exception.Message == SessionErrors.LowClientVersion) MinVersionScreen.Open().Forget();
+        if (exception.Message == SessionErrors.LowClientVersion)
+        {
+            if (!_isRestarting) MinVersionScreen.Open().Forget(); // the restart would close it, and opens it itself
+        }
         else if (exception.Message == SessionErrors.AnotherSession) ShowWhenPossible(() => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device", Restart, "lbl_play_here_btn")).Forget();
         else if (!_isWaitingToShow && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) ShowWhenPossible(() => ShowError(exception)).Forget();
     }

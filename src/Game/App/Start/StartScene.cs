@@ -80,14 +80,17 @@ internal sealed class StartScene : Component
         state.IsRunning = true;
         try
         {
-            if (!Services.IsSatisfiedMinVersion)
+            do
             {
-                await MinVersionScreen.Open();
-                return;
+                await AppErrorsHandler.AwaitAnswer(); // a restart closes all pages, and may find that the player has used a newer version elsewhere
+                if (!Services.IsSatisfiedMinVersion || !Services.User.IsSatisfiedMinVersion)
+                {
+                    if (!Screens.IsInStack<MinVersionScreen>()) await MinVersionScreen.Open();
+                    return;
+                }
+                await StartNotices.Show();
             }
-            await AppErrorsHandler.AwaitAnswer();
-            await StartNotices.Show();
-            await AgeGatePopup();
+            while (!await AgeGatePopup());
             // An account may already have a game, so its owner signs in on the title page before any lesson.
             if (!PublisherAccounts.IsChoicePending && FirstLesson.TryBegin()) return;
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
@@ -101,19 +104,17 @@ internal sealed class StartScene : Component
         }
     }
 
-    private static async Task AgeGatePopup()
+    /// <returns>False if the page was closed without an answer.</returns>
+    private static async Task<bool> AgeGatePopup()
     {
         var settings = Services.Settings;
-        if (settings.AgeIsVerified) return;
-        do
-        {
-            await AppErrorsHandler.AwaitAnswer(); // a restart would close the page again
-            await AgeGateScreen.Open();
-            while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
-        }
-        while (!AgeGateScreen.GetPresenter().IsPassed);
+        if (settings.AgeIsVerified) return true;
+        await AgeGateScreen.Open();
+        while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
+        if (!AgeGateScreen.GetPresenter().IsPassed) return false;
         settings.AgeIsVerified = true;
         settings.Save();
         AnalyticsTutorial.CompleteStep(AnalyticsTutorial.AgeGatePopup);
+        return true;
     }
 }
