@@ -11,6 +11,10 @@ internal sealed partial class CarPlatform
 {
     private bool _isFollowing;
 
+    /// <summary>Whether the player is on the way to another place. The car stays as it is until this place is hidden.</summary>
+    private static bool IsLeaving =>
+        Screens.Stack.LastOrDefault(static screen => screen.Options.AdditiveScene.Length > 0) is { } page && !Screens.IsSceneShown(page.Options.AdditiveScene);
+
     /// <summary>Returns the car of the topmost screen that shows one; without such a screen, the player's current car.</summary>
     public static CarState? GetCurrentCar()
     {
@@ -22,7 +26,7 @@ internal sealed partial class CarPlatform
 
     protected override void Update()
     {
-        if (!_isFollowing && !Scenes.IsLoading && IsOutdated(GetCurrentCar())) UpdateCurrentCar().Forget();
+        if (!_isFollowing && !Scenes.IsLoading && !IsLeaving && IsOutdated(GetCurrentCar())) UpdateCurrentCar().Forget();
     }
 
     /// <summary>Whether another car should be shown, or a new look. The player's own car differs from the dealer's same model only by object id.</summary>
@@ -35,7 +39,7 @@ internal sealed partial class CarPlatform
         _isFollowing = true;
         try
         {
-            while (IsActiveAndEnabled && GetCurrentCar() is var car && IsOutdated(car)) await SetCurrentCar(car);
+            while (IsActiveAndEnabled && !IsLeaving && GetCurrentCar() is var car && IsOutdated(car)) await SetCurrentCar(car);
         }
         finally
         {
@@ -46,9 +50,11 @@ internal sealed partial class CarPlatform
     private async Task SetCurrentCar(CarState? car)
     {
         if (car is not null) await CarSource.Prepare(car.Balance.AssetName);
-        if (!IsActiveAndEnabled || GetCurrentCar()?.ExternalId != car?.ExternalId) return;
+        if (!IsWanted(car)) return;
         if (CarData is not null && car?.Balance.AssetName != CarData.AssetName && Sweep is not null) await Sweep.Cover();
-        // Meanwhile the player may have gone back to the car that still stands here.
-        if (IsActiveAndEnabled && IsOutdated(GetCurrentCar())) Set(GetCurrentCar()?.ExternalId == car?.ExternalId ? GetCurrentCar() : car);
+        // Meanwhile the player may have gone on, or back to the car that still stands here.
+        if (IsWanted(car) && GetCurrentCar() is var current && IsOutdated(current)) Set(current);
     }
+
+    private bool IsWanted(CarState? car) => IsActiveAndEnabled && !IsLeaving && GetCurrentCar()?.ExternalId == car?.ExternalId;
 }

@@ -11,7 +11,7 @@ public sealed class CarPlatformTests : IDisposable
     private readonly GameStage _stage = new();
     private readonly CarPlatform _platform = new();
     private readonly SceneObject _turntable;
-    private readonly DemoPlayer _player = new(TestContent.Balance, "kettra_boxen", "mizara_kado");
+    private readonly DemoPlayer _player = new(TestContent.Balance, "kettra_boxen", "mizara_kado", "tessik_nimbo");
 
     public CarPlatformTests()
     {
@@ -61,20 +61,26 @@ public sealed class CarPlatformTests : IDisposable
         Assert.Equal(_player.Game.Cars[0].Id, _platform.CarData.Customizer.PlateOwner);
     }
 
-    [Fact]
-    public void APlayerWhoReturnsToTheirCarDuringTheChangeSeesNoOther()
+    [Theory]
+    [InlineData(0)] // returns to the car that stands there
+    [InlineData(2)]
+    public void ACarThatThePlayerPassesDuringTheChangeIsNeverShown(int chosen)
     {
         var beam = LightSweep.Build(out var sweep);
         CarPlatform platform = new() { Sweep = sweep };
         Scenes.Active.Add(beam, new("platform") { platform });
         _stage.Until(() => platform.CarData is not null);
-        var shown = platform.CarData!.Root;
+        var (shown, passed) = (platform.CarData!.Root, _player.Game.Cars[1]);
 
-        _player.Game.PlayerState.SelectedCarId = _player.Game.Cars[1].Id;
+        _player.Game.PlayerState.SelectedCarId = passed.Id;
         _stage.Until(() => sweep.IsActiveAndEnabled);
-        _player.Game.PlayerState.SelectedCarId = _player.Game.Cars[0].Id;
-        _stage.Until(() => !sweep.IsActiveAndEnabled);
-        Assert.Same(shown, platform.CarData!.Root);
+        _player.Game.PlayerState.SelectedCarId = _player.Game.Cars[chosen].Id;
+        _stage.Until(() =>
+        {
+            Assert.NotEqual(passed.State.Balance.AssetName, platform.CarData!.AssetName);
+            return !sweep.IsActiveAndEnabled && platform.CarData.AssetName == _player.Game.Cars[chosen].State.Balance.AssetName;
+        });
+        Assert.Equal(chosen == 0, platform.CarData!.Root == shown);
     }
 
     /// <summary>Opening the dealer starts a change at home, which is cut off by the change of scenes.</summary>

@@ -63,6 +63,31 @@ public sealed class DealerScreenTests
     }
 
     [Fact]
+    public void NoPlaceChangesItsCarWhileThePlayerLeaves()
+    {
+        using var visit = new GarageVisit(cars: "kettra_boxen");
+        visit.Wait<MainScreen>();
+        Go(static () => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget(), static () => Screens.CurrentScreen is CarDealerScreen { IsActive: true });
+        Go(Screens.PopScreen, static () => Screens.CurrentScreen is MainScreen { IsActive: true });
+
+        void Go(Action leave, Func<bool> isThere)
+        {
+            visit.Stage.Until(static () => Look().Car is not null);
+            var before = Look();
+            leave();
+            visit.Stage.Until(() =>
+            {
+                if (Look() is var now && now.Platform == before.Platform) Assert.Equal(before, now);
+                return isThere();
+            });
+        }
+
+        // A place that is hidden has no platform.
+        static (object? Platform, object? Car, bool IsLit) Look() =>
+            Scenes.Find<Q2X.Dealer.CarPlatform>() is { } platform ? (platform, platform.CarData, Scenes.Find<LightSweep>() is not null) : default;
+    }
+
+    [Fact]
     public void TheBoughtCarStaysOnThePageUntilItHasGone()
     {
         using var visit = AtDealer();
