@@ -16,6 +16,9 @@ public sealed class AdditiveScene : Component
     /// <summary>The name of the scene that is shown; empty for none.</summary>
     public static string ActiveScene => State.Shown.Exists() ? State.Shown.Object.Scene!.Name : "";
 
+    /// <summary>Whether everything that the shown scene loads in the background is there.</summary>
+    public static bool IsComplete => !State.Shown.Exists() || State.Shown.Content.GetAllBelow<IBackgroundContent>().All(static part => part.IsComplete);
+
     /// <summary>Index of the shown scene's first light probe among those of all scenes.</summary>
     public static int CurrentStartIndexLightProbes => LightProbes.FirstOfScene;
 

@@ -106,6 +106,7 @@ public static class SceneLoader
             isLoaded = AdditiveScenes.Contains(load.Scene)
                 ? await AdditiveScene.Load(load.Scene)
                 : await LoadingSceneManager.Load(load.Scene, additive: false);
+            while (closesCover && !load.IsOver && !AdditiveScene.IsComplete) await Frame.Next();
             if (closesCover && !load.IsOver) await LoadingScreen.WaitForReadingTime();
         }
         finally

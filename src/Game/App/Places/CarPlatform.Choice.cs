@@ -15,6 +15,8 @@ internal sealed partial class CarPlatform
     private static bool IsLeaving =>
         Screens.Stack.LastOrDefault(static screen => screen.Options.AdditiveScene.Length > 0) is { } page && !Screens.IsSceneShown(page.Options.AdditiveScene);
 
+    public bool IsComplete => IsLeaving || !IsOutdated(GetCurrentCar());
+
     /// <summary>Returns the car of the topmost screen that shows one; without such a screen, the player's current car.</summary>
     public static CarState? GetCurrentCar()
     {

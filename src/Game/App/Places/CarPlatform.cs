@@ -15,7 +15,7 @@ namespace Q2X.Dealer;
 /// Shows one car, standing on its suspension. The next car is built in the background while the last one is still shown, and a
 /// sweep of light hides the change, so that the floor is never empty.
 /// </summary>
-internal sealed partial class CarPlatform : Component
+internal sealed partial class CarPlatform : Component, IBackgroundContent
 {
     private const float MinTurn = .5f; // degrees per physics step
 

@@ -41,6 +41,7 @@ internal static class TitlePlace
         if (!state.Place.Exists()) return;
         state.Place.SetActive(true);
         if (car is not null) state.Place.GetAllBelow<ShownCar>().FirstOrDefault()?.ApplyLook(car);
+        ParkedCar.Prepare().Forget(); // for the home screen, which comes next
     }
 
     private static async Task BuildHidden(string asset)

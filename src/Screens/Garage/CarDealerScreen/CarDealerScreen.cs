@@ -12,8 +12,7 @@ namespace QVX.UI;
 [MusicEnvironment(MusicControllerMixer.MusicEnv.CarDealer)]
 public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealerScreenModel, CarDealerScreenView, CarDealerScreenPresenter>, IShownCar
 {
-    private bool _reloadCars = true, _isPageHidden;
-    private CarClassBalance? _wanted;
+    private bool _isPageHidden;
 
     public CarState? ShownCar => Presenter.Model.CurrentCar?.CarState;
 
@@ -22,7 +21,8 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     public static async Task<CarDealerScreen?> OpenCarDealer(bool reloadCars, CarClassBalance? wanted = null)
     {
         await Services.Dealer.AwaitInit();
-        (Screen._reloadCars, Screen._isPageHidden, Screen._wanted) = (reloadCars, false, wanted);
+        Screen._isPageHidden = false;
+        if (reloadCars) Screen.Presenter.LoadCars(wanted); // before the scene is loaded, which shows the car
         return await Open();
     }
 
@@ -41,13 +41,6 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     {
         if (Screens.Count > 1 || !Presenter.Model.IsBackButtonVisible) base.GoBack();
         else GoHome().Forget();
-    }
-
-    protected override async Task AsyncActivate()
-    {
-        if (_reloadCars) Presenter.LoadCars(_wanted);
-        _reloadCars = false;
-        await base.AsyncActivate();
     }
 
     protected override void OnEnable()

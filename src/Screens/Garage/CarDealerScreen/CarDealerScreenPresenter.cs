@@ -16,18 +16,13 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     {
         (_resetScroll, _wanted) = (true, wanted);
         Model.CurrentCar = null;
+        UpdateCars();
     }
 
     public override Task UpdateModel()
     {
-        var player = Services.User;
-        // During a purchase the car may already belong to the player; it must stay visible.
-        if (!Model.IsPurchaseInProgress)
-        {
-            Model.Cars = [.. Services.Dealer.GetAllCarsForSale(player).OrderBy(static offer => offer.Car, _comparer)];
-            Show(Model.Cars.Find(offer => offer.Car == Model.CurrentCar?.DealerCar.Car) ?? Model.Cars.Find(offer => offer.Car.CarClass == _wanted) ?? Model.Cars.FirstOrDefault());
-        }
-        Model.IsBackButtonVisible = player.HasCarByExternalId(DealerData.FirstCarId);
+        UpdateCars();
+        Model.IsBackButtonVisible = Services.User.HasCarByExternalId(DealerData.FirstCarId);
         (Model.ResetScroll, _resetScroll) = (_resetScroll, false);
         return Task.CompletedTask;
     }
@@ -114,6 +109,13 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     {
         Model.VisibleCarDescription = isShown;
         CarDealerScreen.Screen.RepaintNow();
+    }
+
+    private void UpdateCars()
+    {
+        if (Model.IsPurchaseInProgress) return; // the car may already belong to the player, but must stay visible
+        Model.Cars = [.. Services.Dealer.GetAllCarsForSale(Services.User).OrderBy(static offer => offer.Car, _comparer)];
+        Show(Model.Cars.Find(offer => offer.Car == Model.CurrentCar?.DealerCar.Car) ?? Model.Cars.Find(offer => offer.Car.CarClass == _wanted) ?? Model.Cars.FirstOrDefault());
     }
 
     private void Show(DealerData.DealerCar? offer)

@@ -63,6 +63,21 @@ public sealed class DealerScreenTests
     }
 
     [Fact]
+    public void APlaceAppearsTogetherWithItsCars()
+    {
+        using var visit = new GarageVisit(cars: "kettra_boxen");
+        Arrive<MainScreen>(cars: 2); // with another driver's
+        CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
+        Arrive<CarDealerScreen>(cars: 1);
+
+        void Arrive<T>(int cars)
+        {
+            visit.Stage.Until(static () => Screens.Stack.Any(static screen => screen is T) && !Preloader.Exist());
+            Assert.Equal(cars, Scenes.FindAll<QVX.Customizer.CarGeometry>().Count());
+        }
+    }
+
+    [Fact]
     public void NoPlaceChangesItsCarWhileThePlayerLeaves()
     {
         using var visit = new GarageVisit(cars: "kettra_boxen");
