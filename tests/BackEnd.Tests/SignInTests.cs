@@ -52,6 +52,27 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void UsersWhoSignInAtTheSameTimeCannotShareAnIdentity()
+    {
+        var files = new CrashingFolder();
+        using var city = new TestBackEnd(files, identities: new Platform());
+        var users = new[] { TestClient.SignedIn(city), TestClient.SignedIn(city) };
+        var identity = new UserIdentifier { ProviderType = AuthProviderType.Google, Identifier = "ann", AuthData = "true" };
+        var answers = new LocalUserId?[2];
+        var calls = users.Select((user, i) => new Thread(() => answers[i] = user.Call(new AuthCall(identity), user.InternalId))).ToArray();
+        // While the file is being written, both can read that the identity is free, but must wait to change it.
+        files.OnNextWrite = () =>
+        {
+            foreach (var call in calls) call.Start();
+            SpinWait.SpinUntil(() => calls.All(call => call.ThreadState.HasFlag(ThreadState.WaitSleepJoin)), TimeSpan.FromSeconds(10));
+        };
+        city.Time.Advance(TimeSpan.FromSeconds(10));
+        foreach (var call in calls) call.Join();
+
+        Assert.Single(answers, answer => answer is not null);
+    }
+
+    [Fact]
     public void NothingRemainsOfAClockThatWasAhead()
     {
         var today = _city.Time.Now;

@@ -16,7 +16,7 @@ internal sealed class AuthHandler : ICallHandler<AnonymousRequest, AuthCall, Loc
         if (string.IsNullOrEmpty(internalId))
         {
             if (identity is not { IsEmpty: false }) return null;
-            internalId = core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key);
+            internalId = core.City.Read(city => FindOwner(city, identity));
             if (internalId is null) return null;
         }
         if (core.FindPlayerId(internalId) is not { } playerId) return null;
@@ -32,16 +32,20 @@ internal sealed class AuthHandler : ICallHandler<AnonymousRequest, AuthCall, Loc
     /// <returns>False when the identity is another user's.</returns>
     private static bool Link(BackEndCore core, string internalId, UserIdentifier identity)
     {
-        if (core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key) is { } owner) return owner == internalId;
+        if (core.City.Read(city => FindOwner(city, identity)) is { } owner) return owner == internalId;
 
         return core.City.Change(city =>
         {
+            // Another client may have linked it meanwhile.
+            if (FindOwner(city, identity) is { } first) return first == internalId;
             if (!city.Users.TryGetValue(internalId, out var identities)) city.Users.Add(internalId, identities = []);
             // The proof is useless once checked, so it is not stored.
             identities.Add(identity with { AuthData = "" });
             return true;
         });
     }
+
+    internal static string? FindOwner(CityFile city, UserIdentifier identity) => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key;
 }
 
 /// <summary>Unlinks an identity of one of this client's users.</summary>
@@ -51,7 +55,7 @@ internal sealed class ForgetSocialHandler : ICallHandler<AnonymousRequest, Forge
     {
         if (call.PlatformUser is not { IsEmpty: false } identity) return null;
         var (core, client) = (request.Core, request.Context.Client);
-        var owner = core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key);
+        var owner = core.City.Read(city => AuthHandler.FindOwner(city, identity));
         if (owner is null || !core.Clients.IsAuthorized(client, core.FindPlayerId(owner)!)) return null;
 
         var user = new LocalUserId(owner);
