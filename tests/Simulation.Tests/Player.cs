@@ -71,6 +71,9 @@ internal class Player(SimulatedWorld world, string name, bool hasPhone, Device? 
     /// <summary>Whether the player was shown a rival since all duels were last over.</summary>
     public bool HasMetRival { get; set; }
 
+    /// <summary>Whether one of those rivals was another player.</summary>
+    public bool HasMetPlayer { get; set; }
+
     /// <summary>The match ids of duels that the game has given up since the last check.</summary>
     public List<string?> FailedDuels { get; } = [];
 

@@ -5,6 +5,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.SerializationData.Items;
+using QVX.Tests.Session;
 using QVX.UI;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
@@ -47,7 +48,11 @@ internal static class Duels
         var (player, random) = (action.Player, action.Random);
         var (framesPerBet, waitsForLastMoment) = (random.Next(2) == 0 ? 3 : 40, random.Next(3) == 0);
         player.NoteSearch();
-        Services.Server.OnMatchingSuccess += (found, _, _) => player.HasMetRival |= found.Success; // at once: the game may be killed before the next frame
+        Services.Server.OnMatchingSuccess += (found, _, _) =>
+        {
+            player.HasMetRival |= found.Success; // at once: the game may be killed before the next frame
+            player.HasMetPlayer |= found.Success && Array.TrueForAll(found.MatchedPlayerIds!, static rival => TestContent.City.FindDriver(rival.PlayerId) is null);
+        };
         var (duel, journal) = (match.RunRemoteRace(), Services.User.Journal);
         Task<bool>? bet = null;
         while (!duel.IsCompleted && !match.HasLeft)

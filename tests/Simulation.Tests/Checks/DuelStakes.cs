@@ -41,7 +41,7 @@ internal sealed class DuelStakes(SimulatedWorld world)
         var match = before.Record?.Match ?? after.Record?.Match;
         if (match is not null || player.LastSearch + SearchTimeout > _lastCheck) _participants.Add(player);
         else if (!_participants.Contains(player)) yield break;
-        if (match is { IsAmongPlayers: true }) _rivals.Add(player);
+        if (match is { IsAmongPlayers: true } || player.HasMetPlayer) _rivals.Add(player); // a duel may begin and end between two checks
 
         // A player who stops the game during the race has lost it.
         if (match is not { IsAmongPlayers: true } && !world.DuelHost.IsCancelled(match?.MatchId)) yield return player.HasMetRival
@@ -82,7 +82,7 @@ internal sealed class DuelStakes(SimulatedWorld world)
         duels._sums = [[]];
         duels._participants.Clear();
         duels._rivals.Clear();
-        foreach (var player in world.Players) player.HasMetRival = false;
+        foreach (var player in world.Players) player.HasMetRival = player.HasMetPlayer = false;
         if (isKnown && !Array.Exists(sums, static sum => Array.TrueForAll(sum, static entry => entry.CanBeZero))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
     }
 
