@@ -145,6 +145,6 @@ public sealed class RewardAmountItem : UiComponent
     {
         Icon.Enabled = false;
         if (LargePicture.Exists()) LargePicture.Enabled = false;
-        if (CarImage.Exists()) CarImage.Enabled = false;
+        CarImage.LoadFromAssetRef(null).Forget(); // also cancels a picture that is still loading
     }
 }

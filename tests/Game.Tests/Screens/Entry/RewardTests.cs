@@ -1,0 +1,25 @@
+using Balance.Assets;
+using QVX.UI;
+using QVX.UI.InventoryRewardItems;
+using Server.Data.Orvane;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class RewardTests
+{
+    [Fact]
+    public void ThePictureOfACarDoesNotAppearWithTheNextReward()
+    {
+        using var visit = new SocialVisit();
+        var car = Services.Balance.Cars.First(static car => !car.Hide);
+        SpecialRewardsPopup.Open(new IssuedInventory { Items = [new() { ItemName = "Hubcap" }, new() { ItemClass = "Car", ExternalId = car.Id }] }, null);
+        visit.Wait<SpecialRewardsPopup>();
+        var reward = SpecialRewardsPopup.Screen.Object.GetBelow<RewardAmountItem>()!;
+        visit.Press(Key.Return);
+        visit.Until(() => reward.Title!.Text == "Hubcap");
+        visit.Game.Run(car.CarIcon.LoadAsync());
+        visit.Game.Run(.1);
+        Assert.False(reward.CarImage!.Enabled);
+    }
+}
