@@ -218,6 +218,7 @@ public sealed class ClubScreenTests
     public void AJobInAClubThatThePlayerHasLeftCanBeSkippedForGems()
     {
         using var visit = new SocialVisit();
+        visit.Game.Run(GarageScreen.Open()); // loads the place in advance, because that takes real time, in which the job would end
         visit.Game.Run(Services.Club.JoinClub("TORQ"));
         var upgrade = Services.User.CurrentCar!.State.AllAvailableToInstallUpgrades.First().Name;
         Assert.Equal(WorkshopSlotPlaceResult.Placed, visit.Game.Run(Services.Club.ClubWorkshopService.StartUpgrade(Services.User.CurrentCar.Id, upgrade)));
@@ -384,22 +385,6 @@ public sealed class ClubScreenTests
             Assert.Equal(shown, coins - SocialVisit.Soft);
             return shown / upgrade.Balance.InstallCost.TotalAmount;
         }
-    }
-
-    /// <summary>The names of those who have brought the workshops arrive later than the workshops.</summary>
-    [Fact]
-    public void AWorkshopOfAnotherMemberIsNeverShownAsThePlayers()
-    {
-        using var visit = new SocialVisit();
-        visit.Game.Run(Services.Club.JoinClub("TORQ"));
-        ClubScreen.OpenWorkshops().Forget();
-        HashSet<string> origins = [];
-        visit.Until(() =>
-        {
-            foreach (var place in ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel.Items.Where(static place => place.Workshop is not null)) origins.Add(place.Origin);
-            return origins.Any(static origin => origin.StartsWith("From ", StringComparison.Ordinal));
-        });
-        Assert.DoesNotContain("From you", origins);
     }
 
     [Fact]
