@@ -139,7 +139,15 @@ public sealed class PopupTests : IDisposable
         _stage.Run(seconds);
         Screens.GoBack();
         _stage.Run(1);
-        Assert.Equal([ScreenA.Screen], Screens.Stack);
+        Assert.Equal(ScreenA.Screen, Screens.InputScreen);
+
+        _stage.Finish(MsgPopup.Open("", "lbl_fieldsrequired"));
+        InfoPopup.Open("lbl_fieldsrequired");
+        _stage.Run(seconds);
+        Assert.True(Screens.IsInStack<InfoPopup>()); // even if it was still open below the other popup
+        Click(MsgPopup.Screen.OkButton);
+        _stage.Run(1);
+        Assert.False(Screens.IsInStack<MsgPopup>());
 
         _stage.Finish(StubbornScreen.Open());
         InfoPopup.Open("lbl_fieldsrequired");

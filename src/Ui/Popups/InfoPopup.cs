@@ -21,16 +21,6 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
     /// <summary>Shows a message, replacing a previous one.</summary>
     public static void Open(string message, params object?[] substitutions) => Screen.Show(message, substitutions).Forget();
 
-    /// <summary>Asks the screen below, which the player keeps using.</summary>
-    public override Task<bool> CanHide() => Screens.Stack.TakeWhile(screen => screen != this).LastOrDefault()?.CanHide() ?? Task.FromResult(true);
-
-    /// <summary>Also goes back on the screen below, since the player means that one.</summary>
-    protected internal override void GoBack()
-    {
-        Close().Forget();
-        Screens.GoBack();
-    }
-
     protected override void Update()
     {
         if (Input.AnyWentDown) ClosePopup();
@@ -41,6 +31,7 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
         var opening = ++_opening;
         _minTimeOpen = GameTime.UnscaledNow + DelayBeforeClose;
         MessageLabel.Localize(message, substitutions);
+        Object.SetActive(false); // a previous message that is still visible, perhaps below another popup, would end this one early
         await Open();
         // Closed even below another screen; otherwise it would be shown again when that one closes.
         if (opening == _opening && Screens.IsInStack<InfoPopup>()) await Close();

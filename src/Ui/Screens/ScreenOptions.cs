@@ -23,6 +23,9 @@ public abstract partial class BaseScreen
         /// <summary>Opens over the top screen without asking or hiding it.</summary>
         public bool OpenAsPopup { get; set; }
 
+        /// <summary>Whether the player keeps using the screen below, also with the press that closes this one.</summary>
+        internal bool LeavesInputBelow => OpenAsPopup && DontBlockInputOnShowAnimation;
+
         /// <summary>The back key does nothing.</summary>
         public bool DontProceedBackButton { get; set; }
 

@@ -10,7 +10,7 @@ public sealed partial class Screens
     public static async Task<T?> PushAndOpen<T>() where T : BaseScreen
     {
         var screen = Get<T>();
-        if (!screen.Options.OpenAsPopup && CurrentScreen is { } top && !await top.CanHide() || !screen.Exists()) return null;
+        if (!screen.Options.OpenAsPopup && InputScreen is { } top && !await top.CanHide() || !screen.Exists()) return null;
         bool isVisible;
         try
         {
@@ -79,10 +79,10 @@ public sealed partial class Screens
         if (await screen.CanHide() && Count >= 2) await Close(screen);
     }
 
-    /// <summary>Closes the top screen if it can be hidden, as the back key does.</summary>
+    /// <summary>Closes the screen that the player uses if it can be hidden, as the back key does.</summary>
     public static void PopScreen()
     {
-        if (CurrentScreen is { } top) PopScreen(top).Forget();
+        if (InputScreen is { } top) PopScreen(top).Forget();
     }
 
     /// <summary>
@@ -112,13 +112,13 @@ public sealed partial class Screens
 
     private static async Task Close(BaseScreen screen)
     {
-        // The player keeps using the page below such a popup, also with the press that closes it.
-        if (screen.Options is not { OpenAsPopup: true, DontBlockInputOnShowAnimation: true }) EnableInput(false);
+        if (!screen.Options.LeavesInputBelow) EnableInput(false);
         try
         {
             if (State.Active.Remove(screen))
                 await WaitUnlessSceneChanges(HideAndRelease(screen), !screen.Options.DontHideInTheStack && GetVisibleScreens().Exists(ChangesScene));
-            if (await ActivateLastScreen(true) is { } back && !screen.Options.OpenAsPopup) back.RestoreFocusOnReturn();
+            await ActivateLastScreen(true);
+            if (!screen.Options.OpenAsPopup) InputScreen?.RestoreFocusOnReturn();
         }
         finally
         {

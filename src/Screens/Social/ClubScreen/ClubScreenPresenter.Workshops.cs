@@ -60,7 +60,7 @@ public sealed partial class ClubScreenPresenter
             return;
         }
         await Services.NftInventory.Update().TryExecute();
-        if (Screens.CurrentScreen is not ClubScreen) return; // the player has gone on, or has pressed twice
+        if (Screens.InputScreen is not ClubScreen) return; // the player has gone on, or has pressed twice
         if (!Services.NftInventory.HasWorkshops)
         {
             ConfirmPopup.Open("msg_workshop_buy", "lbl_menu_shop", static () => ShopScreen.OpenFor("club").Forget());
