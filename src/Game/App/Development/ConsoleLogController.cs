@@ -94,7 +94,7 @@ internal sealed class ConsoleLogController : UiComponent
         if (!Passes(message.Text)) return;
 
         var text = message.Text.Length > MaxLogLength ? message.Text[..(MaxLogLength - 1)] + " | LOG CUTTED" : message.Text;
-        var line = new SceneObject("line") { new Label { Text = text, Role = Style.Note, Wraps = true, Color = ColorOf(message.Kind) } };
+        var line = new SceneObject("line") { new Label { Text = text, Role = Style.Note, Wraps = true, HasMarkup = false, Color = ColorOf(message.Kind) } };
         Lines.Add(line);
         _logs.Add(line);
         if (_logs.Count <= MaxLogNumber) return;
