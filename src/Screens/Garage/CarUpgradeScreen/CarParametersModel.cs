@@ -45,12 +45,8 @@ public sealed class CarParametersModel
     /// <summary>In the order of <see cref="Stat"/>.</summary>
     public IReadOnlyList<CarParameterModel> Parameters { get; }
 
-    /// <summary>Returns the seconds for the quarter mile, now and with the upgrade.</summary>
-    public async Task<(float Now, float Then)> DriveQuarterMile()
-    {
-        var (now, then) = _drive();
-        return (await now, await then);
-    }
+    /// <summary>Simulates the quarter mile, now and with the upgrade. The results are in seconds.</summary>
+    public (Task<float> Now, Task<float> Then) DriveQuarterMile() => _drive();
 
     public CarParameterModel GetStat(Stat type) => Parameters[(int)type];
 

@@ -37,22 +37,17 @@ public sealed class CarParametersView : UiComponent
         ShowQuarterMile(model, ++_requestId).Forget();
     }
 
-    /// <summary>Forgets the time: the next car to be shown may be another one.</summary>
-    protected override void OnDisable()
-    {
-        _requestId++;
-        (_quarterMile.Number, _quarterMile.Unit, _quarterMile.Gain) = ("", "", "");
-    }
-
-    /// <summary>Shows the time once it is known: simulating both runs takes a moment.</summary>
+    /// <summary>Shows the time and the gain once they are known: simulating each run takes a moment. Until then, those of another car or part must not stay.</summary>
     private async Task ShowQuarterMile(CarParametersModel model, int requestId)
     {
-        var runs = model.DriveQuarterMile();
-        if (!runs.IsCompleted) _quarterMile.Gain = ""; // that of another part
-        var (now, then) = await runs;
+        var (now, then) = model.DriveQuarterMile();
+        if (!now.IsCompleted) _quarterMile.Number = "–";
+        if (!then.IsCompleted) _quarterMile.Gain = "";
+        var time = await now;
         if (!this.Exists() || requestId != _requestId) return;
-        var gain = MathF.Round(then, 2) - MathF.Round(now, 2);
-        (_quarterMile.Number, _quarterMile.Unit) = (now.ToString("0.00", CultureInfo.CurrentCulture), "s");
+        (_quarterMile.Number, _quarterMile.Unit) = (time.ToString("0.00", CultureInfo.CurrentCulture), "s");
+        var gain = MathF.Round(await then, 2) - MathF.Round(time, 2);
+        if (!this.Exists() || requestId != _requestId) return;
         _quarterMile.Gain = MathF.Abs(gain) < .005f ? "" : gain.ToString("+0.00;-0.00", CultureInfo.CurrentCulture);
     }
 }

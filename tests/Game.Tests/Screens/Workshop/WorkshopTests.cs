@@ -123,7 +123,8 @@ public sealed class WorkshopTests : IDisposable
     [InlineData(UpgradeType.Q2Z)]
     public void APartShowsHowMuchTimeItGains(UpgradeType type)
     {
-        var (now, then) = _visit.Game.Run(new CarParametersModel(Car.State, Car.State.UpgradesState.GetSortedUpgrades(type)[0]).DriveQuarterMile());
+        var runs = new CarParametersModel(Car.State, Car.State.UpgradesState.GetSortedUpgrades(type)[0]).DriveQuarterMile();
+        var (now, then) = (_visit.Game.Run(runs.Now), _visit.Game.Run(runs.Then));
         Assert.InRange(now - then, .02f, .5f);
     }
 
@@ -170,7 +171,7 @@ public sealed class WorkshopTests : IDisposable
     {
         _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
         var time = CarUpgradeScreen.Screen.Object.GetAllBelow<NumberLabel>().Single(static figure => figure.Object.Parent!.Name == "quarter mile");
-        _visit.Until(() => time.Number.Length > 0);
+        _visit.Until(() => time.Number.Any(char.IsDigit));
         var last = time.Number;
         _visit.Escape();
 
