@@ -127,7 +127,9 @@ public sealed class LaunchedRaceTests : IDisposable
         });
         Assert.InRange(GameTime.UnscaledNow - finish, 0, 4);
         _game.Session.Run(5);
-        Assert.IsType<WinLoseTransitionScreen>(Screens.CurrentScreen); // the result is not there yet
+        Press(Key.Return);
+        _game.Session.Run(1);
+        Assert.IsType<WinLoseTransitionScreen>(Screens.CurrentScreen); // the result is not there yet, and without the banner nothing would be
     }
 
     [Fact]

@@ -4,10 +4,11 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The banner with the outcome, over the running race. Closes by itself, or with any press.</summary>
+/// <summary>The banner with the outcome, over the running race. Closes by itself, or earlier with any press, but not before the result can be shown.</summary>
 public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionScreen, WinLoseTransitionScreenModel, WinLoseTransitionScreenView, WinLoseTransitionScreenPresenter>
 {
     private double _begin;
+    private bool _isSkipped;
 
     public float Duration { get; set; } = 2;
 
@@ -16,7 +17,7 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
 
     /// <param name="win">Null when nobody has won.</param>
     /// <param name="isAlone">Whether there was no rival.</param>
-    /// <param name="settled">Until it completes, only a press closes the screen.</param>
+    /// <param name="settled">The screen stays until it completes, because there would be nothing else to see.</param>
     public static Task Open(bool? win, bool isAlone = false, Task? settled = null)
     {
         GetPresenter().Init(win, isAlone, settled ?? Task.CompletedTask); // before it opens, or a winner could briefly see a defeat
@@ -26,14 +27,14 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
     protected override void OnEnable()
     {
         base.OnEnable();
-        _begin = GameTime.UnscaledNow;
+        (_begin, _isSkipped) = (GameTime.UnscaledNow, false);
     }
 
     protected override void Update()
     {
         var (seconds, model) = (GameTime.UnscaledNow - _begin, Presenter.Model);
-        var isOver = seconds >= Duration && model.Settled.IsCompleted || seconds > .5 && Input.AnyWentDown;
-        if (model.AnimationCompleted || !isOver) return;
+        _isSkipped |= seconds > .5 && Input.AnyWentDown;
+        if (model.AnimationCompleted || !model.Settled.IsCompleted || seconds < Duration && !_isSkipped) return;
         model.AnimationCompleted = true;
         Close().Forget();
     }
