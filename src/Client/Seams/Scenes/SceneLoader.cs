@@ -17,6 +17,9 @@ public static class SceneLoader
     public static IReadOnlyList<string> AdditiveScenes { get; } =
         [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName, DuelSceneName];
 
+    /// <summary>How long the loading screen waits for what a scene loads in the background, in seconds. A car that cannot be built must not keep the player here.</summary>
+    private const float LongestCover = 5;
+
     public static bool IsFirstScene => SceneExtensions.CurrentSceneName == FirstSceneName;
 
     /// <summary>Starts the game when the first scene is already loaded.</summary>
@@ -106,7 +109,8 @@ public static class SceneLoader
             isLoaded = AdditiveScenes.Contains(load.Scene)
                 ? await AdditiveScene.Load(load.Scene)
                 : await LoadingSceneManager.Load(load.Scene, additive: false);
-            while (closesCover && !load.IsOver && !AdditiveScene.IsComplete) await Frame.Next();
+            var longest = GameTime.UnscaledNow + LongestCover;
+            while (closesCover && !load.IsOver && !AdditiveScene.IsComplete && GameTime.UnscaledNow < longest) await Frame.Next();
             if (closesCover && !load.IsOver) await LoadingScreen.WaitForReadingTime();
         }
         finally
