@@ -12,7 +12,7 @@ public sealed class LeadersListView : UiComponent
     private readonly LeaderBoardListItemView _pinnedRow = new();
     private readonly UIPool<LeaderBoardListItemView> _rows = new();
     private LeaderBoardListItemView? _own;
-    private bool _hasOwn;
+    private bool _hasOwn, _isRebuilt;
 
     public ScrollView Scroll { get; private set; } = null!;
     public SceneObject Pinned { get; private set; } = null!;
@@ -35,7 +35,7 @@ public sealed class LeadersListView : UiComponent
     public void Repaint(DivisionsScreenModel model)
     {
         var board = model.SubdivisionLeaderBoard;
-        _own = null;
+        (_own, _isRebuilt) = (null, true);
         _rows.Rebuild(board, (row, driver, _) =>
         {
             var isOwn = driver.PlayerId == Services.User.Id;
@@ -47,7 +47,12 @@ public sealed class LeadersListView : UiComponent
         if (own is not null) _pinnedRow.Repaint(own, isOwn: true, RewardOf(own, model));
     }
 
-    protected override void LateUpdate() => Pinned.SetActive(_hasOwn && !IsInSight(_own));
+    protected override void LateUpdate()
+    {
+        // New rows only get their places after this, so that the pinned row would be visible for a frame.
+        if (!_isRebuilt) Pinned.SetActive(_hasOwn && !IsInSight(_own));
+        _isRebuilt = false;
+    }
 
     private bool IsInSight(LeaderBoardListItemView? row)
     {
