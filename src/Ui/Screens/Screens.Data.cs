@@ -8,7 +8,10 @@ public sealed partial class Screens
     /// <summary>Runs after the answers that arrive in the same frame.</summary>
     private const int BehindPostedWork = 20;
 
-    /// <summary>Raised at most once per frame, however many changes there were.</summary>
+    /// <summary>
+    /// Raised at most once per frame, however many changes there were. Components of a closing screen are left out, so that nothing
+    /// changes while it fades out.
+    /// </summary>
     public static event Action? DataChanged
     {
         add => Data.Changed += value;
@@ -33,6 +36,7 @@ public sealed partial class Screens
             IsReported = false;
             foreach (var handler in Delegate.EnumerateInvocationList(Changed))
             {
+                if (handler.Target is Component part && part.Object.GetAbove<BaseScreen>() is { IsHiding: true }) continue;
                 try { handler(); }
                 catch (Exception e) { Log.Error(e); }
             }
