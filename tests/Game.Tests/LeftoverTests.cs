@@ -25,14 +25,11 @@ public sealed class LeftoverTests
 
         void OpenAndClose()
         {
-            stage.Finish((Task)Call(nameof(Screens.PushAndOpen)));
+            stage.Finish(ScreenStage.Open(screen));
             stage.Run(.2);
-            stage.Finish((Task)Call(nameof(Screens.PopScreen)));
+            stage.Finish(ScreenStage.Close(screen));
             stage.Run(3);
         }
-
-        object Call(string operation) => typeof(Screens).GetMethods().First(method => method.Name == operation && method.IsGenericMethod)
-            .MakeGenericMethod(screen).Invoke(null, null)!;
     }
 
     /// <summary>

@@ -24,6 +24,12 @@ internal sealed class ScreenStage : IDisposable
 
     public List<string> Errors { get; } = [];
 
+    /// <summary>Opens a screen whose type is only known at run time.</summary>
+    public static Task Open(Type screen) => (Task)Call(nameof(Screens.PushAndOpen), screen);
+
+    /// <summary>Closes a screen whose type is only known at run time.</summary>
+    public static Task Close(Type screen) => (Task)Call(nameof(Screens.PopScreen), screen);
+
     public void Step(double seconds = 1 / 60.0) => _loop.Step(seconds);
 
     public void Run(double seconds)
@@ -61,4 +67,7 @@ internal sealed class ScreenStage : IDisposable
     }
 
     public void Dispose() => _loop.Dispose();
+
+    private static object Call(string operation, Type screen) => typeof(Screens).GetMethods().First(method => method.Name == operation && method.IsGenericMethod)
+        .MakeGenericMethod(screen).Invoke(null, null)!;
 }

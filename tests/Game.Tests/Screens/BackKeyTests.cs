@@ -21,9 +21,7 @@ public sealed class BackKeyTests
         using var stage = new ScreenStage();
         stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
         stage.Finish(ScreenA.Open());
-        var opening = (Task)typeof(Screens).GetMethods().First(static method => method.Name == nameof(Screens.PushAndOpen) && method.IsGenericMethod)
-            .MakeGenericMethod(screen).Invoke(null, null)!;
-        stage.Finish(opening);
+        stage.Finish(ScreenStage.Open(screen));
         stage.Run(1);
         var opened = Screens.Stack.FirstOrDefault(other => other.GetType() == screen);
         if (opened is null || opened.Options.DontProceedBackButton || opened.Options.DontCreateInTheStack || Staying.ContainsKey(screen)) return;

@@ -9,6 +9,7 @@ using QVX.Cloud.Shared.Data.Club.Call;
 using QVX.Cloud.Shared.Workshop.Call;
 using Server.Remote.Calls;
 using Server.Remote.Calls.YK.Services;
+using Vantra;
 
 namespace QVX;
 
@@ -27,10 +28,11 @@ internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLi
     public IFunctionInvoker Functions => this;
     public IMessageQueue OpenQueue(string name) => this;
 
-    public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
+        for (var frame = 0; frame < DemoPlayer.FramesPerCall; frame++) await Frame.Next(cancellation);
         var call = _wire.Deserialize<object>(new MemoryStream(payload.ToArray()))!;
-        return Task.FromResult(Answer(call) is { } answer ? new(_wire.SerializeAsArray(answer)) : city.Call(call));
+        return Answer(call) is { } answer ? new(_wire.SerializeAsArray(answer)) : city.Call(call);
     }
 
     /// <summary>Waits forever: there are no events.</summary>

@@ -52,6 +52,13 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
     /// <summary>The current time. Stands still until it is set.</summary>
     public DateTime Now { get; set; } = Begin;
 
+    /// <summary>How long each call takes, to see how pages load. Applies to all demo players in this game.</summary>
+    public static int FramesPerCall
+    {
+        get => GameLoop.Current.Part<Delay>().Frames;
+        set => GameLoop.Current.Part<Delay>().Frames = value;
+    }
+
     /// <summary>Creates a demo player and signs the whole game in as that player.</summary>
     public static async Task<DemoPlayer> SignIn(params string[] cars)
     {
@@ -107,4 +114,9 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
     }
 
     DateTime IServerTimeProvider.GetTime() => Now;
+
+    private sealed class Delay
+    {
+        public int Frames;
+    }
 }
