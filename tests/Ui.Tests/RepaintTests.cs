@@ -97,12 +97,16 @@ public sealed class RepaintTests : IDisposable
     public void AClosingScreenIsNotPainted()
     {
         var presenter = Screen.Presenter;
+        PaintedWidget widget = new();
+        Screen.Object.Add(new SceneObject("widget") { widget });
+        widget.Presenter.Log.Clear();
         Screens.ReportChange();
         var closing = PaintedScreen.Close();
         _stage.Run(.05);
         Screens.ReportChange();
         _stage.Finish(closing);
         Assert.Empty(presenter.Log);
+        Assert.Empty(widget.Presenter.Log);
     }
 
     /// <summary>Otherwise the top bar, for example, would show the previous amount of coins for a frame.</summary>
