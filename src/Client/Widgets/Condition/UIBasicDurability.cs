@@ -1,4 +1,3 @@
-using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
@@ -71,8 +70,6 @@ public sealed class UIBasicDurability : UiComponent
     {
         // Looked up each time, since a reload replaces the car objects.
         if (_carObjectId is null || Services.User.GetUserCarByServerId(_carObjectId)?.State.DurabilityState is not { } durability) return;
-        // A service that has just ended is only applied in the next step; until then, the car still has its condition from before.
-        if (durability is { IsInMaintenance: false, MaintenanceType: not MaintenanceType.None }) return;
         var percent = durability.CurrentDurabilityInPercentage;
         if (percent == _percentValue) return;
         _percentValue = percent;

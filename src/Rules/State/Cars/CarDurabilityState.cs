@@ -52,14 +52,17 @@ public sealed partial class CarDurabilityState
     /// <summary>Negative if there is no maintenance.</summary>
     public TimeSpan RemainingMaintenanceTime => _timeUpdate - _timeManager.GetTime();
 
-    /// <summary>The durability in whole percent. It rises during a maintenance.</summary>
+    /// <summary>The durability in whole percent. It rises during a maintenance, and stays at the top until the timer applies the result.</summary>
     public int CurrentDurabilityInPercentage
     {
         get
         {
             var current = DurabilityPercentage;
-            if (RemainingMaintenanceTime is var remaining && remaining > TimeSpan.Zero)
-                current += (RefreshableDurabilityPercentage - DurabilityPercentage) * (1 - (float)remaining.Ticks / _timeDuration.Ticks);
+            if (MaintenanceType != MaintenanceType.None)
+            {
+                var left = _timeDuration > TimeSpan.Zero ? Math.Clamp(RemainingMaintenanceTime / _timeDuration, 0, 1) : 0;
+                current += (RefreshableDurabilityPercentage - DurabilityPercentage) * (1 - left);
+            }
             return (int)Math.Round(current * 100, PrecisionDecimals);
         }
     }
