@@ -36,6 +36,9 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
     /// <summary>Whether to repaint when data changes. False for screens that are painted every frame, and for forms that a repaint would clear.</summary>
     protected virtual bool FollowsData => true;
 
+    /// <summary>Whether to become visible only when its pictures are loaded. For screens that consist of them.</summary>
+    protected virtual bool WaitsForPictures => false;
+
     /// <summary>Requests a repaint. Several requests in one frame cause a single repaint.</summary>
     public void StartRepaintAsync() => _repainter.Request();
 
@@ -50,16 +53,17 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
     }
 
     /// <summary>
-    /// Requests what the screen shows from the back end, each time it opens or returns. Called before it is painted, so that it says
-    /// that it is loading, and not that there is nothing.
+    /// Selects what the screen shows, or requests it from the back end, each time it opens or returns. Called before it is painted, so
+    /// that it says that it is loading, and not that there is nothing.
     /// </summary>
     protected virtual void LoadData() { }
 
     /// <summary>Paints the screen before it becomes visible. Otherwise it would first show what it showed last time, such as another car.</summary>
-    protected override Task AsyncActivate()
+    protected override async Task AsyncActivate()
     {
         LoadData();
-        return RepaintAsyncTask();
+        await RepaintAsyncTask();
+        if (WaitsForPictures) await Object.WaitForPictures();
     }
 
     protected override void OnEnable()

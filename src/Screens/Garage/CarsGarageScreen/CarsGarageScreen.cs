@@ -22,11 +22,10 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
         return Open();
     }
 
-    protected override async Task AsyncActivate()
+    protected override void LoadData()
     {
         Presenter.LoadCars(_wanted);
         _wanted = null;
-        await base.AsyncActivate();
     }
 
     [Address("Screens/CarsGarageScreen")]

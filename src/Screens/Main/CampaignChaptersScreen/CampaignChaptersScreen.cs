@@ -13,11 +13,7 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
         return Open();
     }
 
-    protected override async Task AsyncActivate()
-    {
-        await base.AsyncActivate();
-        await Object.WaitForPictures();
-    }
+    protected override bool WaitsForPictures => true;
 
     protected override void OnEnable()
     {

@@ -8,11 +8,7 @@ namespace QVX.UI;
 /// <summary>Shows the classes of the campaign side by side. The focus is on the one with the next race.</summary>
 public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScreen, CampaignClassesScreenModel, CampaignClassesScreenView, CampaignClassesScreenPresenter>
 {
-    protected override async Task AsyncActivate()
-    {
-        await base.AsyncActivate();
-        await Object.WaitForPictures();
-    }
+    protected override bool WaitsForPictures => true;
 
     protected override void OnEnable()
     {

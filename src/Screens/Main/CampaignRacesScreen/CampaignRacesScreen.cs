@@ -15,11 +15,7 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
         return Open();
     }
 
-    protected override async Task AsyncActivate()
-    {
-        await base.AsyncActivate();
-        await Object.WaitForPictures();
-    }
+    protected override bool WaitsForPictures => true;
 
     protected override void OnEnable()
     {

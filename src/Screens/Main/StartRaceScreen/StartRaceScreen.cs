@@ -9,11 +9,7 @@ namespace QVX.UI;
 /// <summary>Lists all race modes, the campaign first.</summary>
 public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRaceScreenModel, StartRaceScreenView, StartRaceScreenPresenter>
 {
-    protected override async Task AsyncActivate()
-    {
-        await base.AsyncActivate();
-        await Object.WaitForPictures();
-    }
+    protected override bool WaitsForPictures => true;
 
     protected override void OnEnable()
     {

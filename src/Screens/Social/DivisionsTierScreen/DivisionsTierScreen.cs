@@ -9,11 +9,7 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
 {
     protected override void LoadData() => Presenter.LoadSeason().Forget();
 
-    protected override async Task AsyncActivate()
-    {
-        await base.AsyncActivate();
-        await Object.WaitForPictures();
-    }
+    protected override bool WaitsForPictures => true;
 
     protected override void OnEnable()
     {
