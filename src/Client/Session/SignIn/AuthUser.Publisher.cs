@@ -101,7 +101,7 @@ public sealed partial class AuthUser
         var isOther = !string.IsNullOrWhiteSpace(answer.InternalUserId) && answer.InternalUserId != InternalUserId;
         Log.Debug($"{(isOther ? "Switch after verify" : "Verify")} auth code, account: {answer.Account}");
         if (isOther) await SwitchAndPlatformResignUser(answer.InternalUserId!, keepsGuest: OvAccount is not { IsVerified: true });
-        else await UpdateUser();
+        else await ReloadUser();
         return true;
     }
 }

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.UI;
 using Vantra;
 using YK.Auth;
 using YK.Auth.Core;
@@ -91,14 +92,25 @@ public sealed partial class AuthUser
         await SyncOrvaneAccount();
     }
 
+    /// <summary>Loads what has changed with the user's accounts. Meanwhile, the player can play on.</summary>
+    private async Task ReloadUser()
+    {
+        await Services.User.ReloadUser();
+        await SyncOrvaneAccount();
+    }
+
     /// <summary>Signs in with a platform, and links it or switches to the user whom it belongs to.</summary>
     public async Task AddLogin(AuthProviderType platform)
     {
         var identity = await GetUserIdentifier(platform);
         if (identity.IsEmpty) return;
-        var result = await AddPlatform(identity);
+        if (await AddPlatform(identity) != ResultLinkPlatform.SwitchUser)
+        {
+            await ReloadUser();
+            return;
+        }
         await UpdateUser();
-        if (result == ResultLinkPlatform.SwitchUser) await GoToLogin();
+        await GoToLogin();
     }
 
     /// <summary>Logs in with a platform. Never throws: on an error, returns the empty identity.</summary>
@@ -140,6 +152,7 @@ public sealed partial class AuthUser
     public async Task<LocalUserId?> SwitchAndPlatformResignUser(string internalUserId, bool keepsGuest = false)
     {
         await _manager.GetUser(internalUserId); // throws before anything is changed
+        if (!SceneLoader.IsFirstScene && !Preloader.Exist()) await SplashScreen.Open(); // covers pages that show the current player
         var identity = Providers.Contains(GetDefaultPlatformProvider()) ? await GetUserIdentifier(GetDefaultPlatformProvider()) : UserIdentifier.EmptyIdentifier;
         // Not awaited: the queue keeps the order, so the identity is unlinked before it is linked again.
         if (!identity.IsEmpty && await _manager.GetUserByPlatform(identity) is not null) _manager.Logout(GetDefaultPlatformProvider()).Forget();
@@ -155,6 +168,6 @@ public sealed partial class AuthUser
         _manager.Logout(platform).Forget();
         if (_user?.PlatformUsers.Find(identity => identity.ProviderType == platform) is { } linked) _user.PlatformUsers.Remove(linked);
         Log.Debug($"Logout from platform: {platform}");
-        await UpdateUser();
+        await ReloadUser();
     }
 }

@@ -68,6 +68,24 @@ public sealed class LoginTests
         Assert.Equal([(false, null), (true, "Nova")], seen);
     }
 
+    /// <summary>The player went on as a guest while the browser was open. Every page would be empty for a moment.</summary>
+    [Fact]
+    public void TheCurrentPlayerStaysWhileAnAccountIsLinked()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
+        session.Link.OnCall = static _ => Fault.Delayed;
+        Services.Server.AuthUser.OnDeepLinkAuthUser("good");
+        for (var frame = 0; frame < 600; frame++)
+        {
+            session.Step();
+            Assert.True(Services.User.IsReady);
+        }
+        Assert.Equal((true, "Nova"), (PublisherAccounts.IsSignedIn, Services.User.Name));
+    }
+
     [Fact]
     public void APlayerEntersTheGameWithoutWaitingForASlowConnection()
     {
