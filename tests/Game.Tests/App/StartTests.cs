@@ -235,6 +235,18 @@ public sealed class StartTests
         Assert.Equal([LoginScreen.Screen], Screens.Stack);
     }
 
+    [Fact]
+    public void AnErrorThatANewSceneHasClosedIsShownAgain()
+    {
+        using var stage = new GameStage();
+        AppErrorsHandler.Create();
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
+        stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
+        Screens.CloseAll();
+        stage.Step();
+        stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
+    }
+
     /// <summary>The second press reaches the button while it fades out, because another page has enabled input again.</summary>
     [Fact]
     public void PressingTwiceRestartsOnce()

@@ -13,7 +13,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 {
     public const string NetworkNotAvailable = "Network not available";
 
-    private bool _isWaitingToShow, _isRestarting;
+    private bool _isWaitingToShow, _isAnswered, _isRestarting;
 
     private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
 
@@ -59,18 +59,25 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     protected override void OnWake() => ErrorHandleAgent.RegisterHandler(this);
     protected override void OnDestroy() => ErrorHandleAgent.RemoveHandler(this);
 
+    /// <summary>Shows a message until it is answered: a scene that was loading when it opened closes all pages.</summary>
     private async Task ShowWhenPossible(Func<Task> message)
     {
-        _isWaitingToShow = true;
-        try
+        do
         {
-            await Wait.Until(static () => CanShowNow);
+            _isWaitingToShow = true;
+            try
+            {
+                await Wait.Until(static () => CanShowNow);
+            }
+            finally
+            {
+                _isWaitingToShow = false; // the player may answer before the popup has fully opened, and an error after that must be shown again
+            }
+            _isAnswered = false;
+            await message();
+            while (Screens.IsInStack<ErrorPopup>()) await Frame.Next();
         }
-        finally
-        {
-            _isWaitingToShow = false; // the player may answer before the popup has fully opened, and an error after that must be shown again
-        }
-        await message();
+        while (!_isAnswered);
     }
 
     /// <summary>With the local back end there is no connection to lose, so the popup says what happened.</summary>
@@ -88,6 +95,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 
     private void Restart()
     {
+        _isAnswered = true;
         if (!_isRestarting) OnReloadApp().Forget();
     }
 
