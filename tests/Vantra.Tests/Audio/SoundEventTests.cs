@@ -105,6 +105,19 @@ public sealed class SoundEventTests : IDisposable
         Assert.Equal(1, _made[0].Heard["wet"]);
     }
 
+    /// <summary>A tyre that slips again soon would squeal twice.</summary>
+    [Fact]
+    public void ParametersNoLongerChangeASoundThatFadesOut()
+    {
+        SoundEvents.Post("start", _engine);
+        SoundEvents.SetParameter("skid", 0, _engine);
+        SoundEvents.Stop("start", _engine, fadeSeconds: .3f);
+        SoundEvents.Post("start", _engine);
+        SoundEvents.SetParameter("skid", 1, _engine);
+
+        Assert.Equal((0, 1), (_made[0].Heard["skid"], _made[1].Heard["skid"]));
+    }
+
     [Fact]
     public void OnlyPositionedSoundsAreHeardFromTheirDirection()
     {

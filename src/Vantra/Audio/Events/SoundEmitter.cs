@@ -19,9 +19,11 @@ internal sealed class SoundEmitter : Component
 
     public static SoundEmitter Of(SceneObject target) => target.GetOrAdd<SoundEmitter>();
 
+    /// <summary>Sets a parameter of all sounds that are not about to end: their successors may be playing already.</summary>
     public void SendParameter(string parameter, float value)
     {
-        foreach (var playing in Playing) playing.Voice.Signal.Set(parameter, value);
+        foreach (var playing in Playing)
+            if (playing.IsHeard) playing.Voice.Signal.Set(parameter, value);
     }
 
     public void Place(PlayingSound playing)
