@@ -123,6 +123,18 @@ public sealed class HudTests : IDisposable
         Assert.False(IsNamed());
     }
 
+    /// <summary>Traction control often acts for a single tick.</summary>
+    [Fact]
+    public void TheTractionLampDoesNotFlicker()
+    {
+        var lamp = Find<HudTachometerView>().TractionControl;
+        _race.UseTc = false;
+        Step(.1);
+        Assert.True(lamp.ActiveSelf);
+        Step(.3);
+        Assert.False(lamp.ActiveSelf);
+    }
+
     [Fact]
     public void TheGradeStaysVisibleForASecondAfterTheLastShift()
     {

@@ -39,7 +39,7 @@ internal sealed class FakeRace :
     public float NormalizedMaxOptimalRpm => Phase == ShownPhase.Race ? 7300 / 8000f : .6f;
     public int Speed => Phase == ShownPhase.Race ? 187 : 0;
     public bool IsMetric => true;
-    public bool UseTc => true;
+    public bool UseTc { get; set; } = true;
 
     bool IHudGear.IsActive => Phase != ShownPhase.Burnout;
     bool IHudGear.IsEnabled => Phase == ShownPhase.Race;

@@ -6,7 +6,11 @@ namespace QVX.UI;
 /// <summary>Revs, speed and traction control.</summary>
 public sealed class HudTachometerView : UiComponent, IHudInstrument
 {
+    /// <summary>How long the lamp stays on at least. Traction control often acts for a single tick, and the lamp would flicker.</summary>
+    private const float LampSeconds = .3f;
+
     private IHudTachometer _model = null!;
+    private double _lampUntil;
 
     [Authored] public required SceneObject Root { get; set; }
     [Authored] public required RpmDial Dial { get; set; }
@@ -37,6 +41,7 @@ public sealed class HudTachometerView : UiComponent, IHudInstrument
         Dial.WindowFrom = _model.NormalizedMinOptimalRpm;
         Dial.WindowTo = _model.NormalizedMaxOptimalRpm;
         SpeedText.SetNumber(_model.Speed);
-        TractionControl.SetActive(_model.UseTc);
+        if (_model.UseTc) _lampUntil = GameTime.Now + LampSeconds;
+        TractionControl.SetActive(GameTime.Now < _lampUntil);
     }
 }
