@@ -36,7 +36,7 @@ public sealed class HudGearModel : IHudGear
     public void Update(bool isStarted, Grade currentGrade)
     {
         Grade = currentGrade;
-        Value = _car.Gear;
+        if (!_dragRaceMode.PlayerIsFinished) Value = _car.Gear; // behind the line the car coasts in neutral, while the gears are still visible
         IsActive = _dragRace.GearUpEnabled && _dragRaceMode.RaceIsMovedToStart && Value < MaxValue &&
             !_dragRaceMode.PlayerIsFinished && !_dragRace.WaitsForLaunch;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && !TimeScaler.IsHeld;

@@ -20,6 +20,7 @@ public sealed class HudGearView : UiComponent, IHudInstrument
     public void Repaint()
     {
         GearButton.IsShown = _model.IsActive;
+        if (!_model.IsActive) return; // it keeps its colour while it fades out
         GearButton.IsInteractable = _model.IsEnabled;
         GearButton.Glows = _model.Grade == Grade.PERFECT;
     }
