@@ -79,6 +79,20 @@ public class DrivenRaceTests
         Assert.Equal(["3", "2", "1", "lbl_go".Localize()], shown);
     }
 
+    /// <summary>Press and release are in one frame, as on a touchpad.</summary>
+    [Fact]
+    public void ATapThatBeginsTheRaceIsNoLongerAskedFor()
+    {
+        using var stage = new RaceStage(RaceStage.Settings(hasBurnout: true));
+        for (var i = 0; i < 30; i++) stage.Step();
+        var hint = Scenes.Find<DriverHint>()!;
+        Assert.Equal("lbl_hint_throttle".Localize(), hint.Text);
+        Input.Feed(InputEvent.Press(Key.Space));
+        Input.Feed(InputEvent.Release(Key.Space));
+        for (var i = 0; i < 30; i++) stage.Step();
+        Assert.Equal((true, "lbl_hint_revs".Localize()), (stage.Mode.RaceIsPrepared, hint.Text));
+    }
+
     [Fact]
     public void DisconnectingTheGamepadPausesTheRaceWithAMessage()
     {

@@ -54,8 +54,9 @@ public sealed class DriverHint : Graphic, IHudInstrument
     protected override void Update()
     {
         if (_throttle is null) return;
-        if (DragRace.Current is { IsOnline: true, DragRaceProvider.RaceIsPrepared: false }) return; // the player can only wait for the rival
-        _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled;
+        var isPrepared = DragRace.Current?.DragRaceProvider.RaceIsPrepared;
+        if (isPrepared == false && DragRace.Current!.IsOnline) return; // the player can only wait for the rival
+        _hasBegun |= isPrepared == true || _throttle.Value > 0 || _gear!.IsEnabled; // a short tap begins the race without any throttle
         if (_lesson == Lesson.Revs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
         if (_lesson == Lesson.Shift && _gear!.Grade == Grade.OVERREV && !IsLate) TrackLimiter();
         if (_lesson == Lesson.Nitro) LearnNitro();
