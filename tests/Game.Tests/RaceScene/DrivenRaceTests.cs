@@ -94,6 +94,18 @@ public class DrivenRaceTests
     }
 
     [Fact]
+    public void TheMessageOfThePhaseReturnsWhenASilentServerAnswers()
+    {
+        using var stage = new RaceStage(RaceStage.Settings(hasBurnout: true));
+        stage.Step();
+        var messages = Scenes.Find<HudMessages>()!;
+        messages.ReportSilence(true);
+        Assert.Equal("msg_connection_title".Localize(), messages.Text.Text);
+        stage.Step(); // the server answers
+        Assert.Equal("lbl_hud_burnout".Localize(), messages.Text.Text);
+    }
+
+    [Fact]
     public void DisconnectingTheGamepadPausesTheRaceWithAMessage()
     {
         using var stage = new RaceStage(RaceStage.Settings());

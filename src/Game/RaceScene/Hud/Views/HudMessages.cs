@@ -12,6 +12,9 @@ public sealed class HudMessages : UiComponent
     private IDragRaceMode _race = null!;
     private bool _isServerSilent;
 
+    /// <summary>The message of the current phase; empty between two phases.</summary>
+    private string _phase = "";
+
     [Authored] public required FlashText Text { get; init; }
 
     protected override void OnStart()
@@ -24,11 +27,15 @@ public sealed class HudMessages : UiComponent
     protected override void Update()
     {
         Text.Enabled = !Screens.IsInStack<DialogPopup>(); // dialogues are shown in the same place
-        var isSilent = _race is OnlineDragRaceProvider { IsServerSilent: true };
+        ReportSilence(_race is OnlineDragRaceProvider { IsServerSilent: true });
+    }
+
+    /// <summary>Says that the server is silent. The phases continue locally, and the message of the current one returns when the server answers again.</summary>
+    internal void ReportSilence(bool isSilent)
+    {
         if (isSilent == _isServerSilent) return;
         _isServerSilent = isSilent;
-        if (isSilent) Text.Show("msg_connection_title".Localize(), Style.Text);
-        else Text.Hide();
+        Repaint();
     }
 
     private Task StartGame() => _race.IsBurnout ? BeforeBurnout() : BeforeStart();
@@ -68,16 +75,24 @@ public sealed class HudMessages : UiComponent
         await HideMsg();
     }
 
-    /// <summary>Does nothing while the server is silent: the phases continue locally, but the message about the silent server must stay visible.</summary>
     private void ShowMsg(string key, params object?[] args)
     {
-        if (!_isServerSilent) Text.Show(Locales.Localize(key, args), Style.Text);
+        _phase = Locales.Localize(key, args);
+        Repaint();
     }
 
     private async Task HideMsg()
     {
-        if (!_isServerSilent) Text.Hide();
+        _phase = "";
+        Repaint();
         await Wait.Seconds(TimeDelayBetweenMessage, Lifetime);
+    }
+
+    private void Repaint()
+    {
+        var text = _isServerSilent ? "msg_connection_title".Localize() : _phase;
+        if (text.Length > 0) Text.Show(text, Style.Text);
+        else Text.Hide();
     }
 
     private async Task Until(Func<bool> condition) => await Wait.Until(condition, Lifetime);
