@@ -21,6 +21,9 @@ public sealed partial class CarCustomizeScreenModel
     private CarCustomizer _carCustomizer = null!;
     private Customize _stored;
 
+    /// <summary>The stock colour that was chosen before custom paint covered it.</summary>
+    private CustomizationVariant? _coveredStock;
+
     public CarCustomizePart CustomizePart { get; private set; }
     public string CarObjectId { get; private set; } = "";
     public IWorkshopService Workshop { get; private set; } = null!;
@@ -134,7 +137,11 @@ public sealed partial class CarCustomizeScreenModel
     public void ChangeColor(Color color)
     {
         var text = color.ToHexString();
-        if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
+        if (CustomizePart == CarCustomizePart.CustomPaint)
+        {
+            if (string.IsNullOrEmpty(Look.PaintColor)) _coveredStock = Look.StockMaterial;
+            Change(Look with { PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
+        }
         else if (CustomizePart == CarCustomizePart.UnderglowLight) Change(Look with { UnderglowColor = text });
         else if (CustomizePart == CarCustomizePart.Smoke) Change(Look with { SmokeColor = text });
     }
@@ -153,10 +160,12 @@ public sealed partial class CarCustomizeScreenModel
         Change(Look with { BodyKits = kits });
     }
 
-    /// <summary>Reverts the changes in the open part.</summary>
+    /// <summary>Reverts the changes in the open part. Without its custom paint, the car has the stock colour that was chosen before.</summary>
     public void Reset()
     {
+        var isUncovered = CustomizePart == CarCustomizePart.CustomPaint && !string.IsNullOrEmpty(Look.PaintColor);
         foreach (var part in OpenParts()) DeleteGoods(part);
+        if (isUncovered) Change(Look with { StockMaterial = _coveredStock });
     }
 
     public void ResetAll() => Change(_stored);

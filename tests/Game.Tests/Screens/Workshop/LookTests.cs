@@ -172,6 +172,20 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
+    public void ResettingCustomPaintKeepsTheFactoryColourChosenBefore()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var presenter = CarCustomizeScreen.Screen.Presenter;
+        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        var chosen = Model.Look;
+        presenter.OnChangeModifyParts(CarCustomizePart.CustomPaint);
+        presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        presenter.OnChangeCustomColor(Color.Parse("#22DD00"));
+        presenter.OnReset();
+        Assert.Equal(chosen, Model.Look);
+    }
+
+    [Fact]
     public void RestoringCustomPaintRemovesTheFactoryColourFromTheBasket()
     {
         _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, Car.State.Customization with { PaintColor = "#22DDFFFF", PaintMaterial = PaintFinishType.NORMAL }));
