@@ -98,12 +98,14 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     private void ShowGoods(CarCustomizeScreenModel model)
     {
         var count = model.ShopIsVisible ? 0 : model.GoodsCart.Count; // the basket takes their place
+        if (count > 0) // it keeps its contents while it disappears
+        {
+            _goodsCount.Localize(count == 1 ? "lbl_custom_change_one" : "lbl_custom_changes", count);
+            _goodsTotal.Object.SetActive(model.Total.Count > 0);
+            _goodsTotal.Repaint(model.Total); // before it appears, so that it does not count from an earlier total
+        }
         _goodsEntrance.SetShown(count > 0);
         _basketEntrance.SetShown(count > 0);
-        if (count == 0) return; // it keeps its contents while it disappears
-        _goodsCount.Localize(count == 1 ? "lbl_custom_change_one" : "lbl_custom_changes", count);
-        _goodsTotal.Object.SetActive(model.Total.Count > 0);
-        _goodsTotal.Repaint(model.Total);
     }
 
     /// <summary>Returns the name of the open part, followed by the chosen group or brand.</summary>

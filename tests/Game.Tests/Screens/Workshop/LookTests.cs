@@ -212,6 +212,22 @@ public sealed class LookTests : IDisposable
         Assert.Equal([CustomizationPart.Underglow, CustomizationPart.Rims, CustomizationPart.Hood], Model.GoodsCart.Select(item => item.CustomizationPart));
     }
 
+    /// <summary>It would otherwise count down from the total before.</summary>
+    [Fact]
+    public void TheTotalIsCorrectWhenItAppearsAfterTheBasket()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var (presenter, total) = (CarCustomizeScreen.Screen.Presenter, CarCustomizeScreen.Screen.Object.GetAllBelow<GoodsWidgetView>(includeInactive: true).First());
+        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        presenter.OnSelectRim(Services.Balance.Rims[0].Template);
+        presenter.OnGoodsBasketButton();
+        _visit.Game.Run(1);
+        presenter.OnDeleteGoods(CustomizationPart.Rims);
+        presenter.OnCloseShop();
+        _visit.Game.Step();
+        Assert.Equal([$"{Model.Total.GetAmount("soft")}"], total.Object.GetAllBelow<Label>().Select(static label => label.Text));
+    }
+
     [Fact]
     public void TheBasketKeepsItsLinesWhileItClosesAfterAPurchase()
     {
