@@ -28,6 +28,9 @@ internal sealed partial class PageRecorder : IDisposable
     /// <summary>The longest time between two steps of a counter.</summary>
     private const int CounterFrames = 10;
 
+    /// <summary>What changes so soon before it disappears has changed while it faded out.</summary>
+    private const int FadeFrames = 12;
+
     /// <summary>Below this opacity, at the beginning of a fade, nothing can be read.</summary>
     private const float LeastOpacity = .15f;
 
@@ -102,13 +105,14 @@ internal sealed partial class PageRecorder : IDisposable
     {
         Note(part, $"+ {value}");
         if (part.Value == value && part.HiddenAt > _cause && _frame - part.HiddenAt <= FlickerFrames) Report(part, $"\"{value}\" disappeared and came back");
-        (part.IsVisible, part.Value, part.ShownAt, part.ChangedAt) = (true, value, _frame, 0);
+        (part.IsVisible, part.Value, part.ShownAt, part.ChangedAt) = (true, value, _frame == 1 ? 0 : _frame, 0); // what is there at first is not new
     }
 
     private void Hide(Part part)
     {
         Note(part, $"- {part.Value}");
         if (part.ShownAt > _cause && _frame - part.ShownAt <= FlickerFrames && !IsClosing(part.Screen)) Report(part, $"\"{part.Value}\" was only visible for {_frame - part.ShownAt} frames");
+        if (part.ChangedAt > _cause && _frame - part.ChangedAt <= FadeFrames) Report(part, $"\"{part.Before}\" became \"{part.Value}\" while it disappeared");
         (part.IsVisible, part.HiddenAt) = (false, _frame);
     }
 
@@ -119,7 +123,7 @@ internal sealed partial class PageRecorder : IDisposable
         if (Time().Replace(old, "") == Time().Replace(value, "")) return; // a clock
         Note(part, $"{old} → {value}");
         var step = GetStep(old, value);
-        var isCounting = part.ChangedAt > 0 && _frame - part.ChangedAt <= CounterFrames && step != 0 && step == part.Step;
+        var isCounting = step != 0 && Math.Sign(step) == Math.Sign(part.Step) && (Math.Abs(step) == 1 || _frame - part.ChangedAt <= CounterFrames);
         part.Step = step;
         var fault = isClosing ? $"\"{old}\" became \"{value}\" while the page closed"
             : part.ShownAt > _cause && _frame - part.ShownAt < SettlingFrames ? $"\"{old}\" was shown before \"{value}\""
@@ -130,11 +134,10 @@ internal sealed partial class PageRecorder : IDisposable
         (part.Before, part.ChangedAt) = (old, _frame);
     }
 
-    /// <summary>Returns 1 if a number in a text became larger, -1 if smaller, and 0 if anything else changed.</summary>
-    private static int GetStep(string old, string value)
+    /// <summary>Returns by how much the number in a text has changed; 0 if anything else did.</summary>
+    private static decimal GetStep(string old, string value)
     {
-        if (Number().Replace(old, "") != Number().Replace(value, "")) return 0;
-        return Amount(value).CompareTo(Amount(old));
+        return Number().Replace(old, "") == Number().Replace(value, "") ? Amount(value) - Amount(old) : 0;
 
         static decimal Amount(string text) => decimal.TryParse(Number().Match(text).ValueSpan, NumberStyles.Number, CultureInfo.InvariantCulture, out var amount) ? amount : 0;
     }
@@ -156,7 +159,7 @@ internal sealed partial class PageRecorder : IDisposable
         NumberLabel figure => $"{figure.Number} {figure.Unit} {figure.Gain} {figure.Caption}",
         IHasText { Text: { } text } => Tag().Replace(text, "").Trim(' ', '–', '…'),
         Image { Sprite.Name: { Length: > 0 } name } => $"<{name}>",
-        RawImage { Texture.Name: { Length: > 0 } name } => $"<{name}>",
+        RawImage { Texture: { } texture } => $"<{texture.Name}#{texture.GetHashCode()}>",
         _ => null,
     };
 
@@ -174,8 +177,8 @@ internal sealed partial class PageRecorder : IDisposable
         public bool IsVisible;
         public int SeenAt, ShownAt, ChangedAt, HiddenAt = int.MinValue / 2;
 
-        /// <summary>Whether the number was last counted up or down.</summary>
-        public int Step;
+        /// <summary>By how much its number has changed the last time.</summary>
+        public decimal Step;
 
         /// <summary>A change that is a fault unless it turns out to be the first step of a counter.</summary>
         public string? Suspicion;

@@ -107,14 +107,11 @@ public sealed class DuelScreenTests
     {
         using var visit = new SocialVisit();
         visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
-        var bank = PvpDuelsMatchingScreen.Screen.Object.Find("middle/bank")!;
-        visit.Until(() => bank.ActiveInHierarchy);
-        for (var opacity = 0f; opacity < 1; visit.Game.Step())
-        {
-            var now = bank.Get<UiGroup>()!.Opacity;
-            Assert.InRange(now, opacity, opacity + .5f);
-            opacity = now;
-        }
+        visit.Until(static () => PvpDuelsMatchingScreen.GetPresenter().Model.Table is not null);
+        using var recorder = new PageRecorder();
+        visit.Until(static () => PvpDuelsMatchingScreen.Screen.Object.Find("middle/bank")!.ActiveInHierarchy);
+        visit.Game.Run(1);
+        Assert.Empty(recorder.Faults);
     }
 
     /// <summary>The own place among them is marked.</summary>

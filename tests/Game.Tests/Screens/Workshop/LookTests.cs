@@ -236,11 +236,12 @@ public sealed class LookTests : IDisposable
         Model.SetCustomizePart(CarCustomizePart.UnderglowLight);
         presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
         presenter.OnGoodsBasketButton();
-        var time = basket.InstallTime.Text;
+        _visit.Game.Run(1);
 
+        using var recorder = new PageRecorder();
         presenter.OnBuyShop();
-        _visit.Until(() => !Model.ShopIsVisible);
-        Assert.Equal((true, time), (basket.Panel.Object.ActiveSelf, basket.InstallTime.Text));
+        _visit.Until(() => !basket.Panel.Object.ActiveInHierarchy);
+        Assert.Empty(recorder.Faults);
     }
 
     private void Press(params ReadOnlySpan<Key> keys)

@@ -229,14 +229,10 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.96, Car.Id, "")));
         _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
         var text = GarageScreen.Screen.Object.GetBelow<UIBasicDurability>()!.Object.GetAllBelow<Label>().Single(static label => label.Text.Contains('%'));
-        List<int> shown = [];
-        _visit.Until(() =>
-        {
-            shown.Add(int.Parse(text.Text.AsSpan(0, text.Text.IndexOf('%')), System.Globalization.CultureInfo.InvariantCulture));
-            return shown[^1] == 100;
-        });
-        Assert.Equal([96, 97, 98, 99, 100], shown.Distinct());
-        Assert.Equal(shown.Order(), shown);
+        using var recorder = new PageRecorder();
+        _visit.Until(() => text.Text == "100%");
+        _visit.Game.Run(1);
+        Assert.Empty(recorder.Faults);
     }
 
     [Fact]
