@@ -49,7 +49,10 @@ internal sealed partial class PageRecorder : IDisposable
     private readonly HashSet<BaseScreen> _screens = [];
     private readonly List<string> _lines = [];
     private readonly Dictionary<string, string> _faults = [];
-    private int _frame, _cause;
+
+    /// <summary>The last frame before the latest cause had an effect.</summary>
+    private int _cause;
+    private int _frame;
 
     public PageRecorder() => _hook = GameLoop.Current.Register(FrameStage.Layout, int.MaxValue, RecordFrame);
 
@@ -60,7 +63,7 @@ internal sealed partial class PageRecorder : IDisposable
     public IReadOnlyCollection<string> Faults => _faults.Values;
 
     /// <summary>Call before something other than an input changes the pages.</summary>
-    public void ExpectChange() => _cause = _frame + 1;
+    public void ExpectChange() => _cause = _frame;
 
     public void Dispose() => _hook.Dispose();
 
@@ -68,7 +71,7 @@ internal sealed partial class PageRecorder : IDisposable
     {
         _frame++;
         foreach (var e in Input.Events)
-            if (e.Kind != InputKind.PointerMove) _cause = _frame;
+            if (e.Kind != InputKind.PointerMove) _cause = _frame - 1;
         _screens.UnionWith(Screens.Stack); // a closing screen has already left it
         _screens.RemoveWhere(static screen => !screen.Exists());
         foreach (var screen in _screens)

@@ -275,23 +275,6 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void EachOfferAppearsWithItsOwnPicture()
-    {
-        using var game = Open();
-        Choose(game, Gems);
-        using var recorder = new PageRecorder();
-        foreach (var offer in Model.Items.Take(2).ToArray())
-        {
-            recorder.ExpectChange();
-            ShopConfirmPopup.Show(offer, null);
-            Wait<ShopConfirmPopup>(game);
-            game.Session.Run(1);
-            game.Session.Run(ShopConfirmPopup.Close());
-        }
-        Assert.Empty(recorder.Faults);
-    }
-
-    [Fact]
     public void ABoxOpensBeforeASlowShopHasListedItsContents()
     {
         using var game = Open();

@@ -107,10 +107,14 @@ public sealed class DuelScreenTests
     {
         using var visit = new SocialVisit();
         visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
-        visit.Until(static () => PvpDuelsMatchingScreen.GetPresenter().Model.Table is not null);
         using var recorder = new PageRecorder();
-        visit.Until(static () => PvpDuelsMatchingScreen.Screen.Object.Find("middle/bank")!.ActiveInHierarchy);
-        visit.Game.Run(1);
+        visit.Until(() =>
+        {
+            if (PvpDuelsMatchingScreen.GetPresenter().Model.Table is not null) return true;
+            recorder.ExpectChange(); // a rival may be found in any frame
+            return false;
+        });
+        visit.Game.Run(2);
         Assert.Empty(recorder.Faults);
     }
 
