@@ -36,6 +36,22 @@ public class StateTests
     }
 
     [Fact]
+    public void A_shift_that_has_only_just_begun_still_lifts_the_throttle_after_a_restore()
+    {
+        CommonCar car = Build();
+        car.Launch();
+        car.Drive(0, 90);
+        car.GearUp();
+        long[] then = car.State();
+        car.Drive(90, 99);
+        long[] end = car.State();
+
+        car.Restore(then);
+        car.Drive(90, 99);
+        Assert.Equal("", Difference(end, car.State()));
+    }
+
+    [Fact]
     public void Restoring_a_state_from_before_the_launch_resets_the_pitch_limit()
     {
         CommonCar car = Build();

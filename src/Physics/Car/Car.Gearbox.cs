@@ -127,7 +127,7 @@ public sealed partial class Car
         if (m_curGear == m_numGears + 1)
             return;
         StartShift(m_curGear + 1);
-        Engine.Accelerator.InputRawValue((fCurrentRpm / Engine.RevLimiterRpm - FConst.F0_11).RawValue);
+        LiftThrottle();
     }
 
     public void GearDown()
@@ -207,6 +207,9 @@ public sealed partial class Car
         SetClutchMapCurveSample(2, 0.5f, 0.25f);
         SetClutchMapCurveSample(3, 1, 1);
     }
+
+    private void LiftThrottle() =>
+        Engine.Accelerator.InputRawValue((fCurrentRpm / Engine.RevLimiterRpm - FConst.F0_11).RawValue);
 
     private void StartShift(int index)
     {

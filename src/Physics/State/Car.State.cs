@@ -32,6 +32,9 @@ public sealed partial class Car
         var visitor = new StateReader(state, idx);
         VisitState(ref visitor);
         idx = visitor.Index;
+        // The vector contains the pedal of the last step. A shift up since then has lifted it.
+        if (m_targetGear > m_curGear && m_gearTimer == m_gearShiftingDelay)
+            LiftThrottle();
     }
 
     /// <summary>Interpolates between two states for drawing. Switches, brake and nitro are not changed.</summary>
