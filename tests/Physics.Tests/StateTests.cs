@@ -51,6 +51,19 @@ public class StateTests
         Assert.Equal("", Difference(end, car.State()));
     }
 
+    // The race only keeps the pedal down while traction control is inactive.
+    [Fact]
+    public void Traction_control_that_has_activated_itself_is_restored()
+    {
+        CommonCar car = Build(), fresh = Build();
+        car.Launch();
+        car.Drive(0, 10);
+        Assert.True(car.PhysCar.useTC);
+
+        fresh.Restore(car.State());
+        Assert.True(fresh.PhysCar.useTC);
+    }
+
     [Fact]
     public void Restoring_a_state_from_before_the_launch_resets_the_pitch_limit()
     {

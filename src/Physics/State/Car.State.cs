@@ -11,9 +11,10 @@ public sealed partial class Car
     /// <summary>Length of the vector.</summary>
     public const int STATE_SIZE = 120;
 
-    // The flag word: two switches, a bit for each tyre that has slid, and the nitro.
+    // The flag word: three switches, a bit for each tyre that has slid, and the nitro.
     private const int AutoClutchBit = 1;
-    private const int SlidBits = 2;
+    private const int AutoTractionControlBit = 2;
+    private const int SlidBits = 3;
     private const int NitroBits = SlidBits + MAX_WHEELS;
 
     private static readonly string[] s_wheelNames = Enum.GetNames<WheelIndex>();
@@ -107,6 +108,7 @@ public sealed partial class Car
     private long PackFlags()
     {
         long flags = (m_useTC ? 1L : 0) | (m_autoClutch ? 1L << AutoClutchBit : 0);
+        flags |= _autoTractionControl ? 1L << AutoTractionControlBit : 0;
         for (int i = 0; i < MAX_WHEELS; i++)
             flags |= m_wheels[i].pacejka.HasSlid ? 1L << (SlidBits + i) : 0;
         return flags | (Engine.Nitro.PackState() << NitroBits);
@@ -116,6 +118,7 @@ public sealed partial class Car
     {
         m_useTC = (flags & 1) != 0;
         m_autoClutch = (flags & (1L << AutoClutchBit)) != 0;
+        _autoTractionControl = (flags & (1L << AutoTractionControlBit)) != 0;
         for (int i = 0; i < MAX_WHEELS; i++)
             m_wheels[i].pacejka.RestoreSlid((flags & (1L << (SlidBits + i))) != 0);
         Engine.Nitro.UnpackState(flags >> NitroBits);
