@@ -83,12 +83,15 @@ public sealed partial class CarDesc
     {
         RequirePositive(tyre.width, tyreName + ".width");
         RequirePositive(tyre.profile, tyreName + ".profile");
+        RequirePositive(tyre.pressure, tyreName + ".pressure");
         RequirePositive(suspension.springLength, suspensionName + ".springLength");
 
         // The stiffest damper and the tyre's own damping must not reverse a wheel's velocity within a sub-step.
         const double SubStepsPerSecond = 350;
-        double mass = CalcWheelMass(tyre, tyre.width * 0.001);
-        RequirePositive(mass, tyreName + ".discDiam");
+        double width = tyre.width * 0.001;
+        RequirePositive(CalcRadius(tyre, width), tyreName + ".discDiam");
+        double mass = CalcWheelMass(tyre, width);
+        RequirePositive(mass, tyreName + ".mass");
         double damping = Math.Max(
             Math.Max(suspension.slowBump, suspension.fastBump),
             Math.Max(suspension.slowRebound, suspension.fastRebound));

@@ -21,6 +21,8 @@ public class CarDescTests
             d => d.transmission.clutchMapCurveSamples = [new(), new()]
         },
         { "frontTyre.width", d => d.frontTyre.width = 0 },
+        { "frontTyre.discDiam", d => d.frontTyre.discDiam = -16 },
+        { "rearTyre.pressure", d => d.rearTyre.pressure = 0 },
         { "rearSuspension.springLength", d => d.rearSuspension.springLength = 0 },
         // Such a wheel would rattle, or throw the car into the air.
         { "rearTyre.mass", d => d.rearTyre.mass = 15 },
