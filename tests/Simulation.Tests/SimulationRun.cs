@@ -109,6 +109,13 @@ internal sealed class SimulationRun
         if (Actions.Any(static action => action.IsInterrupted)) World.Run(7, frame: 1); // a game that is still running on another device retries lost calls for this long
         World.RunUntil(() => World.CallsInProgress == 0, 70);
         ReturnPlayers();
+        // A game that the player left while signing in to an account may have done so after the next one had started. That one is told with its next command.
+        if (World.Players.FindAll(player => Actions.Any(action => action.Player == player && action.IsInterrupted && Accounts.Actions.Contains(action.Type))) is { Count: > 0 } returning)
+        {
+            foreach (var player in returning) Wait(player.SendDummyCommand(), $"{player} executes a command");
+            World.Run(3);
+            ReturnPlayers();
+        }
         // Calls from before a restart may have been processed after the new game loaded its data. Purchases and clubs send no events, so it reloads.
         foreach (var player in World.Players.Where(player => Actions.Any(action => action.Player == player && action.IsInterrupted)))
             Wait(player.Do(static () => Services.User.ReloadUser()), $"{player} reloads");
