@@ -9,10 +9,15 @@ namespace QVX.UI;
 public sealed partial class ClubScreenPresenter
 {
     private readonly Fetched<Dictionary<string, PlayerCacheableData>> _installers = new();
+    private Task _installing = Task.CompletedTask;
     private bool _isChangingWorkshops;
 
-    /// <summary>Called when an empty place was pressed.</summary>
-    public void OnSelectWorkshop() => InstallWorkshop().Forget();
+    /// <summary>Called when an empty place was pressed. Ignores further presses until the first one has had its effect.</summary>
+    public void OnSelectWorkshop()
+    {
+        if (_installing.IsCompleted) (_installing = InstallWorkshop()).Forget();
+    }
+
     public void OnLockedWorkshop() => InfoPopup.Open("lbl_more_slots");
     public void OnUpdateWorkshops() => LoadTab();
     public void OnWorkshopsInfoButton() => InfoListPopup.Open("lbl_nft_workshops", ["lbl_nftworkshop_pros", "lbl_nftworkshops_time"]).Forget();
@@ -60,7 +65,7 @@ public sealed partial class ClubScreenPresenter
             return;
         }
         await Services.NftInventory.Update().TryExecute();
-        if (Screens.InputScreen is not ClubScreen) return; // the player has gone on, or has pressed twice
+        if (Screens.InputScreen is not ClubScreen) return; // the player has gone on
         if (!Services.NftInventory.HasWorkshops)
         {
             ConfirmPopup.Open("msg_workshop_buy", "lbl_menu_shop", static () => ShopScreen.OpenFor("club").Forget());

@@ -669,6 +669,23 @@ public sealed class ClubScreenTests
         Assert.IsType<ScreenA>(Screens.CurrentScreen);
     }
 
+    /// <summary>On a slow connection, the page to choose from opens late.</summary>
+    [Fact]
+    public void TwoPressesInstallAWorkshopOnce()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        BuyWorkshop(visit);
+        visit.Game.Run(ClubScreen.OpenWorkshops());
+        visit.Wait<ClubScreen>();
+        for (var i = 0; i < 2; i++) ClubScreen.Screen.Presenter.OnSelectWorkshop();
+        visit.Wait<NFTInventoryScreen>();
+        visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
+        visit.Until(static () => Services.Club.ClubWorkshopService.NftSlots!.Any(static slot => !slot.IsEmpty));
+        visit.Game.Run(2);
+        Assert.IsType<ClubScreen>(Screens.CurrentScreen); // and no message that it failed
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
