@@ -24,7 +24,7 @@ public sealed partial class ClubScreenPresenter
 
     public void OnUninstallWorkshop(ClubNftWorkshop place)
     {
-        if (place is { IsManager: true, Workshop: { } workshop })
+        if (!_isChangingWorkshops && place is { IsManager: true, Workshop: { } workshop })
             ConfirmPopup.Open("lbl_workshop_uninstal", "lbl_uninstallshop_btn", () => OnConfirmUninstall(workshop).Forget());
     }
 

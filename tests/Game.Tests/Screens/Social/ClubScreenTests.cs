@@ -671,7 +671,7 @@ public sealed class ClubScreenTests
 
     /// <summary>On a slow connection, the page to choose from opens late.</summary>
     [Fact]
-    public void TwoPressesInstallAWorkshopOnce()
+    public void AWorkshopIsInstalledAndRemovedOnceAlsoAfterTwoPresses()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -684,6 +684,17 @@ public sealed class ClubScreenTests
         visit.Until(static () => Services.Club.ClubWorkshopService.NftSlots!.Any(static slot => !slot.IsEmpty));
         visit.Game.Run(2);
         Assert.IsType<ClubScreen>(Screens.CurrentScreen); // and no message that it failed
+
+        var presenter = ClubScreen.Screen.Presenter;
+        var place = presenter.Model.ClubWorkshopsModel.Items[0] with { IsManager = true };
+        visit.Game.Link.IsStalled = true;
+        presenter.OnUninstallWorkshop(place);
+        visit.Wait<ConfirmPopup>();
+        visit.Press(ConfirmPopup.Screen.View!.ConfirmButton);
+        visit.Wait<ClubScreen>();
+        presenter.OnUninstallWorkshop(place);
+        visit.Game.Run(1);
+        Assert.IsType<ClubScreen>(Screens.CurrentScreen);
     }
 
     private static void BuyWorkshop(SocialVisit visit)
