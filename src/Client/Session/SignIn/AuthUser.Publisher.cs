@@ -92,6 +92,7 @@ public sealed partial class AuthUser
     /// <returns>False when the publisher refuses the code.</returns>
     private async Task<bool> CompleteLogin(string authCode)
     {
+        await Services.User.AwaitUserState(); // the code belongs to a player who may be loading again
         var answer = await VerifyCodeAuthOrvaneAccount(authCode);
         if (!answer.Success)
         {

@@ -86,6 +86,21 @@ public sealed class LoginTests
         Assert.Equal((true, "Nova"), (PublisherAccounts.IsSignedIn, Services.User.Name));
     }
 
+    /// <summary>The connection was lost while the browser was open, and the game restarts. The browser sends its code only once.</summary>
+    [Fact]
+    public void ASignInThatArrivesDuringARestartIsCompletedAfterIt()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
+        Services.Server.ReInitialization().Forget();
+        while (Services.User.IsReady) session.Step();
+        Services.Server.AuthUser.OnDeepLinkAuthUser("good");
+        session.Run(3);
+        Assert.True(PublisherAccounts.IsSignedIn);
+    }
+
     [Fact]
     public void APlayerEntersTheGameWithoutWaitingForASlowConnection()
     {
