@@ -15,6 +15,8 @@ internal sealed class CarUnlockScene : Component
 {
     private const double CameraSeconds = .9, Seconds = 1.6;
 
+    private bool _isStarted;
+
     [Authored] public required TimelinePlayer PlayableDirector { get; init; }
 
     public static SceneObject Build()
@@ -37,20 +39,28 @@ internal sealed class CarUnlockScene : Component
     protected override void OnEnable()
     {
         PlayableDirector.Stopped += OnPlayableDirectorStopped;
-        (PlayableDirector.Time, PlayableDirector.Wrap) = (0, TimelineWrap.None);
-        PlayableDirector.Play();
-        if (Scenes.FindAll<FreeLookAxisPresetSetter>().FirstOrDefault(static view => view.Object.Name == SceneLoader.UnlockSceneName) is not { } view) return;
-        view.SetValue("NewCarComes");
-        view.Mover!.InstantDesired();
-        view.SetValue("NewCar");
+        (PlayableDirector.Time, PlayableDirector.Wrap, _isStarted) = (0, TimelineWrap.None, false);
+        FindView()?.SetValue("NewCarComes");
     }
 
     protected override void OnDisable() => PlayableDirector.Stopped -= OnPlayableDirectorStopped;
 
     protected override void Update()
     {
-        if (PlayableDirector.Wrap == TimelineWrap.Hold || Scenes.Find<CarPlatform>()?.CarData?.Geometry?.Get<CarLights>() is not { } lamps) return;
+        var platform = Scenes.Find<CarPlatform>();
+        if (!_isStarted && platform is not { IsArriving: true }) Start();
+        if (PlayableDirector.Wrap == TimelineWrap.Hold || platform?.CarData?.Geometry?.Get<CarLights>() is not { } lamps) return;
         var strength = Maths.SmoothStep(0, 1, (float)(PlayableDirector.Time / CameraSeconds * 1.5 - .5));
         lamps.SetLamps(strength, strength);
+    }
+
+    private static FreeLookAxisPresetSetter? FindView() =>
+        Scenes.FindAll<FreeLookAxisPresetSetter>().FirstOrDefault(static view => view.Object.Name == SceneLoader.UnlockSceneName);
+
+    private void Start()
+    {
+        _isStarted = true;
+        PlayableDirector.Play();
+        FindView()?.SetValue("NewCar");
     }
 }

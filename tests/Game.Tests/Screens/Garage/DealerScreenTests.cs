@@ -77,6 +77,27 @@ public sealed class DealerScreenTests
         }
     }
 
+    /// <summary>Only a new car is presented by a camera that moves round it.</summary>
+    [Theory]
+    [InlineData(typeof(StartRaceScreen), 0, .01f)]
+    [InlineData(typeof(CarUnlockScreen), 2, 9)]
+    public void APlaceAppearsInTheViewOfItsPage(Type page, float least, float most)
+    {
+        using var visit = new GarageVisit(cars: "kettra_boxen");
+        visit.Wait<MainScreen>();
+        CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
+        visit.Wait<CarDealerScreen>();
+        if (page == typeof(CarUnlockScreen)) CarUnlockScreen.Open().Forget();
+        else StartRaceScreen.Open().Forget(); // the last view of its place was that of the home screen
+        visit.Stage.Until(() => Screens.CurrentScreen is { IsActive: true } current && current.GetType() == page);
+        visit.Stage.Step();
+        var place = Camera();
+        visit.Stage.Run(1);
+        Assert.InRange(System.Numerics.Vector3.Distance(place, Camera()), least, most);
+
+        static System.Numerics.Vector3 Camera() => Scenes.Find<QVX.Render.GarageCameraMover>()!.MainCamera.Transform.Position;
+    }
+
     [Fact]
     public void NoPlaceChangesItsCarWhileThePlayerLeaves()
     {
