@@ -43,6 +43,29 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(isTap, rotator.CanTurn);
     }
 
+    [Theory]
+    [InlineData(true)] // the player leaves the colours first
+    [InlineData(false)] // the player leaves the whole place
+    public void NoSmokeWaitsInThePlaceUntilThePlayerReturns(bool isStoppedFirst)
+    {
+        var smoke = new ParticleSystem { Material = new((Shader?)null), PlaysAtStart = false, Rate = 30, StartLifetime = 3, MaxParticles = 100 };
+        var machine = new GarageSmokeMachine();
+        var place = new SceneObject("place") { new SceneObject("machine") { machine, new SceneObject("smoke", active: false) { smoke } } };
+        Scenes.Active.Add(place);
+        machine.SetStart(true);
+        Run(1);
+        Assert.InRange(smoke.ParticleCount, 25, 35);
+
+        if (isStoppedFirst) machine.SetStart(false);
+        place.SetActive(false);
+        machine.SetStart(false);
+        place.SetActive(true);
+        Assert.Equal(0, smoke.ParticleCount);
+        machine.SetStart(true);
+        Run(.1);
+        Assert.InRange(smoke.ParticleCount, 1, 5);
+    }
+
     private void Run(double seconds)
     {
         for (var time = .0; time < seconds; time += .02) _loop.Step(.02);

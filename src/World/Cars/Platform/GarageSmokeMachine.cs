@@ -27,5 +27,11 @@ public sealed class GarageSmokeMachine : Component
         foreach (var system in _particles) system.StartColor = color;
     }
 
+    /// <summary>Otherwise smoke in the last colour would still hang there when the player returns.</summary>
+    protected override void OnDisable()
+    {
+        foreach (var system in _particles) system.Clear();
+    }
+
     protected override void OnWake() => _particles = [.. Object.GetAllBelow<ParticleSystem>(includeInactive: true)];
 }
