@@ -25,6 +25,18 @@ public sealed class PlatformTests : IDisposable
         Assert.InRange(podium.Transform.EulerAngles.Y, 0, .1f);
     }
 
+    [Fact]
+    public void ACarThatWasLeftWhileItRotatedIsFoundAtItsOriginalAngle()
+    {
+        SceneObject podium = new("podium"), place = new("place") { podium, new SceneObject("rest") { new GarageViewCarController { Podium = podium.Transform, RestSeconds = 2 } } };
+        Scenes.Active.Add(place);
+        Run(60);
+        place.SetActive(false);
+        place.SetActive(true);
+        Run(1.9);
+        Assert.Equal(0, podium.Transform.EulerAngles.Y, .01f);
+    }
+
     /// <summary>A drag that starts on the buttons at the edge and ends in the picture is not a tap.</summary>
     [Theory, InlineData(500, true), InlineData(900, false)]
     public void ATapMustStartInTheMiddleOfThePicture(float from, bool isTap)

@@ -44,6 +44,13 @@ public sealed class GarageViewCarController : Component, IGarageView
     protected override void OnEnable() => SetInitial(immediately: false);
     protected override void OnStart() => SetInitial(immediately: true);
 
+    /// <summary>Otherwise the car would turn back before the player's eyes when they return to the place.</summary>
+    protected override void OnDisable()
+    {
+        Turn(-_turned);
+        _secondsWithoutInput = 0;
+    }
+
     protected override void Update()
     {
         if (GameTime.Delta > LongFrame) return;
