@@ -26,7 +26,7 @@ internal sealed partial class CarPlatform
         return Services.User.CurrentCar?.State;
     }
 
-    /// <summary>Whether the place, its car or its page has yet to appear. Until then, the camera takes the page's view without a glide.</summary>
+    /// <summary>Whether the place or its page has yet to appear. Until then, the camera takes the page's view without a glide.</summary>
     public bool IsArriving { get; private set; } = true;
 
     protected override void OnEnable() => IsArriving = true;
@@ -36,7 +36,7 @@ internal sealed partial class CarPlatform
         if (IsArriving)
         {
             View?.Mover?.InstantDesired();
-            IsArriving = !IsComplete || Preloader.Exist() || Screens.CurrentScreen is { IsActive: false };
+            IsArriving = Preloader.Exist() || Screens.CurrentScreen is { IsActive: false };
         }
         if (!_isFollowing && !Scenes.IsLoading && !IsLeaving && IsOutdated(GetCurrentCar())) UpdateCurrentCar().Forget();
     }
