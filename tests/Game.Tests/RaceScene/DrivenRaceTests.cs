@@ -237,6 +237,20 @@ public class DrivenRaceTests
         Assert.Equal(1, GameTime.Scale);
     }
 
+    [Fact]
+    public void TheInstrumentsStayAsTheyWereWhenThePlayerLeaves()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Hud.Gear.IsEnabled);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup);
+        stage.Race.End();
+        TimeScaler.Release();
+        stage.Step();
+        Assert.False(stage.Hud.Gear.IsEnabled);
+    }
+
     /// <summary>The ticket is returned if the race has not started yet.</summary>
     [Theory, InlineData(false, "lbl_race_leave"), InlineData(true, "lbl_race_leave_ticket")]
     public void ThePlayerIsWarnedBeforeLosingATicket(bool hasBegun, string question)

@@ -41,7 +41,10 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
         PlaceStartLight();
     }
 
-    protected override void LateUpdate() => RepaintNow();
+    protected override void LateUpdate()
+    {
+        if (Presenter.DragRace.Enabled) RepaintNow(); // the player has left otherwise, and it keeps its contents while it disappears
+    }
 
     [Address("Screens/HUDScreen")]
     private static SceneObject Template()
