@@ -65,7 +65,7 @@ public sealed class CarCustomizeShopView : UiComponent
         Panel.SetShown(model.ShopIsVisible);
         if (!model.ShopIsVisible) return; // it keeps its contents while it disappears
         var isFree = !model.IsSending && !model.IsUiLocked;
-        if (!_exit.DelaysRepaint(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
+        if (!_exit.DelaysRepaint(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), RepaintLater)) ShowLines(model, presenter, isFree);
         _isLeaving = model.IsLeaving;
         _title.Set(_isLeaving ? "lbl_custom_leave" : "lbl_custom_basket");
         _deleteAll.Icon = _isLeaving ? Icon.Back : Icon.Trash;
@@ -76,6 +76,12 @@ public sealed class CarCustomizeShopView : UiComponent
         Buy.Localize(model.IsSending ? "" : "lbl_buy_btn");
         Waiting.SetActive(model.IsSending);
         _close.IsInteractable = _closeOverlay.IsInteractable = _deleteAll.IsInteractable = !model.IsSending; // also while the car is being styled: they lead out
+
+        void RepaintLater()
+        {
+            Repaint(model, presenter);
+            KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl); // the removed line had the focus
+        }
     }
 
     private void ShowLines(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter, bool isFree)

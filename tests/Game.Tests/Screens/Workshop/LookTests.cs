@@ -212,6 +212,19 @@ public sealed class LookTests : IDisposable
         Assert.Equal([CustomizationPart.Underglow, CustomizationPart.Rims, CustomizationPart.Hood], Model.GoodsCart.Select(item => item.CustomizationPart));
     }
 
+    [Fact]
+    public void AfterTheLastLineIsRemovedAKeyStillHasAButton()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        CarCustomizeScreen.Screen.Presenter.OnSelectStockColor(Model.StockColors[^1]);
+        CarCustomizeScreen.Screen.Presenter.OnGoodsBasketButton();
+        _visit.Game.Run(1);
+        UserInterface.Current.Select(CarCustomizeScreen.Screen.Object.GetBelow<ShopCustomizeItem>()!.Button);
+        Press(Key.Return);
+        Assert.Empty(Model.GoodsCart);
+        Assert.True(UserInterface.Current.Selected is { IsUsable: true });
+    }
+
     /// <summary>It would otherwise count down from the total before.</summary>
     [Fact]
     public void TheTotalIsCorrectWhenItAppearsAfterTheBasket()
