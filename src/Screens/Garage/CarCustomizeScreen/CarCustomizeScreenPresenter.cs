@@ -16,7 +16,8 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     /// <summary>Keeps the basket as it was ordered until the answer arrives, because the car may have its new look before.</summary>
     public override Task UpdateModel()
     {
-        if (!Model.IsSending) Model.Update();
+        if (Model.IsSending) return Task.CompletedTask;
+        Model.Update();
         return Task.CompletedTask;
     }
 
@@ -100,8 +101,14 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
 
     private void CloseShop(bool mayLeave)
     {
+        var isLeaving = mayLeave && _leaveDecision is not null;
+        HideShop(mayLeave);
+        if (!isLeaving) Repaint(); // otherwise, the page keeps its contents while it closes
+    }
+
+    private void HideShop(bool mayLeave)
+    {
         Model.ShopIsVisible = Model.IsLeaving = false;
-        Repaint();
         AnswerLeave(mayLeave);
     }
 

@@ -213,6 +213,18 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
+    public void ThePageStaysAsItIsWhileItClosesAfterAPurchase()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var (presenter, view) = (CarCustomizeScreen.Screen.Presenter, CarCustomizeScreen.Screen.View!);
+        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        _visit.Press(Key.Escape); // the basket asks before the player leaves
+        presenter.OnBuyShop();
+        _visit.Until(static () => !Screens.IsInStack<CarCustomizeScreen>());
+        Assert.Equal((true, false), (view.Shop.Panel.IsShown, view.Timer.Object.ActiveSelf));
+    }
+
+    [Fact]
     public void AfterTheLastLineIsRemovedAKeyStillHasAButton()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
