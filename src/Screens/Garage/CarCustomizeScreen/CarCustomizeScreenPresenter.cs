@@ -18,6 +18,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     {
         if (Model.IsSending) return Task.CompletedTask;
         Model.Update();
+        if (Model is { ShopIsVisible: true, IsUiLocked: true, GoodsCart.Count: 0 }) HideShop(mayLeave: true); // the order was placed, but its response was lost
         return Task.CompletedTask;
     }
 

@@ -225,6 +225,19 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
+    public void TheBasketClosesWhenAnOrderWasPlacedButItsResponseIsLost()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        CarCustomizeScreen.Screen.Presenter.OnSelectStockColor(Model.StockColors[^1]);
+        CarCustomizeScreen.Screen.Presenter.OnGoodsBasketButton();
+        _visit.Game.Link.OnCall = static _ => Fault.ResponseLost;
+        CarCustomizeScreen.Screen.Presenter.OnBuyShop();
+        _visit.Until(static () => Model.IsUiLocked);
+        _visit.Game.Step();
+        Assert.False(Model.ShopIsVisible);
+    }
+
+    [Fact]
     public void AfterTheLastLineIsRemovedAKeyStillHasAButton()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
