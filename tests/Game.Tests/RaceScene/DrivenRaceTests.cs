@@ -30,6 +30,7 @@ public class DrivenRaceTests
         stage.StepUntil(() => mode.RaceIsPrepared);
         stage.Press(Key.N);
         stage.Press(Key.Return);
+        Assert.Equal(0, Scenes.Find<LaneBars>()!.Rival); // on the line, not missing
         stage.StepUntil(() => mode.RaceIsStarted);
         Assert.Equal((0, 1), (mode.PlayerRaceStats.RaceActions.Count, mode.PlayerCar!.Vyro!.CommonCar.PhysCar.Engine.Nitro.Attempts));
 

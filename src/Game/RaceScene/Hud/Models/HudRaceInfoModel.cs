@@ -30,6 +30,7 @@ public sealed class HudRaceInfoModel : IHudRaceInfo
         Distance = DistanceUtils.RoundDown(_dragRaceMode.Distance);
         IsWetAsphalt = _dragRaceMode.IsWetAsphalt;
         _invDistance = 1 / _dragRaceMode.Distance;
+        NormalizedOpponentPosition = _opponentCar is null ? null : 0; // on the line until the start
     }
 
     public void Update()
