@@ -11,10 +11,9 @@ public sealed partial class Car
     /// <summary>Length of the vector.</summary>
     public const int STATE_SIZE = 120;
 
-    // The flag word: three switches, a bit for each tyre that has slid, and the nitro.
+    // The flag word: two switches, a bit for each tyre that has slid, and the nitro.
     private const int AutoClutchBit = 1;
-    private const int AutoTractionControlBit = 2;
-    private const int SlidBits = 3;
+    private const int SlidBits = 2;
     private const int NitroBits = SlidBits + MAX_WHEELS;
 
     private static readonly string[] s_wheelNames = Enum.GetNames<WheelIndex>();
@@ -33,6 +32,7 @@ public sealed partial class Car
         var visitor = new StateReader(state, idx);
         VisitState(ref visitor);
         idx = visitor.Index;
+        TryActivateAutoTractionControl(); // not in the vector, but it follows from the wheels
         // The vector contains the pedal of the last step. A shift up since then has lifted it.
         if (m_targetGear > m_curGear && m_gearTimer == m_gearShiftingDelay)
             LiftThrottle();
@@ -108,7 +108,6 @@ public sealed partial class Car
     private long PackFlags()
     {
         long flags = (m_useTC ? 1L : 0) | (m_autoClutch ? 1L << AutoClutchBit : 0);
-        flags |= _autoTractionControl ? 1L << AutoTractionControlBit : 0;
         for (int i = 0; i < MAX_WHEELS; i++)
             flags |= m_wheels[i].pacejka.HasSlid ? 1L << (SlidBits + i) : 0;
         return flags | (Engine.Nitro.PackState() << NitroBits);
@@ -118,7 +117,6 @@ public sealed partial class Car
     {
         m_useTC = (flags & 1) != 0;
         m_autoClutch = (flags & (1L << AutoClutchBit)) != 0;
-        _autoTractionControl = (flags & (1L << AutoTractionControlBit)) != 0;
         for (int i = 0; i < MAX_WHEELS; i++)
             m_wheels[i].pacejka.RestoreSlid((flags & (1L << (SlidBits + i))) != 0);
         Engine.Nitro.UnpackState(flags >> NitroBits);
