@@ -86,7 +86,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
             if (!FirstLesson.TryBegin()) await Services.Navigator.CleanAndGoToGarage();
             GameLoop.Current.Part<Shared>().LoggedIn?.Invoke();
             // If the game was closed right after the first car was bought, the tutorial step for it has not run yet.
-            if (Services.User.Cars is not [] && Screens.IsInStack<MainScreen>()) Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought).Forget();
+            if (Services.User.Cars is not [] && Screens.CurrentScreen is MainScreen) Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought).Forget();
         }
         finally
         {
