@@ -6,6 +6,8 @@ namespace QVX.UI;
 /// <summary>Sells bundles, boxes, tickets and gems in two presses; the contents and the price are always shown before the second one.</summary>
 public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, ShopScreenView, ShopScreenPresenter>
 {
+    private const double LongestWait = .5;
+
     private string? _firstShop;
 
     /// <param name="shop">The shop to open first, such as "club" or "gems".</param>
@@ -18,6 +20,13 @@ public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, Sh
 
     /// <summary>Shows the loading indicator while something else loads that the player has requested.</summary>
     public void ActivatePreloader(bool isActive) => View!.ActivatePreloader(isActive);
+
+    /// <summary>Waits a moment for the first offers, which decide with which tab the shop begins.</summary>
+    protected override async Task AsyncActivate()
+    {
+        await base.AsyncActivate();
+        for (var latest = GameTime.UnscaledNow + LongestWait; View!.IsOpening && GameTime.UnscaledNow < latest;) await RepaintAsyncTask();
+    }
 
     protected override void LoadData()
     {

@@ -17,7 +17,9 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     private SceneObject _deals = null!, _empty = null!;
     private ShopTabView? _shown;
     private decimal _refreshPrice = -1;
-    private bool _isOpening;
+
+    /// <summary>Whether it is not known yet with which tab the shop begins.</summary>
+    public bool IsOpening { get; private set; }
 
     public UIShopTabGroup MainTabGroup { get; } = new();
     public List<ShopTabView> TabViews { get; } = [];
@@ -70,7 +72,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     /// <param name="shop">The shop to show; null for the featured offers.</param>
     public void ResetToggles(string? shop = null)
     {
-        (_shown, _isOpening) = (null, true);
+        (_shown, IsOpening) = (null, true);
         MainTabGroup.SetDefaultToggleValues(shop);
     }
 
@@ -91,18 +93,17 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         if (hasDeals) _shopTimer.Show(Services.GetTime() + model.TimeToNextShop);
         if (model.IsBusy || model.CurrentTabView is not { } current)
         {
-            PrepareRepaint();
+            if (model.CurrentTabView != _shown) PrepareRepaint(); // during a purchase, the offers stay
             return;
         }
-        var isFirst = _isOpening;
-        _isOpening = false;
         // Featured offers only come late in the campaign: until then the shop begins with the daily deals.
-        if (isFirst && !model.HasFailed && current.TabType == TabType.FeaturedDrops && HasNothing(model) && MainTabGroup.Tabs.Find(IsDeals) is { } deals)
+        if (IsOpening && !model.HasFailed && current.TabType == TabType.FeaturedDrops && HasNothing(model) && MainTabGroup.Tabs.Find(IsDeals) is { } deals)
         {
             PrepareRepaint();
             SelectNextFrame(deals).Forget();
             return;
         }
+        IsOpening = false;
         foreach (var view in TabViews)
             if (view != current) view.PrepareRepaint();
         current.Repaint(model.Items);
@@ -131,7 +132,9 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     {
         await Frame.Next();
         var isStillFeatured = MainTabGroup.Tabs.Exists(static other => other is { Toggle.IsOn: true, ShopTabView.TabType: TabType.FeaturedDrops });
-        if (Object.ActiveInHierarchy && !_isOpening && isStillFeatured) tab.SetToggleValue(true);
+        if (!Screens.IsInStack<ShopScreen>() || !IsOpening || !isStillFeatured) return;
+        IsOpening = false;
+        tab.SetToggleValue(true);
     }
 
     private static bool IsDeals(UIShopTab tab) => tab.ShopTabView is { TabType: TabType.DailyDeals };

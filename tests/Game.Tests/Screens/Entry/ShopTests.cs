@@ -25,6 +25,7 @@ public sealed class ShopTests
         using var game = Open();
         game.Give("hard", 10);
         var (tickets, gems) = (Amount("ticket_duel"), Amount("hard"));
+        using var recorder = new PageRecorder();
 
         // A new player has no featured offers yet, so the shop starts with the daily deals.
         WaitForOffers(game);
@@ -41,6 +42,7 @@ public sealed class ShopTests
         WaitForOffers(game);
 
         Assert.Equal((tickets + 2, gems - 2), (Amount("ticket_duel"), Amount("hard")));
+        Assert.Empty(recorder.Faults);
         Press(game, Key.Escape);
         game.Session.Run(1);
         Assert.DoesNotContain(Screens.Stack, static screen => screen is ShopScreen);
@@ -116,6 +118,22 @@ public sealed class ShopTests
             Assert.Equal(TabType.DailyDeals, shown.TabType);
             game.Session.Run(ShopScreen.Close());
             game.Session.Run(ShopScreen.Open());
+        }
+    }
+
+    [Fact]
+    public void TheShopAppearsOnceItsFirstTabIsKnown()
+    {
+        using var game = new NewPlayerGame();
+        game.BuyFirstCar();
+        game.Session.Run(SettingsScreen.Open());
+        game.Session.Link.IsStalled = true;
+        var opening = ShopScreen.Open();
+        for (var frame = 0; !opening.IsCompleted; frame++)
+        {
+            if (frame == 20) game.Session.Link.IsStalled = false;
+            game.Session.Step();
+            if (ShopScreen.Screen is { IsActive: true, View: { } view }) Assert.True(view.MainTabGroup.Tabs[Daily].Toggle.IsOn);
         }
     }
 
