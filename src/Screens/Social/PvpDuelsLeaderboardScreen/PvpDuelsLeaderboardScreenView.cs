@@ -111,7 +111,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
             (toggle, _) => toggle.Init(Presenter));
         _timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
         if (model.SelectedSeason.SeasonNum > 0) _seasonText.Localize("lbl_divisions_season", model.SelectedSeason.SeasonNum);
-        else _seasonText.Localize("lbl_board_this_season");
+        else _seasonText.Localize(model.IsLoading ? "" : "lbl_board_this_season");
         if (model.TimeRemaining is { } left) _left.Show(Services.GetTime() + left);
     }
 }

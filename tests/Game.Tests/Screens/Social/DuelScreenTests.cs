@@ -47,9 +47,14 @@ public sealed class DuelScreenTests
     public void TheLeaderboardCountsDownToTheEndOfItsSeasonAndContinuesWithTheNext()
     {
         using var visit = new SocialVisit();
+        using var recorder = new PageRecorder();
+        visit.Game.Link.IsStalled = true;
         visit.Game.Run(PvpDuelsLeaderboardScreen.Open());
+        visit.Game.Link.IsStalled = false;
         var model = PvpDuelsLeaderboardScreen.GetPresenter().Model;
         visit.Until(() => model is { SeasonNumber: 1, TimeRemaining: not null });
+        visit.Game.Run(1);
+        Assert.Empty(recorder.Faults);
 
         visit.Game.Time.Advance(model.TimeRemaining!.Value);
         visit.Until(() => model is { SeasonNumber: 2, IsLoading: false } && model.TimeRemaining > TimeSpan.Zero);
