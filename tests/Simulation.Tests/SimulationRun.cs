@@ -107,6 +107,7 @@ internal sealed class SimulationRun
     private void SettleAndCheck()
     {
         if (Actions.Any(static action => action.IsInterrupted)) World.Run(7, frame: 1); // a game that is still running on another device retries lost calls for this long
+        World.RunUntil(() => !Actions.Any(static action => action.IsInterrupted && !action.Task.IsCompleted && action.Player.OtherDevice is { IsRunning: true }), 40); // it may still be buying something there
         World.RunUntil(() => World.CallsInProgress == 0, 70);
         ReturnPlayers();
         // A game that the player left while signing in to an account may have done so after the next one had started. That one is told with its next command.
