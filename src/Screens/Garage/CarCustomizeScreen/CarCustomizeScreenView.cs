@@ -48,7 +48,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         new SceneObject("changes")
         {
             Place.Fill(),
-            new SceneObject("reset", active: false) { Place.OnScreen(1430, 728, 416, 56), _resetEntrance, new Button { Icon = Icon.Undo }.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn") },
+            new SceneObject("reset", active: false) { Place.OnScreen(1430, 728, 416, 56, Align.BottomCenter), _resetEntrance, new Button { Icon = Icon.Undo }.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn") },
             new SceneObject("total", active: false)
             {
                 Place.Right(800, 72), _goodsEntrance, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), _goodsCount, new Localized() },

@@ -51,7 +51,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
             _camera, this,
             ScreenVignette.Build(), card, all, _empty,
             new SceneObject("cars") { Place.BesideRight(848, 168), _movement, list },
-            new SceneObject("opens after", active: false) { Place.OnScreen(1433, 724, 410, 72), OpensAfter, new Localized() },
+            new SceneObject("opens after", active: false) { Place.OnScreen(1433, 724, 410, 72, Align.BottomCenter), OpensAfter, new Localized() },
             _price.Build(Place.OnScreen(1433, 808, 410, 64), Style.Figure, Align.Center),
             new SceneObject("buy") { Place.MainButton, Buy.AddClick(Presenter.OnBuyCarButton), _loadingIndicator },
             _topWidget.Build("lbl_dealer_title"),

@@ -250,6 +250,19 @@ public sealed class LookTests : IDisposable
         Assert.True(UserInterface.Current.Selected is { IsUsable: true });
     }
 
+    [Fact]
+    public void TheResetButtonStaysAboveTheTotalInAHighWindow()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        Input.Feed(InputEvent.Resize(1440, 1080));
+        CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.StockPaint);
+        CarCustomizeScreen.Screen.Presenter.OnSelectStockColor(Model.StockColors[^1]);
+        _visit.Game.Run(1);
+        var changes = CarCustomizeScreen.Screen.Object.Find("changes")!;
+        var (reset, total) = ((RectTransform)changes.Find("reset")!.Transform, (RectTransform)changes.Find("total")!.Transform);
+        Assert.Equal(16, reset.GetWorldBounds().Min.Y - total.GetWorldBounds().Max.Y, 1f);
+    }
+
     /// <summary>It would otherwise count down from the total before.</summary>
     [Fact]
     public void TheTotalIsCorrectWhenItAppearsAfterTheBasket()
