@@ -17,8 +17,8 @@ public static class SceneLoader
     public static IReadOnlyList<string> AdditiveScenes { get; } =
         [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName, DuelSceneName];
 
-    /// <summary>How long the loading screen waits for what a scene loads in the background, in seconds. A car that cannot be built must not keep the player here.</summary>
-    private const float LongestCover = 5;
+    /// <summary>How long the loading screen waits for what a scene loads in the background. A car that cannot be built must not keep the player here.</summary>
+    private static readonly TimeSpan LongestCover = TimeSpan.FromSeconds(15);
 
     public static bool IsFirstScene => SceneExtensions.CurrentSceneName == FirstSceneName;
 
@@ -109,8 +109,8 @@ public static class SceneLoader
             isLoaded = AdditiveScenes.Contains(load.Scene)
                 ? await AdditiveScene.Load(load.Scene)
                 : await LoadingSceneManager.Load(load.Scene, additive: false);
-            var longest = GameTime.UnscaledNow + LongestCover;
-            while (closesCover && !load.IsOver && !AdditiveScene.IsComplete && GameTime.UnscaledNow < longest) await Frame.Next();
+            var (clock, begun) = (GameLoop.Current.Time, GameLoop.Current.Time.GetTimestamp());
+            while (closesCover && !load.IsOver && !AdditiveScene.IsComplete && clock.GetElapsedTime(begun) < LongestCover) await Frame.Next();
             if (closesCover && !load.IsOver) await LoadingScreen.WaitForReadingTime();
         }
         finally
