@@ -19,6 +19,9 @@ namespace QVX.Tests;
 /// </summary>
 internal sealed partial class PageRecorder : IDisposable
 {
+    /// <summary>All times are counted in frames of this length. A slower one counts as several.</summary>
+    private const int FramesPerSecond = 60;
+
     /// <summary>How long a page has to show the truth. Longer than delayed calls take.</summary>
     private const int SettlingFrames = 150;
 
@@ -42,17 +45,20 @@ internal sealed partial class PageRecorder : IDisposable
     {
         ["Screens/HUD/"] = "instruments of a race",
         ["/rival/passing/"] = "shows many possible rivals while one is being searched for",
+        ["Screens/Upgrade/upgrade/part/"] = "slides in again for the next upgrade",
+        ["Screens/Upgrade/figures/quarter mile/"] = "shows no gain while that of another part is simulated",
+        ["Screens/TestResult/table/lines/main/"] = "counts up while it appears",
     };
 
     private readonly IDisposable _hook;
-    private readonly Dictionary<Component, Part> _parts = [];
+    private readonly Dictionary<(Component, bool IsGain), Part> _parts = [];
     private readonly HashSet<BaseScreen> _screens = [];
     private readonly List<string> _lines = [];
     private readonly Dictionary<string, string> _faults = [];
 
     /// <summary>The last frame before the latest cause had an effect.</summary>
     private int _cause;
-    private int _frame;
+    private int _frame, _changes = -1;
 
     public PageRecorder() => _hook = GameLoop.Current.Register(FrameStage.Layout, int.MaxValue, RecordFrame);
 
@@ -69,18 +75,26 @@ internal sealed partial class PageRecorder : IDisposable
 
     private void RecordFrame()
     {
-        _frame++;
         foreach (var e in Input.Events)
-            if (e.Kind != InputKind.PointerMove) _cause = _frame - 1;
+            if (e.Kind != InputKind.PointerMove) _cause = _frame;
+        _frame += _frame == 0 ? 1 : Math.Max(1, (int)Math.Round(GameTime.UnscaledDelta * FramesPerSecond));
+        var hasChanged = UserInterface.Changes != _changes;
+        _changes = UserInterface.Changes;
+        if (hasChanged) RecordScreens();
+        foreach (var (key, part) in _parts)
+        {
+            if (hasChanged && part.IsVisible && part.SeenAt != _frame) Hide(part);
+            if (part.Suspicion is { } fault && _frame - part.ChangedAt > CounterFrames) Report(part, fault);
+            if (!part.IsVisible && part.Suspicion is null && _frame - part.HiddenAt > FlickerFrames) _parts.Remove(key);
+        }
+    }
+
+    private void RecordScreens()
+    {
         _screens.UnionWith(Screens.Stack); // a closing screen has already left it
         _screens.RemoveWhere(static screen => !screen.Exists());
         foreach (var screen in _screens)
             if (screen.IsActive) Record(screen.Object, screen, opacity: 1);
-        foreach (var part in _parts.Values)
-        {
-            if (part.IsVisible && part.SeenAt != _frame) Hide(part);
-            if (part.Suspicion is { } fault && _frame - part.ChangedAt > CounterFrames) Report(part, fault);
-        }
     }
 
     private void Record(SceneObject place, BaseScreen screen, float opacity)
@@ -89,13 +103,16 @@ internal sealed partial class PageRecorder : IDisposable
         if (place.Get<UiGroup>() is { } group) opacity *= group.Opacity;
         if (opacity < LeastOpacity || place.Get<TypingTextAnimation>() is not null) return;
         foreach (var component in place.Components)
+        {
             if (Read(component) is { Length: > 0 } value) Show(component, screen, value);
+            if (component is NumberLabel { Gain: { Length: > 0 } gain }) Show(component, screen, gain, isGain: true); // changes while the number still counts
+        }
         foreach (var child in place.Transform.Children) Record(child.Object, screen, opacity);
     }
 
-    private void Show(Component component, BaseScreen screen, string value)
+    private void Show(Component component, BaseScreen screen, string value, bool isGain = false)
     {
-        if (!_parts.TryGetValue(component, out var part)) _parts.Add(component, part = new(screen, component.Object.Path));
+        if (!_parts.TryGetValue((component, isGain), out var part)) _parts.Add((component, isGain), part = new(screen, component.Object.Path));
         var position = component.Object.Transform.Position;
         var isReused = Vector3.Distance(position, part.Position) > ReuseDistance;
         (part.SeenAt, part.Position) = (_frame, position);
@@ -115,7 +132,7 @@ internal sealed partial class PageRecorder : IDisposable
     {
         Note(part, $"- {part.Value}");
         if (part.ShownAt > _cause && _frame - part.ShownAt <= FlickerFrames && !IsClosing(part.Screen)) Report(part, $"\"{part.Value}\" was only visible for {_frame - part.ShownAt} frames");
-        if (part.ChangedAt > _cause && _frame - part.ChangedAt <= FadeFrames) Report(part, $"\"{part.Before}\" became \"{part.Value}\" while it disappeared");
+        if (!part.IsCounting && part.ChangedAt > _cause && _frame - part.ChangedAt <= FadeFrames) Report(part, $"\"{part.Before}\" became \"{part.Value}\" while it disappeared");
         (part.IsVisible, part.HiddenAt) = (false, _frame);
     }
 
@@ -126,14 +143,14 @@ internal sealed partial class PageRecorder : IDisposable
         if (Time().Replace(old, "") == Time().Replace(value, "")) return; // a clock
         Note(part, $"{old} → {value}");
         var step = GetStep(old, value);
-        var isCounting = step != 0 && Math.Sign(step) == Math.Sign(part.Step) && (Math.Abs(step) == 1 || _frame - part.ChangedAt <= CounterFrames);
+        part.IsCounting = step != 0 && Math.Sign(step) == Math.Sign(part.Step) && (Math.Abs(step) == 1 || _frame - part.ChangedAt <= CounterFrames);
         part.Step = step;
         var fault = isClosing ? $"\"{old}\" became \"{value}\" while the page closed"
             : part.ShownAt > _cause && _frame - part.ShownAt < SettlingFrames ? $"\"{old}\" was shown before \"{value}\""
             : part.ChangedAt > _cause && _frame - part.ChangedAt < SettlingFrames ? $"\"{old}\" was shown between \"{part.Before}\" and \"{value}\""
             : null;
-        if (!isCounting && part.Suspicion is { } earlier) Report(part, earlier);
-        part.Suspicion = isCounting ? null : fault; // the next steps may show that it is a counter
+        if (!part.IsCounting && part.Suspicion is { } earlier) Report(part, earlier);
+        part.Suspicion = part.IsCounting ? null : fault; // the next steps may show that it is a counter
         (part.Before, part.ChangedAt) = (old, _frame);
     }
 
@@ -158,8 +175,8 @@ internal sealed partial class PageRecorder : IDisposable
     /// <summary>Returns what a player reads or recognises; null for decoration, and for values that are not known yet.</summary>
     private static string? Read(Component component) => component switch
     {
-        NumberLabel { Number: "–" } => null,
-        NumberLabel figure => $"{figure.Number} {figure.Unit} {figure.Gain} {figure.Caption}",
+        NumberLabel { Number: "" or "–" } => null,
+        NumberLabel figure => $"{figure.Number} {figure.Unit} {figure.Caption}",
         IHasText { Text: { } text } => Tag().Replace(text, "").Trim(' ', '–', '…'),
         Image { Sprite.Name: { Length: > 0 } name } => $"<{name}>",
         RawImage { Texture: { } texture } => $"<{texture.Name}#{texture.GetHashCode()}>",
@@ -168,7 +185,7 @@ internal sealed partial class PageRecorder : IDisposable
 
     [GeneratedRegex("<[^>]*>")] private static partial Regex Tag();
     [GeneratedRegex(@"\d+:\d\d(:\d\d)?|\d+ ?(h|m|min|s|d)\b")] private static partial Regex Time();
-    [GeneratedRegex(@"[-+\d.,\s]+")] private static partial Regex Number();
+    [GeneratedRegex(@"[-+]?\d[\d.,\s]*")] private static partial Regex Number();
 
     /// <summary>A text or picture on a page. All times are numbers of frames.</summary>
     private sealed class Part(BaseScreen screen, string path)
@@ -177,7 +194,7 @@ internal sealed partial class PageRecorder : IDisposable
         public readonly string Page = screen.GetType().Name, Path = path;
         public string Value = "", Before = "";
         public Vector3 Position;
-        public bool IsVisible;
+        public bool IsVisible, IsCounting;
         public int SeenAt, ShownAt, ChangedAt, HiddenAt = int.MinValue / 2;
 
         /// <summary>By how much its number has changed the last time.</summary>

@@ -17,6 +17,8 @@ internal static partial class PageChecks
             .Where(static pill => string.Concat(pill.Shown.Where(char.IsAsciiDigit)) != pill.Held.ToString("F0"))
             .Select(static pill => $"{Page.Name} shows {pill.Shown} {pill.ItemName}, and the player has {pill.Held:F0}").ToArray());
 
+    public static IEnumerable<string> FindTakenBack(SimulationRun run) => (run.World.Screen?.PageFaults ?? []).Where(static fault => !HasUnknownCause().IsMatch(fault));
+
     public static IEnumerable<string> CompareRepainted(SimulationRun run) => run.World.Random.Next(3) > 0 ? [] : Compare(run, "repainted", static () =>
     {
         UiScreens.ReportChange();
@@ -65,6 +67,10 @@ internal static partial class PageChecks
     }).Names);
 
     private static string GetLinePath(string line) => line.Split(" = ")[0];
+
+    /// <summary>Matches faults that may be none, because other players change these pages, or a service ends there.</summary>
+    [GeneratedRegex("^(Club|Divisions|PvpDuelsLeaderboard)|/condition/")]
+    private static partial Regex HasUnknownCause();
 
     /// <summary>Matches what changes with time.</summary>
     [GeneratedRegex(@"messages/news|passing/|condition/percent|\d+:\d\d|\d+ ?(h|min|s|d)\b|timer|time left|clock", RegexOptions.IgnoreCase)]

@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Utilities;
 using QVX.Race;
 using QVX.Render;
+using QVX.Tests;
 using QVX.UI;
 using Vantra;
 using UiScreens = QVX.UI.Screens;
@@ -25,6 +26,9 @@ internal sealed class ScreenDevice(SimulatedWorld world, string name) : Device(w
     /// <summary>Whether a message was shown since this was last reset.</summary>
     public bool HasMessage { get; set; }
 
+    /// <summary>What the player has seen since the game was started.</summary>
+    public PageRecorder? Recorder { get; private set; }
+
     public override void Step(double seconds)
     {
         for (var frame = 0; frame < FramesPerStep && !IsClosed; frame++) base.Step(seconds / FramesPerStep);
@@ -42,6 +46,9 @@ internal sealed class ScreenDevice(SimulatedWorld world, string name) : Device(w
         Services.User.OnInitialized += signedIn;
         UiScreens.Opened += _coverage.Record;
         UiScreens.Opened += page => HasMessage |= page is InfoPopup or MsgPopup or ErrorPopup;
+        Recorder = new(); // ends with the game
+        Services.User.ServerEvent += _ => Recorder.ExpectChange();
+        Services.User.ItemChanged += (_, _) => Recorder.ExpectChange();
         Scenes.Load("Bootstrap");
         return Recover();
     }

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
+using QVX.Tests;
 using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
@@ -30,6 +31,9 @@ internal sealed class ScreenPlayer : Player
     public bool HasReadMessage { get => _device.HasMessage; set => _device.HasMessage = value; }
 
     public bool IsClosed => _device.IsClosed;
+
+    /// <inheritdoc cref="PageRecorder.Faults"/>
+    public IReadOnlyCollection<string> PageFaults => _device.Recorder?.Faults ?? [];
 
     public override bool CanPlay => !IsClosed && base.CanPlay;
 

@@ -26,7 +26,7 @@ public sealed class UserInterface
     public static UserInterface Current => GameLoop.Current.Part<UserInterface>();
 
     /// <summary>Grows whenever something on this thread's screens must be drawn again.</summary>
-    [field: ThreadStatic] internal static int Changes { get; set; }
+    [field: ThreadStatic] public static int Changes { get; internal set; }
 
     /// <summary>The one control that keys and gamepad act on.</summary>
     public Control? Selected { get; private set; }
