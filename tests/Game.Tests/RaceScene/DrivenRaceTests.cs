@@ -152,7 +152,7 @@ public class DrivenRaceTests
         Plugins.Vyro.Common.Models.CommonCar Build(RaceCarUpgradeParams upgrades) => RaceCarFactory.CreateCar(Session.TestContent.Cars["mizara_kado"], mode.IsWetAsphalt, upgrades);
     }
 
-    [Theory, InlineData(.4f), InlineData(-.5f)]
+    [Theory, InlineData(.4f), InlineData(-1.5f)]
     public void WhenPractisingTheLaunchThePlayerStartsTheCar(float reaction)
     {
         var settings = RaceStage.Settings(opponent: null);
@@ -169,7 +169,12 @@ public class DrivenRaceTests
         Assert.Equal((false, reaction > 0, reaction < 0), (hud.Start.IsActive, car.IsStarted, car.IsFalseStart));
         var (message, count) = (Scenes.Find<HudShiftingFeedbackView>()!.Message, Scenes.Find<HudViews>()!.StartCount);
         Assert.Equal(reaction < 0, message.Text == "lbl_result_false".Localize());
-        stage.StepUntil(() => mode.RaceTime > .5f);
+        var digit = count.Text;
+        stage.StepUntil(() =>
+        {
+            if (reaction < 0) Assert.Contains(count.Text, (string[])[digit, ""]); // nothing is left to count down to
+            return mode.RaceTime > .5f;
+        });
         Assert.Equal(reaction > 0, count.Text == "lbl_go".Localize());
         stage.StepUntil(() => stage.Race.IsWin is not null);
         Assert.Equal(reaction > 0, stage.Race.IsWin);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.Race.TrafficLight;
 
-/// <summary>Counts the last seconds down in the display, by the race's own time.</summary>
+/// <summary>Counts the last seconds down in the display, by the race's own time. Stops after a false start.</summary>
 public sealed class LampsCountdownUi : Lamps
 {
     private int _shown;
@@ -16,7 +16,7 @@ public sealed class LampsCountdownUi : Lamps
 
     protected override void Update()
     {
-        if (!IsOn || DragRace.Current is not { } race) return;
+        if (!IsOn || DragRace.Current is not { } race || race.DragRaceProvider.PlayerCar?.Vyro is { CommonCar.IsFalseStart: true }) return;
         var left = (int)MathF.Ceiling(race.DragRaceProvider.TimeToStart);
         if (left == _shown || left <= 0 || left > Duration) return;
         _shown = left;
