@@ -6,7 +6,8 @@ namespace QVX.UI;
 /// <summary>Sells tickets, gems and single items.</summary>
 public sealed class ShopConfirmPopup : PurchasePopup<ShopConfirmPopup, ShopConfirmPopupView>
 {
-    /// <summary>This popup has no contents to load.</summary>
+    protected override bool ListsContents => false;
+
     [Address("Screens/ShopConfirmPopup")]
     private static SceneObject Template() => new ShopConfirmPopup { Options = { OpenAsPopup = true } }.Build(new ShopConfirmPopupView());
 }

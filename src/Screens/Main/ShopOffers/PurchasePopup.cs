@@ -15,12 +15,15 @@ public abstract class PurchasePopup<TScreen, TView> : ScreenPresenter<TScreen, S
         Open().Forget();
     }
 
+    /// <summary>Whether to load and list what the offer contains.</summary>
+    protected virtual bool ListsContents => true;
+
     public override Task<bool> CanHide() => Task.FromResult(!View!.IsBuying);
 
     /// <summary>Waits a moment for the contents. With a slow connection they appear later, because input is disabled until the popup is shown.</summary>
     protected override async Task AsyncActivate()
     {
-        var (contents, latest) = (LoadContents(), GameTime.UnscaledNow + LongestWait);
+        var (contents, latest) = (ListsContents ? LoadContents() : Task.CompletedTask, GameTime.UnscaledNow + LongestWait);
         await Wait.Until(() => contents.IsCompleted || GameTime.UnscaledNow >= latest);
         await base.AsyncActivate();
     }
