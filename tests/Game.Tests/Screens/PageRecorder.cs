@@ -34,6 +34,8 @@ internal sealed partial class PageRecorder : IDisposable
     /// <summary>What changes so soon before it disappears has changed while it faded out.</summary>
     private const int FadeFrames = 12;
 
+    private const int Never = int.MinValue / 2;
+
     /// <summary>Below this opacity, at the beginning of a fade, nothing can be read.</summary>
     private const float LeastOpacity = .15f;
 
@@ -58,7 +60,7 @@ internal sealed partial class PageRecorder : IDisposable
 
     /// <summary>The last frame before the latest cause had an effect.</summary>
     private int _cause;
-    private int _frame, _changes = -1;
+    private int _frame, _before, _changes = -1;
 
     public PageRecorder() => _hook = GameLoop.Current.Register(FrameStage.Layout, int.MaxValue, RecordFrame);
 
@@ -77,6 +79,7 @@ internal sealed partial class PageRecorder : IDisposable
     {
         foreach (var e in Input.Events)
             if (e.Kind != InputKind.PointerMove) _cause = _frame;
+        _before = _frame;
         _frame += _frame == 0 ? 1 : Math.Max(1, (int)Math.Round(GameTime.UnscaledDelta * FramesPerSecond));
         var hasChanged = UserInterface.Changes != _changes;
         _changes = UserInterface.Changes;
@@ -133,7 +136,8 @@ internal sealed partial class PageRecorder : IDisposable
         Note(part, $"- {part.Value}");
         if (part.ShownAt > _cause && _frame - part.ShownAt <= FlickerFrames && !IsClosing(part.Screen)) Report(part, $"\"{part.Value}\" was only visible for {_frame - part.ShownAt} frames");
         if (!part.IsCounting && part.ChangedAt > _cause && _frame - part.ChangedAt <= FadeFrames) Report(part, $"\"{part.Before}\" became \"{part.Value}\" while it disappeared");
-        (part.IsVisible, part.HiddenAt) = (false, _frame);
+        var isOpeningAgain = !part.Screen.IsActive && _cause == _before; // a press on the way to the same page
+        (part.IsVisible, part.HiddenAt) = (false, isOpeningAgain ? Never : _frame);
     }
 
     private void Change(Part part, string value, bool isClosing)
@@ -195,7 +199,7 @@ internal sealed partial class PageRecorder : IDisposable
         public string Value = "", Before = "";
         public Vector3 Position;
         public bool IsVisible, IsCounting;
-        public int SeenAt, ShownAt, ChangedAt, HiddenAt = int.MinValue / 2;
+        public int SeenAt, ShownAt, ChangedAt, HiddenAt = Never;
 
         /// <summary>By how much its number has changed the last time.</summary>
         public decimal Step;

@@ -68,8 +68,8 @@ internal static partial class PageChecks
 
     private static string GetLinePath(string line) => line.Split(" = ")[0];
 
-    /// <summary>Matches faults that may be none, because other players change these pages, or a service ends there.</summary>
-    [GeneratedRegex("^(Club|Divisions|PvpDuelsLeaderboard)|/condition/")]
+    /// <summary>Matches faults that may be none, because other players change these pages, or a service or a day ends.</summary>
+    [GeneratedRegex("^(Club|Divisions|PvpDuelsLeaderboard)|/condition/|/missions/rows/")]
     private static partial Regex HasUnknownCause();
 
     /// <summary>Matches what changes with time.</summary>

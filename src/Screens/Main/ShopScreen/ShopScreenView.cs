@@ -87,13 +87,14 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     public override void Repaint(ShopScreenModel model)
     {
         ActivatePreloader(model.IsBusy);
+        if (model.IsBusy && _shown is not null && model.CurrentTabView == _shown) return; // the offers stay during a purchase, and until the next ones are loaded
         _newDeals.SetActive(model.HasNewDeals);
         var hasDeals = model.TimeToNextShop > TimeSpan.Zero;
         _deals.SetActive(hasDeals);
         if (hasDeals) _shopTimer.Show(Services.GetTime() + model.TimeToNextShop);
         if (model.IsBusy || model.CurrentTabView is not { } current)
         {
-            if (model.CurrentTabView != _shown) PrepareRepaint(); // during a purchase, the offers stay
+            PrepareRepaint();
             return;
         }
         // Featured offers only come late in the campaign: until then the shop begins with the daily deals.

@@ -251,6 +251,8 @@ public sealed class ShopTests
         Assert.NotEqual(second, Ids()); // the refresh was paid for
         second = Ids();
 
+        using var recorder = new PageRecorder();
+        game.Session.Run(1); // pictures load
         game.Session.Time.Advance(TimeSpan.FromDays(1));
         // Missions also end at midnight, so the page may be repainted before its countdown has ended.
         ShopScreen.GetPresenter().UpdateModel();
@@ -259,6 +261,7 @@ public sealed class ShopTests
         WaitForOffers(game);
         Assert.NotEqual(second, Ids());
         Assert.False(Model.HasNewDeals); // the player is looking at them
+        Assert.Empty(recorder.Faults);
 
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
     }
