@@ -54,6 +54,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
         _mainLoadingIndicator.SetActive(isLoading);
         if (!isLoading) return;
         UserInterface.Current.Select(Toggles[0].Toggle);
+        Toggles[0].Toggle.SetSilently(true); // the list begins with it
         foreach (var tab in Toggles) tab.Content.SetActive(false);
     }
 

@@ -59,6 +59,24 @@ public sealed class CollectionTests
         Assert.Equal(chosen, stage.Finish(choice));
     }
 
+    [Fact]
+    public void TheCollectionDoesNotReturnWithTheTabThatItLeaves()
+    {
+        using var stage = new ScreenStage();
+        stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
+        stage.Finish(NFTInventoryScreen.Open());
+        stage.Run(1);
+        NFTInventoryScreen.Screen.View!.Toggles[1].Toggle.IsOn = true;
+        stage.Run(1);
+        stage.Finish(SettingsScreen.Open());
+        DemoPlayer.FramesPerCall = 4;
+
+        using var recorder = new PageRecorder();
+        stage.Finish(SettingsScreen.Close());
+        stage.Run(1);
+        Assert.Empty(recorder.Faults);
+    }
+
     /// <summary>The player may change the tab, or leave and return, before the list has arrived.</summary>
     [Fact]
     public void TheCollectionIsShownOnceAndNotBeforeItIsLoaded()
