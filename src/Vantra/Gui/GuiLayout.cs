@@ -61,20 +61,31 @@ public static class GuiLayout
     }
 
     /// <returns>The text as it is now.</returns>
-    public static string TextField(string text, GuiStyle? style = null, params ReadOnlySpan<GuiOption> options)
+    public static string TextField(string text, GuiStyle? style = null, params ReadOnlySpan<GuiOption> options) =>
+        TextField(text, static typed => typed, style, options);
+
+    /// <param name="show">
+    /// Returns how the caller shows a typed text. The typed text stays in the field as long as this equals <paramref name="text"/>,
+    /// so that a number can be typed character by character.
+    /// </param>
+    internal static string TextField(string text, Func<string, string> show, GuiStyle? style, ReadOnlySpan<GuiOption> options)
     {
         style ??= Skin.TextField;
         if (Reserve(style, style.CalcSize(text), options) is not { } place) return text;
         var pass = Pass;
         var control = pass.NextControl();
-        if (pass.IsEnabled && pass.IsAt(pass.DownAt, place)) (pass.Held, pass.Typing) = (control, control);
+        var editing = pass.Text;
+        if (pass.IsEnabled && pass.IsAt(pass.DownAt, place))
+        {
+            if (pass.Typing != control) editing.Set(text);
+            (pass.Held, pass.Typing) = (control, control);
+        }
         if (pass.Typing != control)
         {
             pass.Paint(style, place, text);
             return text;
         }
-        var editing = pass.Text;
-        if (editing.Text != text) editing.Set(text);
+        if (editing.Text != text && show(editing.Text) != text) editing.Set(text);
         foreach (var e in pass.Keys)
         {
             if (e.Kind == InputKind.Text) editing.Insert(e.Text ?? "");

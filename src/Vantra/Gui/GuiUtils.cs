@@ -19,17 +19,26 @@ public static class GuiUtils
     /// <inheritdoc cref="DrawFloatField(float,GuiOption[])"/>
     public static float DrawFloatField(float value, bool isEnabled, GuiStyle? style, params GuiOption[] options)
     {
-        var shown = value.ToString("0.0#", CultureInfo.InvariantCulture);
-        var text = DrawField(shown, isEnabled, style, options);
-        return text != shown && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var typed) ? typed : value;
+        var shown = Show(value);
+        var text = DrawField(shown, typed => Read(typed) is { } number ? Show(number) : shown, isEnabled, style, options);
+        return text != shown && Read(text) is { } typed ? typed : value;
+
+        static string Show(float number) => number.ToString("0.0#", CultureInfo.InvariantCulture);
+        static float? Read(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
     }
 
     /// <returns>The old value while the text is no number.</returns>
     public static int DrawIntField(int value, params GuiOption[] options) => DrawIntField(value, true, null, options);
 
     /// <inheritdoc cref="DrawIntField(int,GuiOption[])"/>
-    public static int DrawIntField(int value, bool isEnabled, GuiStyle? style, params GuiOption[] options) =>
-        int.TryParse(DrawField(value.ToString(CultureInfo.InvariantCulture), isEnabled, style, options), out var typed) ? typed : value;
+    public static int DrawIntField(int value, bool isEnabled, GuiStyle? style, params GuiOption[] options)
+    {
+        var text = DrawField(Show(value), typed => Show(Read(typed) ?? value), isEnabled, style, options);
+        return Read(text) ?? value;
+
+        static string Show(int number) => number.ToString(CultureInfo.InvariantCulture);
+        static int? Read(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+    }
 
     public static bool DrawToggle(bool value, string text, bool isEnabled = true, GuiStyle? style = null, params GuiOption[] options)
     {
@@ -125,10 +134,10 @@ public static class GuiUtils
     /// <summary>Has the style of lines created again.</summary>
     public static void Reset() => _horizontalLineStyle = null;
 
-    private static string DrawField(string text, bool isEnabled, GuiStyle? style, GuiOption[] options)
+    private static string DrawField(string text, Func<string, string> show, bool isEnabled, GuiStyle? style, GuiOption[] options)
     {
         GuiLayout.Enabled = isEnabled;
-        text = GuiLayout.TextField(text, style, options);
+        text = GuiLayout.TextField(text, show, style, options);
         GuiLayout.Enabled = true;
         return text;
     }

@@ -37,10 +37,15 @@ public sealed class GuiTests : IDisposable
         _content = () => value = GuiUtils.DrawFloatField(value);
         Draw();
         Click(150, 125);
-        foreach (var _ in "5.0") Input.Feed(InputEvent.Press(Key.Backspace));
-        Input.Feed(InputEvent.Type(typed));
-        Draw();
+        foreach (var _ in "5.0") Feed(InputEvent.Press(Key.Backspace));
+        foreach (var character in typed) Feed(InputEvent.Type(character.ToString()));
         Assert.Equal(expected, value);
+
+        void Feed(InputEvent e)
+        {
+            Input.Feed(e);
+            Draw();
+        }
     }
 
     [Fact]
