@@ -44,9 +44,10 @@ public sealed class FpsMeter : IUpdater
         _avgFpsSamplesCount = Math.Min(_avgFpsSamplesCount + 1, AverageSamples);
         rates.Average = _averageFpsSamples.AsSpan(0, _avgFpsSamplesCount).Sum() / _avgFpsSamplesCount;
 
-        if (rates.Current < rates.Min || rates.Min <= 0 || _timeToResetMinFpsPassed > _timeToResetMinMaxFps)
+        // Also if equal: another meter may have set the extreme in this frame.
+        if (rates.Current <= rates.Min || rates.Min <= 0 || _timeToResetMinFpsPassed > _timeToResetMinMaxFps)
             (rates.Min, _timeToResetMinFpsPassed) = (rates.Current, 0);
-        if (rates.Current > rates.Max || rates.Max <= 0 || _timeToResetMaxFpsPassed > _timeToResetMinMaxFps)
+        if (rates.Current >= rates.Max || rates.Max <= 0 || _timeToResetMaxFpsPassed > _timeToResetMinMaxFps)
             (rates.Max, _timeToResetMaxFpsPassed) = (rates.Current, 0);
     }
 }

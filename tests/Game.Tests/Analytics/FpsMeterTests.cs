@@ -20,6 +20,24 @@ public sealed class FpsMeterTests
         Assert.Equal(60, MathF.Round(FpsMeter.MinFps)); // after 5 s the dip is forgotten
     }
 
+    /// <summary>The game measures its frame rate all the time, and the overlay does so again.</summary>
+    [Fact]
+    public void ADipIsRememberedAsLongWithASecondMeter()
+    {
+        using var loop = new GameLoop();
+        var meters = new[] { new FpsMeter(), new FpsMeter() };
+        Run(240, 1 / 60f);
+        Run(1, .1f);
+        Run(240, 1 / 60f);
+        Assert.Equal(10, MathF.Round(FpsMeter.MinFps));
+
+        void Run(int frames, float seconds)
+        {
+            for (var i = 0; i < frames; i++)
+                foreach (var meter in meters) meter.Measure(seconds);
+        }
+    }
+
     [Fact]
     public void ColoursShowHowSmoothTheGameRuns() =>
         Assert.Equal([new Color(0, 1, 0), new(1, .92156863f, .015686275f), new(1, .92156863f, .015686275f), new(1, 0, 0)], new[] { 25, 24.9f, 15, 14.9f }.Select(DebugFpsMeter.ColorOf));
