@@ -31,6 +31,24 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void AFingerThatReplacesAnotherDoesNotZoom()
+    {
+        var input = new InputWrapper();
+        Assert.Equal(0, Frame((1, 100, TouchPhase.Began), (2, 900, TouchPhase.Began)));
+        Assert.Equal(20, Frame((2, 920, TouchPhase.Moved)));
+        Assert.Equal(0, Frame((2, 920, TouchPhase.Ended), (3, 300, TouchPhase.Began)));
+        Assert.Equal(5, Frame((3, 305, TouchPhase.Moved)));
+
+        float Frame(params (int Id, float X, TouchPhase Phase)[] touches)
+        {
+            foreach (var (id, x, phase) in touches) Input.Feed(new(InputKind.Touch) { Touch = new() { Id = id, Position = new(x, 100), Phase = phase } });
+            _game.Step();
+            input.Update();
+            return input.Dz;
+        }
+    }
+
+    [Fact]
     public void TheRightButtonZooms()
     {
         var input = new InputWrapper();

@@ -70,7 +70,11 @@ public sealed class InputWrapper : IOrbitInput
     private void TrackTouch(int id, Vector2 position, bool began, bool ended)
     {
         var index = _fingers.FindIndex(finger => finger.Id == id);
-        if (began && index < 0 && _fingers.Count < 2 && IsFree(position)) _fingers.Add((id, position));
+        if (began && index < 0 && _fingers.Count < 2 && IsFree(position))
+        {
+            _fingers.Add((id, position));
+            _distance = 0; // the new finger may replace one that was lifted in the same frame
+        }
         if (index < 0) return;
         var delta = position - _fingers[index].Position;
         if (_fingers.Count == 1) (Dx, Dy) = (delta.X, delta.Y); // two fingers zoom
