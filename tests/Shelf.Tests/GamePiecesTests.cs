@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
@@ -52,6 +53,13 @@ public sealed class GamePiecesTests : IDisposable
         Assert.Equal((true, false), (bits[7], bits[0]));
         Assert.Throws<IndexOutOfRangeException>(() => bits[8]);
     }
+
+    [Theory]
+    [InlineData("2026-05-06T07:08:09", "2026-05-06T07:08:09")]
+    [InlineData("0001-01-01T00:00:00", "0001-01-01T00:00:00")] // never
+    [InlineData("2040-01-01T00:00:00", "2038-01-19T03:14:07")]
+    public void DatesAreRestoredAsFarAsTheyCanBeStored(string date, string expected) =>
+        Assert.Equal(expected, new PlayerPrefVariables.PrefDateTime(Guid.NewGuid().ToString(), DateTime.Parse(date, CultureInfo.InvariantCulture)).DateTime.ToString("s"));
 
     [Fact]
     public void APlayersStateIsRestoredWithTheVersionThatSavedIt()

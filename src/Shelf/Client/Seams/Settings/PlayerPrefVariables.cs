@@ -28,13 +28,22 @@ public static class PlayerPrefVariables
         }
     }
 
-    /// <summary>A date in UTC, stored as whole seconds.</summary>
-    public sealed class PrefDateTime(string key, DateTime value) : PrefVar(key, (int)new DateTimeOffset(value).ToUnixTimeSeconds())
+    /// <summary>
+    /// A date in UTC, stored as whole seconds in 32 bits. Dates before 1901 are restored as <see cref="DateTime.MinValue"/>, those
+    /// after January 2038 as the last possible date.
+    /// </summary>
+    public sealed class PrefDateTime(string key, DateTime value) : PrefVar(key, ToSeconds(value))
     {
         public DateTime DateTime
         {
-            get => Preferences.Has(Key) ? DateTimeOffset.FromUnixTimeSeconds(Int).UtcDateTime : DateTime.MinValue;
-            set => Int = (int)new DateTimeOffset(value).ToUnixTimeSeconds();
+            get => Preferences.Has(Key) && Int != int.MinValue ? DateTime.UnixEpoch.AddSeconds(Int) : DateTime.MinValue;
+            set => Int = ToSeconds(value);
+        }
+
+        private static int ToSeconds(DateTime value)
+        {
+            var utc = value.Kind == DateTimeKind.Local ? value.ToUniversalTime() : value;
+            return (int)Math.Clamp((utc - DateTime.UnixEpoch).TotalSeconds, int.MinValue, int.MaxValue);
         }
     }
 
