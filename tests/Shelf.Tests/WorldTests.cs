@@ -94,7 +94,7 @@ public sealed class WorldTests : IDisposable
         {
             Positions = [Vector3.Zero, Vector3.UnitX, Vector3.UnitY],
             Uv0 = [Vector2.Zero, Vector2.UnitX, Vector2.UnitY],
-            Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY],
+            Normals = [Vector3.UnitY, Vector3.UnitY, 1.001f * Vector3.UnitY], // the last one is not exactly normalised
         };
         mesh.SetIndices([0, 2, 1]);
 

@@ -86,7 +86,7 @@ public static class MeshUtils
             _mesh = null;
         }
 
-        private static ushort Pack(float component) => (ushort)((component - NormalMin) / (NormalMax - NormalMin) * ushort.MaxValue);
+        private static ushort Pack(float component) => (ushort)((Math.Clamp(component, NormalMin, NormalMax) - NormalMin) / (NormalMax - NormalMin) * ushort.MaxValue);
         private static float Unpack(ushort value) => value * (NormalMax - NormalMin) / ushort.MaxValue + NormalMin;
     }
 
