@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 
 namespace QVX.Cloud.Shared.Logger;
@@ -89,7 +90,7 @@ public static class Log
     }
 
     private static void Write(LogKind kind, string text, string file) =>
-        Write(new(kind, text, Environment.StackTrace) { Module = GetModule(file), Exception = new(text) });
+        Write(new(kind, text, GetStack()) { Module = GetModule(file), Exception = new(text) });
 
     private static void Write(LogKind kind, string text, object? properties, string file) =>
         Write(new(kind, text, "") { Module = GetModule(file), Context = properties });
@@ -99,6 +100,10 @@ public static class Log
         foreach (var printer in _printers) printer.Write(message);
         InvokeHandlers(Written, message);
     }
+
+    /// <summary>Returns the stack trace of the code that logs, without the frames of this class.</summary>
+    private static string GetStack() =>
+        new StackTrace(new StackTrace(fNeedFileInfo: true).GetFrames().SkipWhile(static frame => frame.GetMethod()?.DeclaringType == typeof(Log))).ToString().TrimEnd();
 
     private static string GetModule(string file) => Path.GetFileNameWithoutExtension(file);
 }

@@ -31,6 +31,24 @@ public class LogTests
         Assert.Equal(["step 01"], log.Infos.Select(static info => info.Message));
     }
 
+    /// <summary>Tools that show or send errors cut long stack traces.</summary>
+    [Fact]
+    public void AStackTraceBeginsWithTheCodeThatLogsTheError()
+    {
+        var stacks = new List<string>();
+        Log.Written += OnWritten;
+        Log.Error("a");
+        Log.Assert(false);
+        Log.Written -= OnWritten;
+        Assert.Equal(2, stacks.Count);
+        Assert.All(stacks, static stack => Assert.StartsWith($"   at {typeof(LogTests).FullName}.", stack));
+
+        void OnWritten(LogMessage message)
+        {
+            if (message.Module == nameof(LogTests)) stacks.Add(message.Stack); // other tests log, too
+        }
+    }
+
     [Fact]
     public void APrinterCanBeInstalledWhileAMessageIsBeingLogged()
     {
