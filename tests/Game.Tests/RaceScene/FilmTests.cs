@@ -148,6 +148,8 @@ public class FilmTests
         Assert.All(cars, car => Assert.True(car.Geometry!.Object.Get<CarShaderData>()!.TailLamps > 1));
         for (var i = 0; i < 2; i++) stage.Step();
         Assert.Equal(0, Graphics.Globals.GetFloat("_Speed")); // the cars have stopped, so the road must not be blurred
+        // The cut to the result moves the cars aside, but their skid marks must stay in the lanes.
+        Assert.All(Scenes.Find<WheelSkidMarkRenderer>()!.Vertices.ToArray().Chunk(PatchMesh.VertexCount), mark => Assert.Equal(mark[0].Z, mark[2].Z, .3f));
     }
 
     [Theory, InlineData("Intro"), InlineData("RearReady"), InlineData("BurnoutRear"), InlineData("Roll"), InlineData("StartLine"), InlineData("OpponentAhead"), InlineData("Finish")]

@@ -83,6 +83,8 @@ public sealed partial class CarBuilder
             Vyro.SetRigidbody();
             Vyro.SetSteerAndUpdateWheelsAngle(steerAngle);
             Vyro.AllowWheelRotation = allowWheelRotation;
+            // The tyres may still slide; their marks must not continue from the old place.
+            foreach (var tyre in Root.Object.GetAllBelow<WheelSkidMark>(includeInactive: true)) tyre.LastEdge = null;
             Interpolation!.Enabled = false;
             if (prewarm) Vyro.PrewarmPhysics(PrewarmSteps);
         }
