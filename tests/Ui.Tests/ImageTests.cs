@@ -34,6 +34,16 @@ public sealed class ImageTests : IDisposable
         Assert.NotNull(_stage.Finish(ImageExtensions.LoadTexture(small))); // still cached
     }
 
+    [Fact]
+    public void ARepeatedRequestCompletesOnlyWhenItsPictureIsShown()
+    {
+        var (former, next) = (Save("former", 2), Save("next", 2000));
+        _stage.Finish(_image.LoadFromPath(former));
+        _image.LoadFromPath(next).Forget();
+        _stage.Finish(_image.LoadFromPath(next));
+        Assert.Equal(2000, _image.Texture?.Width);
+    }
+
     /// <summary>Otherwise, the card would show the car in its original colours until it is painted again.</summary>
     [Fact]
     public void ADamagedThumbnailIsReplacedByANewOne()

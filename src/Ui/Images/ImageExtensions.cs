@@ -94,7 +94,7 @@ public static class ImageExtensions
         if (!image.Exists()) return;
         var request = Requests.GetOrCreateValue(image);
         if (source is not null && Equals(request.Source, source) && request.Shown.Exists() && Shown(image) == request.Shown) return;
-        request.Source = source;
+        (request.Source, request.Shown) = (source, null); // the former picture may stay visible, but is not that of this source
         if (!leaveDefault) image.Enabled = false;
         var picture = await load();
         if (!image.Exists() || !Equals(request.Source, source)) return;
