@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
 using QVX.UI;
@@ -21,7 +22,7 @@ public sealed class FigureConsistencyTests : IDisposable
     [Fact]
     public void AllScreensShowTheSameFigures()
     {
-        WearAndUpgrade();
+        WearTuneAndUpgrade();
         Open<GarageScreen>(GarageScreen.Open());
         var card = Screens.CurrentScreen!.Object.GetAllBelow<CarDescriptionView>().First();
         _visit.Stage.Until(() => card.Stats[0].Figure.Number != "–"); // the times are being simulated
@@ -33,6 +34,7 @@ public sealed class FigureConsistencyTests : IDisposable
 
         Open<CarUpgradeScreen>(CarUpgradeScreen.Open(car, Services.UserWorkshop));
         Check(coins, rating, power, weight, grip);
+        Assert.Equal(2, Texts.Count(text => text == rating)); // on the car's card and below its figures
         Open<DurabilityScreen>(DurabilityScreen.OpenForCar(car, Services.UserWorkshop));
         Check(coins, condition);
         Open<MainScreen>(MainScreen.Open());
@@ -50,14 +52,15 @@ public sealed class FigureConsistencyTests : IDisposable
 
     private static string Plain(string text) => System.Text.RegularExpressions.Regex.Replace(text, "<[^>]*>", "");
 
-    /// <summary>Sets values with fractions, which one screen could round and another one truncate.</summary>
-    private void WearAndUpgrade()
+    /// <summary>Sets values with fractions, which one screen could round and another one truncate, and tuning, which one could leave out.</summary>
+    private void WearTuneAndUpgrade()
     {
         var car = Services.User.CurrentCar!;
         Open<CarUpgradeScreen>(CarUpgradeScreen.Open(car.Id, Services.UserWorkshop));
         _visit.Press(Key.Return);
         _visit.Stage.Until(() => car.State.UpgradesState.CountInstalled(QVX.SerializationData.Balance.Impl.UpgradeType.Engine, includePending: false) == 1);
         Services.User.CurrentCar!.State.DurabilityState.SetDurabilityPercentage(.869);
+        Services.User.Execute(new CarTuningState.TuningCommand(car.Id, typeof(CarTuningPowerTractionState), .5m));
     }
 
     private void Open<T>(Task opening) where T : BaseScreen

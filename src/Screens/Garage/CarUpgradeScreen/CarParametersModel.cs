@@ -22,12 +22,14 @@ public sealed class CarParametersModel
     {
         var isMetric = Services.Settings.IsMetric;
         var installed = RaceCarUpgradeParams.Create(car, useNitro: false);
+        var upgraded = upgrade is null ? installed : With(installed, upgrade);
         var nitro = car.UpgradesState.GetInstalledValueFor(UpgradeType.Q2Z);
+        var upgradedNitro = nitro + (upgrade?.Base.Type == UpgradeType.Q2Z ? upgrade.Value : 0);
         var stock = Measure(car.Balance, RaceCarUpgradeParams.Empty, 0);
         var now = Measure(car.Balance, installed, nitro);
-        var then = upgrade is null ? now : Measure(car.Balance, With(installed, upgrade), nitro + (upgrade.Base.Type == UpgradeType.Q2Z ? upgrade.Value : 0));
+        var then = Measure(car.Balance, upgraded, upgradedNitro);
 
-        _drive = () => (CarFigures.SimulateQuarterMile(car.Balance, installed), CarFigures.SimulateQuarterMile(car.Balance, upgrade is null ? installed : With(installed, upgrade)));
+        _drive = () => (CarFigures.SimulateQuarterMile(car.Balance, installed), CarFigures.SimulateQuarterMile(car.Balance, upgraded));
         Parameters =
         [
             Show(Stat.Power, isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp, 2, stock.Power, now.Power, then.Power, isMetric ? ImperialConverter.FromHp : null),
@@ -36,8 +38,11 @@ public sealed class CarParametersModel
             Show(Stat.Grip, LocalizationKey.UpgradeGrip, 2, CarCalculator.MaxGrip, now.Grip, then.Grip, null),
             Show(Stat.Weight, isMetric ? LocalizationKey.WeightKg : LocalizationKey.WeightLb, 1.5f, stock.Weight, now.Weight, then.Weight, isMetric ? null : ImperialConverter.ToLbs),
             Show(Stat.Nitro, isMetric ? LocalizationKey.NitroNm : LocalizationKey.NitroLbf, 1, stock.Power, now.Nitro, then.Nitro, isMetric ? null : ImperialConverter.ToLbsFt),
-            Show(Stat.Rating, "", 1, int.MaxValue, now.Rating, then.Rating, null),
+            Show(Stat.Rating, "", 1, int.MaxValue, Rate(installed, nitro), Rate(upgraded, upgradedNitro), null),
         ];
+
+        // Tuning does not count towards the rating on the car's card, which is on the same page.
+        int Rate(RaceCarUpgradeParams upgrades, float nitro) => Measure(car.Balance, upgrades with { TuningParams = default }, nitro).Rating;
     }
 
     private readonly Func<(Task<float> Now, Task<float> Then)> _drive;
