@@ -19,6 +19,9 @@ namespace QVX.Tests;
 /// </summary>
 internal sealed partial class PageRecorder : IDisposable
 {
+    /// <summary>The end of the faults of pages that change while they close.</summary>
+    public const string WhileClosing = "while the page closed";
+
     /// <summary>All times are counted in frames of this length. A slower one counts as several.</summary>
     private const int FramesPerSecond = 60;
 
@@ -149,7 +152,7 @@ internal sealed partial class PageRecorder : IDisposable
         var step = GetStep(old, value);
         part.IsCounting = step != 0 && Math.Sign(step) == Math.Sign(part.Step) && (Math.Abs(step) == 1 || _frame - part.ChangedAt <= CounterFrames);
         part.Step = step;
-        var fault = isClosing ? $"\"{old}\" became \"{value}\" while the page closed"
+        var fault = isClosing ? $"\"{old}\" became \"{value}\" {WhileClosing}"
             : part.ShownAt > _cause && _frame - part.ShownAt < SettlingFrames ? $"\"{old}\" was shown before \"{value}\""
             : part.ChangedAt > _cause && _frame - part.ChangedAt < SettlingFrames ? $"\"{old}\" was shown between \"{part.Before}\" and \"{value}\""
             : null;

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using QVX.Cloud.Shared.Workshop;
+using QVX.Tests;
 using QVX.UI;
 using QVX.UI.InventoryAmount;
 using Vantra;
@@ -17,7 +18,8 @@ internal static partial class PageChecks
             .Where(static pill => string.Concat(pill.Shown.Where(char.IsAsciiDigit)) != pill.Held.ToString("F0"))
             .Select(static pill => $"{Page.Name} shows {pill.Shown} {pill.ItemName}, and the player has {pill.Held:F0}").ToArray());
 
-    public static IEnumerable<string> FindTakenBack(SimulationRun run) => (run.World.Screen?.PageFaults ?? []).Where(static fault => !HasUnknownCause().IsMatch(fault));
+    /// <summary>Other faults of pages are left to tests that know all causes: here, jobs and days end, and other players act, at any time.</summary>
+    public static IEnumerable<string> FindChangesWhileClosing(SimulationRun run) => (run.World.Screen?.PageFaults ?? []).Where(static fault => fault.Contains(PageRecorder.WhileClosing));
 
     public static IEnumerable<string> CompareRepainted(SimulationRun run) => run.World.Random.Next(3) > 0 ? [] : Compare(run, "repainted", static () =>
     {
@@ -67,11 +69,6 @@ internal static partial class PageChecks
     }).Names);
 
     private static string GetLinePath(string line) => line.Split(" = ")[0];
-
-    /// <summary>Matches faults that may be none, because other players change these pages, or a service or a day ends.</summary>
-    /// <remarks>TODO: the plugs of the collection flash for two frames when the player returns from the settings (./chance 909 without their part).</remarks>
-    [GeneratedRegex("^(Club|Divisions|PvpDuelsLeaderboard)|/condition/|/missions/rows/|/content/plugs/")]
-    private static partial Regex HasUnknownCause();
 
     /// <summary>Matches what changes with time.</summary>
     [GeneratedRegex(@"messages/news|passing/|condition/percent|\d+:\d\d|\d+ ?(h|min|s|d)\b|timer|time left|clock", RegexOptions.IgnoreCase)]
