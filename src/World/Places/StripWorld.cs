@@ -46,16 +46,17 @@ public sealed class StripWorld
 
     /// <param name="finish">Position of the finish line.</param>
     /// <param name="runOut">Metres of road behind the finish line.</param>
-    public static SceneObject Create(float finish = Finish, float runOut = RunOut, TimeOfDay hour = TimeOfDay.Night) => new StripWorld(finish, runOut).Create(hour);
+    public static SceneObject Create(float finish = Finish, float runOut = RunOut, TimeOfDay hour = TimeOfDay.Night, bool isDry = false) =>
+        new StripWorld(finish, runOut).Create(hour, isDry);
 
-    private SceneObject Create(TimeOfDay hour)
+    private SceneObject Create(TimeOfDay hour, bool isDry)
     {
         Graphics.Globals.Set("_Masts", Masts);
         Graphics.Globals.Set("_Finish", _finish);
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
         return new("strip")
         {
-            new LocationShaderSettings { Hour = hour, IsDay = hour != TimeOfDay.Night },
+            new LocationShaderSettings { Hour = hour, IsDay = hour != TimeOfDay.Night, Dryness = isDry ? 1 : 0 },
             LocationLights.Create(hour),
             Road(),
             Streaks(),

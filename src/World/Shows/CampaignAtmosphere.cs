@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -26,12 +27,12 @@ internal sealed record CampaignAtmosphere(Color Left, Color Right, float Fog = .
 
     public static readonly CampaignAtmosphere BeforeMidnight = new(new(.150f, .004f, .040f), new(.38f, .004f, .050f), Fog: .0050f);
 
-    public void Apply()
+    public void Apply(SceneObject strip)
     {
         Graphics.SetKeyword("DAYLIGHT", IsDay);
         Graphics.Globals.Set("TopColor", Left);
         Graphics.Globals.Set("BottomColor", Right);
         Graphics.Globals.Set("FogParams", new Vector4(0, Fog, .55f, 1));
-        Graphics.Globals.Set("_Dryness", Dryness);
+        strip.Get<LocationShaderSettings>()!.Dryness = Dryness;
     }
 }

@@ -36,7 +36,7 @@ internal static class CampaignScenes
             Car(first, 5.05f, -87), Car(second, 1.68f, -76), Car(third, -1.68f, -104), Car(fourth, -5.05f, -93));
         camera.Transform.Position = new(Place - 12, 1.2f, 0);
         camera.Transform.LookAt(new(Place, 2.1f, 0));
-        hour.Apply();
+        hour.Apply(scene[0]);
         return scene;
     }
 
@@ -49,7 +49,7 @@ internal static class CampaignScenes
         camera.Transform.Position = car + new Vector3(-MathF.Cos(turn), .035f, -side * MathF.Sin(turn)) * TileDistance;
         camera.Transform.LookAt(car);
         GarageCameraMover.SetCameraFieldOfView(camera, 40, new(.5f + .03f * side, .54f), shape: camera.Aspect);
-        hour.Apply();
+        hour.Apply(scene[0]);
         return scene;
     }
 

@@ -23,4 +23,18 @@ public sealed class PlaceLampsTests : IDisposable
         var sun = Graphics.Globals.GetVector("global_SunDirection").AsVector3();
         Assert.Equal(0, Vector3.Distance(new(.9915f, .0773f, .104f), sun), .001f); // low over the end of the strip
     }
+
+    /// <summary>Places stay loaded while another one is visible, for example during a race on a dry road.</summary>
+    [Fact]
+    public void TheRoadIsAsWetAsTheVisiblePlaceSays()
+    {
+        var (wet, dry) = (StripWorld.Create(), StripWorld.Create(isDry: true));
+        Scenes.Active.Add(wet);
+        wet.SetActive(false);
+        Scenes.Active.Add(dry);
+        Assert.Equal(1, Graphics.Globals.GetFloat("_Dryness"));
+        dry.SetActive(false);
+        wet.SetActive(true);
+        Assert.Equal(0, Graphics.Globals.GetFloat("_Dryness"));
+    }
 }

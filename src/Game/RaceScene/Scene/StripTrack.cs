@@ -27,8 +27,7 @@ internal sealed class StripTrack : Component, IRaceTrack
 
     public void Prepare(float distance, bool isWetAsphalt)
     {
-        Graphics.Globals.Set("_Dryness", isWetAsphalt ? 0 : 1);
-        Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, Hour));
+        Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, Hour, isDry: !isWetAsphalt));
         Object.Add(StripSounds.Create());
         _tree = Object.GetBelow<LightTree>();
         if (Race.RaceSettings!.TrafficLightBalance is DragTrafficLightBalance) return;
