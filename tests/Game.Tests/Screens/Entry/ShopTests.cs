@@ -251,8 +251,9 @@ public sealed class ShopTests
         Assert.NotEqual(second, Ids()); // the refresh was paid for
         second = Ids();
 
+        TestWait.Until(static () => Model.CurrentTabView!.Object.GetAllBelow<RawImage>().All(static picture => picture.Texture is not null), game.Session.Step);
         using var recorder = new PageRecorder();
-        game.Session.Run(1); // pictures load
+        game.Session.Run(.1);
         game.Session.Time.Advance(TimeSpan.FromDays(1));
         // Missions also end at midnight, so the page may be repainted before its countdown has ended.
         ShopScreen.GetPresenter().UpdateModel();
