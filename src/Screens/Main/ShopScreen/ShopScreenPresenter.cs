@@ -14,11 +14,15 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 {
     private const string SeenDeals = "SeenDeals";
 
+    /// <summary>How many seconds the page stays as it is before it shows that it is busy.</summary>
+    private const double ShortWait = .15;
+
     private readonly Queue<Func<Task>> _modelUpdateTasks = [];
     private readonly Dictionary<string, OrvaneShopState> _shopStatesCache = [];
     private ShopScreen? _screen;
     private Shop? _current, _shown;
     private DateTime _dealsEnd;
+    private double _busySince;
     private (int, CampaignRace) _standing;
     private bool _isInfoLoading;
 
@@ -97,7 +101,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private async Task ProcessQueue()
     {
         Model.IsBusy = true;
-        Show();
+        ShowIfSlow(_busySince = GameTime.UnscaledNow).Forget();
         try
         {
             while (_modelUpdateTasks.TryDequeue(out var task))
@@ -111,6 +115,13 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
             Model.IsBusy = false;
             Show();
         }
+    }
+
+    /// <summary>Shows that the page is busy if it still is after a moment. Most calls are answered within a few frames, and the page would flicker.</summary>
+    private async Task ShowIfSlow(double since)
+    {
+        await Wait.RealSeconds(ShortWait);
+        if (Model.IsBusy && _busySince == since) Show();
     }
 
     private void Show()

@@ -13,7 +13,7 @@ namespace QVX.Tests;
 
 public sealed class ShopTests
 {
-    private const int Featured = 0, Daily = 1, Boxes = 2, Tickets = 3, Gems = 4;
+    private const int Featured = 0, Daily = 1, Boxes = 2, Tickets = 3, Gems = 4, Club = 5;
 
     public enum Trouble { None, TwoPresses, AnotherOffer, AnotherTab, AnotherTabJustBefore, ReloadFails, Closed }
 
@@ -265,6 +265,21 @@ public sealed class ShopTests
         Assert.Empty(recorder.Faults);
 
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
+    }
+
+    [Fact]
+    public void ATabWithoutOffersFollowsAnotherWithoutAFlicker()
+    {
+        using var game = Open();
+        ShopScreen.Screen.View!.MainTabGroup.Tabs[Featured].SetToggleValue(true);
+        game.Session.Run(1);
+        using var recorder = new PageRecorder();
+        game.Session.Run(.1);
+        recorder.ExpectChange();
+        ShopScreen.Screen.View.MainTabGroup.Tabs[Club].SetToggleValue(true);
+        game.Session.Run(1);
+        Assert.Equal(ShopScreen.Screen.View.TabViews[Club], Model.CurrentTabView);
+        Assert.Empty(recorder.Faults);
     }
 
     /// <summary>Without featured offers, the shop moves on to the daily deals in the next frame, unless another tab was selected by then.</summary>
