@@ -58,7 +58,11 @@ public sealed class UpgradeViewModel
     public bool IsReady => GetState(isStarting: false) == UpgradePanelState.Ready && CanPurchase;
 
     public DateTime InstallationEnd => Services.GetTime() + _upgrades.RemainingTime;
-    public int FreeBays => Slots.GetFreeSlotsCount(WorkshopSlotType.Upgrade, Services.GetTime());
+
+    /// <summary>Includes the bay of a car that was finished early: the call that frees it may be answered later than the car changes, or never.</summary>
+    public int FreeBays => Slots.Count(static slot => slot.SlotType == WorkshopSlotType.Upgrade
+        && (!slot.IsHold(Services.GetTime()) || Services.User.GetUserCarByServerId(slot.HolderId)?.State.UpgradesState.IsInstalling() == false));
+
     public int AllBays => Slots.GetTotalSlotsCount(WorkshopSlotType.Upgrade);
 
     /// <summary>When the first bay is free again; null in a workshop without any.</summary>

@@ -151,6 +151,21 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
+    [Fact]
+    public void TheBayOfAFinishedUpgradeIsFreeEvenIfTheResponseIsLost()
+    {
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        var (presenter, model) = (CarUpgradeScreen.Screen.Presenter, CarUpgradeScreen.Screen.Presenter.Model);
+        _visit.Press(Key.Return);
+        _visit.Until(() => model.CurrentUpgrade!.IsInstalling && !model.IsWaitingForUpgradeStart);
+        Assert.Equal(model.CurrentUpgrade!.AllBays - 1, model.CurrentUpgrade.FreeBays);
+
+        _visit.Game.Link.OnCall = static _ => Fault.ResponseLost;
+        presenter.OnSkipUpgradeTimer();
+        _visit.Until(() => !Car.State.UpgradesState.IsInstalling());
+        Assert.Equal(model.CurrentUpgrade.AllBays, model.CurrentUpgrade.FreeBays);
+    }
+
     /// <summary>The error handler reports the lost connection.</summary>
     [Fact]
     public void AnUpgradeThatStartsWithALostResponseIsNotReportedAsRefused()
