@@ -212,6 +212,23 @@ public sealed class ChainPictureTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AFlareKeepsItsColourUntilItIsChanged()
+    {
+        Scenes.Active.Add(WorldScenes.Stage(_camera));
+        var (colors, checker) = (PostProcessor.Common.Flares!.ColorMap, PostProcessor.Common.VisibilityChecker);
+        var allVisible = new Texture2D(1, 1);
+        allVisible.SetPixel(0, 0, Color.White);
+        checker.SetColorsForColorPass([0xFFFFFFFF]);
+
+        for (var frame = 0; frame < DynamicMesh.BufferCount; frame++)
+        {
+            Graphics.Target = colors;
+            checker.UpdateColorTexture(allVisible);
+            Assert.Equal(Color.White, Read(colors).GetPixel(0, 0));
+        }
+    }
+
     [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
     public void AllRenderTargetsFollowTheSizeOfTheWindow(QualityLevel tier)
     {

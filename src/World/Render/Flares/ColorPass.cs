@@ -43,12 +43,12 @@ internal sealed class ColorPass
         vertexColor[..count].CopyTo(_colors);
         if (count < _colorsSize) _colors.AsSpan(count, _colorsSize - count).Fill(StubColor);
         _colorsSize = count;
-        _mesh.SetDynamicColors(_colors);
     }
 
     public void Update(Texture visibilityMap)
     {
         _material.Values.Set(Snid.MainTex, visibilityMap);
+        _mesh.SetDynamicColors(_colors);
         Graphics.DrawNow(_mesh.Current, Matrix4x4.Identity, _material);
         _mesh.Swap();
     }
