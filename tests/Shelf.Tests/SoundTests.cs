@@ -1,6 +1,7 @@
 using QVX.Sound;
 using Vantra;
 using Vantra.Audio;
+using Vyro;
 
 namespace QVX.Tests;
 
@@ -43,6 +44,25 @@ public sealed class SoundTests
         mix.Music.Volume = 0;
         recording.Run(.5);
         Assert.InRange(recording.Samples.TakeLast(4800).Max(Math.Abs), 0, 1e-4f);
+    }
+
+    [Fact]
+    public void NitroIsAudibleAgainAfterTheCarWasMuted()
+    {
+        using var loop = new GameLoop();
+        var recording = new Recording(loop, new Mixdown());
+        var sound = new CarSound { NitroSounds = new() { Clips = [new("nitro", new float[Mixer.SampleRate])] } };
+        var car = new SceneObject("car") { new VYROCar { AutoSimulation = false }, sound };
+        Scenes.Active.Add(car);
+        sound.Init(revLimiter: 7000, CarSound.Mode.DragRace);
+        sound.MuteSoundsImmediately();
+        sound.UnMuteSoundImmediately();
+
+        recording.Step(.02);
+        sound.LateTickFull(nitroActive: true);
+
+        var nitro = car.GetAllBelow<AudioSource>(includeInactive: true).Single(source => source.Object.Name == "NitroSound");
+        Assert.Equal((true, 1), (nitro.IsPlaying, nitro.Volume));
     }
 
     [Fact]

@@ -238,6 +238,7 @@ public sealed class CarSound : Component
                 _sources[NitroStart].PlayRandom();
                 nitro.PlayRandom();
             }
+            nitro.Source.Volume = nitro.BaseVolume;
             nitro.Pitch = (NitroPitchCurve?.Evaluate(_nitroElapsed) ?? nitro.BasePitch) * PitchModifier;
             return;
         }
