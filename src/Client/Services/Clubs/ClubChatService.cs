@@ -36,7 +36,7 @@ public sealed class ClubChatService
     /// <summary>Ordered from oldest to newest.</summary>
     public IReadOnlyList<ChatMessage> Messages { get; private set; } = [];
 
-    /// <summary>Whether nobody has written yet; false while that is unknown.</summary>
+    /// <summary>Whether the chat has no messages yet; false while that is unknown.</summary>
     public bool IsEmpty => Messages.Count == 0 && _loadedRoom == _club.CurrentClubDetails?.Tag;
 
     public bool HasNewMessages => NeedReloadMessages
