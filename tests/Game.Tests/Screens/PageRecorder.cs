@@ -186,7 +186,7 @@ internal sealed partial class PageRecorder : IDisposable
         NumberLabel figure => $"{figure.Number} {figure.Unit} {figure.Caption}",
         IHasText { Text: { } text } => Tag().Replace(text, "").Trim(' ', '–', '…'),
         Image { Sprite.Name: { Length: > 0 } name } => $"<{name}>",
-        RawImage { Texture: { } texture } => $"<{texture.Name}#{texture.GetHashCode()}>",
+        RawImage { Texture.Name: { Length: > 0 } name } => $"<{name}>", // rendered pictures have no name, and arrive when another thread is done
         _ => null,
     };
 

@@ -51,6 +51,7 @@ public sealed class LoginTests
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());
         session.SignIn();
+        Services.Settings.AccountIsSelected = false;
         session.Run(LoginScreen.Open());
         session.Run(1);
         LoginScreen.GetPresenter().OnLogin();
