@@ -74,14 +74,15 @@ public sealed class StartTests
         game.Stage.Run(1);
         Assert.IsType<ErrorPopup>(Screens.CurrentScreen);
 
+        var (hasRestarted, isAskedTooEarly) = (false, false);
+        Screens.Opened += page => isAskedTooEarly |= page is AgeGateScreen && !hasRestarted;
         Screens.GoBack();
-        game.Stage.Run(.1);
         game.Stage.Until(() =>
         {
-            Assert.IsNotType<AgeGateScreen>(Screens.CurrentScreen);
-            return SceneExtensions.CurrentSceneName == SceneLoader.RestartAppScene;
+            hasRestarted |= SceneExtensions.CurrentSceneName == SceneLoader.RestartAppScene;
+            return hasRestarted && Screens.CurrentScreen is AgeGateScreen { IsActive: true };
         });
-        game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+        Assert.False(isAskedTooEarly);
     }
 
     [Fact]
