@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace QVX.Tests;
 
-/// <summary>A clock that runs ten times as fast after <see cref="Hurry"/>: once all players have connected, or at once if nobody will.</summary>
+/// <summary>A clock that runs ten times as fast after <see cref="Hurry"/>: when all players have connected, or immediately if none will.</summary>
 internal sealed class FastTime : TimeProvider
 {
     private const int Speed = 10;

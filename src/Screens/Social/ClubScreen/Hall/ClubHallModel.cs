@@ -8,7 +8,7 @@ public sealed class ClubHallModel
 
     public List<ChatItemModel> ChatMessages { get; } = [];
 
-    /// <summary>Whether nobody has written yet; false while that is unknown.</summary>
+    /// <summary>Whether the chat has no messages yet; false while that is unknown.</summary>
     public bool IsEmpty { get; set; }
 
     /// <summary>Incremented when the chat was replaced.</summary>
