@@ -62,7 +62,9 @@ public class CarStateTests
         _game.Pass(TimeSpan.FromSeconds(20));
         Assert.True(Car.DurabilityState.IsInMaintenance);
         Assert.Equal((80, 60), (Car.DurabilityState.CurrentDurabilityInPercentage, Car.DurabilityState.DurabilityUnits));
-        _game.Pass(TimeSpan.FromSeconds(20));
+        _game.Now += TimeSpan.FromSeconds(20); // over, but the timer has not applied it yet
+        Assert.Equal((100, 60), (Car.DurabilityState.CurrentDurabilityInPercentage, Car.DurabilityState.DurabilityUnits));
+        _game.Pass(TimeSpan.Zero);
         Assert.Equal((100, MaintenanceType.None), (Car.DurabilityState.DurabilityUnits, Car.DurabilityState.MaintenanceType));
 
         _game.Hold(Soft, 100);
