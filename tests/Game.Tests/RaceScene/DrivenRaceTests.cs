@@ -244,6 +244,17 @@ public class DrivenRaceTests
     }
 
     [Fact]
+    public void AShortMessageDoesNotPreventPausing()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        InfoPopup.Open("lbl_race_failed");
+        stage.StepUntil(() => Screens.CurrentScreen is InfoPopup);
+        stage.Step();
+        stage.Press(Key.Escape);
+        Assert.IsType<ConfirmPopup>(Screens.CurrentScreen);
+    }
+
+    [Fact]
     public void TheInstrumentsStayAsTheyWereWhenThePlayerLeaves()
     {
         using var stage = new RaceStage(RaceStage.Settings());
