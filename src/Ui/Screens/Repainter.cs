@@ -11,7 +11,7 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
 {
     private bool _isRunning, _isRequested, _ignoresRequests;
 
-    private bool IsShown => owner.Exists() && owner.Object.ActiveSelf && owner.Object.GetAbove<BaseScreen>() is not { IsHiding: true };
+    private bool IsShown => owner.Exists() && owner.Object.ActiveSelf && !Screens.IsClosing(owner);
 
     public void Request()
     {

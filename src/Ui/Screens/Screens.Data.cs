@@ -23,6 +23,9 @@ public sealed partial class Screens
     /// <summary>Call after changing data that screens may show.</summary>
     public static void ReportChange() => Data.IsReported = true;
 
+    /// <summary>Whether a component's screen is closing. Components that follow a value by themselves must leave it as it is then.</summary>
+    public static bool IsClosing(Component part) => part.Object.GetAbove<BaseScreen>() is { IsHiding: true };
+
     private sealed class DataChanges
     {
         public Action? Changed;
@@ -36,7 +39,7 @@ public sealed partial class Screens
             IsReported = false;
             foreach (var handler in Delegate.EnumerateInvocationList(Changed))
             {
-                if (handler.Target is Component part && part.Object.GetAbove<BaseScreen>() is { IsHiding: true }) continue;
+                if (handler.Target is Component part && IsClosing(part)) continue;
                 try { handler(); }
                 catch (Exception e) { Log.Error(e); }
             }

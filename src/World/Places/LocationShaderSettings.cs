@@ -7,6 +7,7 @@ internal sealed class LocationShaderSettings : Component
 {
     [Authored] public bool IsIndoors { get; init; }
     [Authored] public bool IsDay { get; set; }
+
     /// <summary>0 after rain, 1 dry.</summary>
     [Authored] public float Dryness { get; set; }
     [Authored] public TimeOfDay Hour { get; init; }

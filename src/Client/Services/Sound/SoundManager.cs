@@ -68,5 +68,5 @@ public sealed class SoundManager
     }
 
     private static MusicEnv EnvironmentOf(Type screen) =>
-        screen.GetCustomAttribute<MusicEnvironmentAttribute>()?.Environment is { } environment ? environment : MusicEnv.Unknown;
+        screen.GetCustomAttribute<MusicEnvironmentAttribute>()?.Environment ?? MusicEnv.Unknown;
 }

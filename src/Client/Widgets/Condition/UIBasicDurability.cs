@@ -64,7 +64,10 @@ public sealed class UIBasicDurability : UiComponent
         Repaint();
     }
 
-    protected override void Update() => Repaint();
+    protected override void Update()
+    {
+        if (!Screens.IsClosing(this)) Repaint();
+    }
 
     private void Repaint()
     {

@@ -43,10 +43,15 @@ public sealed class DurabilityPercentView : UiComponent
         _units.Set("lbl_service_units", Amounts.Format(model.DurabilityUnits), $"/{Amounts.Format(model.MaxDurabilityUnits)}");
         _units.Object.SetActive(!isInService && model.Percent > 0);
         _repairWarning.SetActive(!isInService && model.Percent == 0);
-        Update();
+        ShowPercent();
     }
 
     protected override void Update()
+    {
+        if (!Screens.IsClosing(this)) ShowPercent();
+    }
+
+    private void ShowPercent()
     {
         if (_model is not { } model || model.GetCurrentPercent(_restoreTo) is var percent && percent == _percent) return;
         _percent = percent;

@@ -42,7 +42,10 @@ public sealed class SkipButton : UiComponent
 
     protected override void OnEnable() => Button.IgnorePressesBriefly();
 
-    protected override void Update() => Repaint();
+    protected override void Update()
+    {
+        if (!Screens.IsClosing(this)) Repaint();
+    }
 
     private void Repaint()
     {
