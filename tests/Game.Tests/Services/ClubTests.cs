@@ -1,8 +1,11 @@
 using System.Net;
+using System.Text;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
 using QVX.Tests.Session;
+using Server.Remote.Calls.YK.Services;
 using Vantra;
 using static QVX.Tests.NewPlayerGame;
 
@@ -94,6 +97,29 @@ public sealed class ClubTests
         Club.ClubChatService.LoadMessages();
         session.Run(2);
         Assert.Equal(time, Club.ClubChatService.Messages.Single().SentAt.Ticks);
+    }
+
+    /// <summary>The back end read the history before the message was written, but its response arrives later.</summary>
+    [Fact]
+    public void AMessageThatArrivesWhileTheFirstHistoryIsLoadingStays()
+    {
+        using var game = WithAnOldHand();
+        var session = game.Session;
+        session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
+        session.Run(Club.AwaitInit());
+        game.Restart(signsIn: false);
+        var calls = 0;
+        session.Link.Answers["GetChatMessagesCall"] = """{"Messages":[]}""";
+        session.Link.OnCall = function =>
+        {
+            if (function != BackEndFunction.Services || ++calls != 2) return Fault.None; // the first call connects to the chat
+            SendMessageToChatCall message = new() { PlayerId = Services.User.Id, ChatRoomId = "LATE", MessageText = "gg", SentAt = Services.GetTime() };
+            session.Core.Call(BackEndFunction.Services, new() { Client = session.Core.Owner, PlayerId = message.PlayerId }, Encoding.UTF8.GetBytes(Serializer.SerializeToJson(message)));
+            return Fault.Delayed;
+        };
+        session.SignIn();
+        session.Run(2);
+        Assert.Equal("gg", Club.ClubChatService.Messages.Single().Text);
     }
 
     /// <summary>It may arrive after the player has left the chat.</summary>

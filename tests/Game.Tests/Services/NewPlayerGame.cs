@@ -44,12 +44,12 @@ internal sealed class NewPlayerGame : IDisposable
     }
 
     /// <summary>Kills the game and starts it again.</summary>
-    public void Restart()
+    public void Restart(bool signsIn = true)
     {
         Session.Restart();
         Services.Set(new RaceEvents());
         Services.MakeGameServices();
-        SignIn();
+        if (signsIn) SignIn();
     }
 
     public static Item Item(string name) => Player.GameBalance.GetItem(name)!;

@@ -119,6 +119,7 @@ public sealed class ClubChatService
         // Read even without a club; otherwise the last messages of the old club would appear in the next club's chat.
         if (Listener.GetEventsOfType<ChatMessageEvent>() is not { Length: > 0 } received || !_club.Exist) return;
         var wasRead = !HasNewMessages;
+        _room ??= _club.CurrentClubDetails!.Tag; // the first history may still be loading
         Messages = Merge(Messages, received.Select(message => new ChatMessage(message.Sender, message.SentAt, message.Text)));
         if (wasRead && Array.TrueForAll(received, static message => message.Sender == PlayerId)) MarkReadLastMessage(); // the player knows what they wrote
         Screens.ReportChange();
