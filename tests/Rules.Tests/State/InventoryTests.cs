@@ -71,6 +71,8 @@ public class InventoryTests
     [InlineData(35, 5, null)] // minutes away, tickets after that, minutes until the next one
     [InlineData(25, 4, 5.0)]
     [InlineData(5, 2, 5.0)]
+    [InlineData(-1, 2, 11.0)] // the clock of the client is behind that of the back end
+    [InlineData(-25, 2, 15.0)] // the clock was set back
     public void TicketsRegenerateWhileThePlayerIsAway(double away, int tickets, double? wait)
     {
         _player.Start();

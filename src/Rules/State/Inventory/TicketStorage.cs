@@ -61,8 +61,8 @@ public sealed class TicketStorage : ItemsStorage
         var duration = TicketConfig!.TicketRestoreDuration;
         if (Amount >= Capacity || duration <= TimeSpan.Zero) return;
 
-        // If the clock was set back, the number is negative, and the start of the wait moves back as well.
-        var restored = (long)Math.Min(decimal.Truncate(Capacity - Amount), decimal.Floor((decimal)(_timers.Now - _lastUpdateTime).Ticks / duration.Ticks));
+        // If the clock was set back by more than the duration, the number is negative, and the start of the wait moves back as well.
+        var restored = (long)Math.Min(decimal.Truncate(Capacity - Amount), decimal.Truncate((decimal)(_timers.Now - _lastUpdateTime).Ticks / duration.Ticks));
         if (restored > 0)
             Inventory.AddItem(new ItemAmount(TicketConfig.TicketItem, restored), ItemSourceType.TicketsRestore, nameof(TicketStorage));
 
