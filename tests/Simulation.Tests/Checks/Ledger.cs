@@ -151,6 +151,6 @@ internal sealed record Snapshot(byte[]? File, DataWrapper Stored, Dictionary<str
     public void TurnBackTimers(DateTime now)
     {
         foreach (var kind in PassiveChanges.Tickets)
-            while (TicketTimers[kind.Name] > now) TicketTimers[kind.Name] -= kind.TicketRestoreDuration;
+            while (TicketTimers[kind.Name] - now >= kind.TicketRestoreDuration) TicketTimers[kind.Name] -= kind.TicketRestoreDuration;
     }
 }
