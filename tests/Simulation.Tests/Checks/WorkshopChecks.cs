@@ -17,10 +17,11 @@ internal static class WorkshopChecks
             .Where(static car => car.Jobs != car.Bays || car.Jobs > 1).Select(static car => $"{car.AssetName} has {car.Jobs} jobs and is in {car.Bays} bays").ToArray();
     }));
 
-    /// <summary>Compares the client's view of the bays with the back end's.</summary>
+    /// <summary>Compares the client's view of the bays with the back end's. The client's clock may be behind, so that a job ends later there.</summary>
     public static IEnumerable<string> Compare(SimulationRun run) => FindLasting(run, player =>
     {
-        var shown = player.Do(static () => Services.User.Game.Cars.Select(static car => (car.Id, car.State.Balance.AssetName, Place: Describe(TimersSkipHelper.GetCarHeldSlot(car.Id)))).ToArray());
+        var now = run.World.Core.Now;
+        var shown = player.Do(() => Services.User.Game.Cars.Select(car => (car.Id, car.State.Balance.AssetName, Place: Describe(TimersSkipHelper.GetCarHeldSlot(car.Id) is { } slot && slot.IsHold(now) ? slot : null))).ToArray());
         return run.World.Core.RunForPlayer(player.Id, new CallContext(), request => shown.Select(car => (car.AssetName, car.Place, Truth: Describe(new WorkshopJobs(request).Find(car.Id)?.Slot))).ToArray())
             .Where(static car => car.Place != car.Truth).Select(static car => $"{car.AssetName} is in {car.Truth}, and the client shows it in {car.Place}");
     });
