@@ -36,6 +36,7 @@ internal static class Workshops
         var (wear, price) = (Ledger.GetWear(car.State), MaintenanceHelper.GetMaintenanceCost(car.State, repair));
         var wearChange = (decimal)(1 - repair.RestoreToPercentage) * 100 - wear;
         if (action.Player.HasMetRival || Races.IsOn(action.Player)) action.Transactions.Add(new("wear by a race in the meantime, up to a tenth of the car", new Entry("soft", -Math.Max(20, 10 * price.Amount / Math.Max(1, wear)), 0)));
+        if (car.State.DurabilityState.IsInMaintenance) action.Transactions.Add(new("the end of the previous service in the meantime, which lowers the price", new Entry("soft", 0, price.Amount)));
         return (new(price), [new(Ledger.NameWear(car.State), wearChange, wearChange)], () => workshop.StartMaintenance(car.Id, kind));
     });
 
