@@ -19,6 +19,9 @@ internal static class Races
 {
     public static readonly ActionType[] Actions = [new("enters a race", 3, RunExclusively(Start)), new("drives", 4, RunExclusively(Drive)), new("cancels the race", 1, RunExclusively(Cancel)), new("reads a leaderboard", 1, ReadLeaderboard)];
 
+    /// <summary>How much later a result may arrive at most.</summary>
+    private static readonly TimeSpan LongestStall = TimeSpan.FromMinutes(1);
+
     private static readonly RaceMode[] Modes = [RaceMode.Campaign, RaceMode.Campaign, RaceMode.Trial, RaceMode.Divisions, RaceMode.Divisions, RaceMode.Tuning];
 
     /// <summary>The race that the player is in.</summary>
@@ -115,6 +118,8 @@ internal static class Races
         var (game, balance) = (Services.User.Game, Services.Balance);
         var rewards = new RewardGenerator(game.Rand.Clone());
         var carClass = race.Car.State.Balance.CarClass;
+        var (seasons, now) = (TestContent.City.Seasons, Services.GetTime());
+        var endsSeason = seasons.GetNumber(now) != seasons.GetNumber(now + LongestStall);
         return race.Mode switch
         {
             RaceMode.Divisions => GetPoints(new DivisionsHelper(game, rewards).GetReward(isWon, carClass)),
@@ -122,8 +127,8 @@ internal static class Races
             _ => Transaction.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(race.Mode).BaseReward) : []),
         };
 
-        // Nobody loses more points than they have.
-        Transaction GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, amount, amount) : null!)]);
+        // Nobody loses more points than they have. If the season ends before the result arrives, the player may be at a lower level, which pays less.
+        Transaction GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, endsSeason ? Math.Min(amount, 0) : amount, amount) : null!)]);
     }
 
     private static async Task<bool?> Cancel(PlayerAction action, CurrentRace race)
