@@ -127,7 +127,8 @@ internal static class Races
             _ => Transaction.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(race.Mode).BaseReward) : []),
         };
 
-        // Nobody loses more points than they have. If the season ends before the result arrives, the player may be at a lower level, which pays less.
+        // A defeat costs at most the points that the player has. A result that arrives after the season's end is rewarded by the new level, which
+        // may be lower.
         Transaction GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, endsSeason ? Math.Min(amount, 0) : amount, amount) : null!)]);
     }
 
