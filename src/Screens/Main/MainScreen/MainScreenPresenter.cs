@@ -56,7 +56,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         return hasChanged;
     }
 
-    /// <summary>Shows pending rewards one after the other, each after the previous popup was closed, and none during a race.</summary>
+    /// <summary>Shows pending rewards one after the other, each after the previous popup was closed, and none while a race loads or runs.</summary>
     public async Task ShowUserPendingReward()
     {
         if (_isRewardShown) return;
@@ -65,6 +65,11 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         {
             while (Services.RaceEvents.RunningRace is null && FindReward() is { } reward)
             {
+                if (IsLoading())
+                {
+                    await Wait.Until(static () => !IsLoading()); // loading closes all popups, and this one is shown only once
+                    continue;
+                }
                 _shownRewards.Add(reward.NotificationId);
                 Services.User.ReadNotify(reward.NotificationId);
                 reward.InitializeBalance(Services.Balance);
@@ -90,6 +95,8 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnOpenInventory() => NFTInventoryScreen.Open().Forget();
     public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
     public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
+
+    private static bool IsLoading() => !Screens.IsInputEnabled || Preloader.Exist();
 
     private PlayerRewardNotify? FindReward() =>
         Services.User.GameContext?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));

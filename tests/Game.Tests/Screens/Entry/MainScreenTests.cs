@@ -12,8 +12,7 @@ public sealed class MainScreenTests
     {
         using var visit = new SocialVisit();
         visit.Game.Link.IsStalled = true; // the back end does not know these rewards
-        foreach (var item in (string[])["soft", "hard"])
-            Services.User.Game.PlayerState.Notifications.Add(new PlayerRewardNotify { NotificationId = item, Reward = [new ItemAmount(Services.Balance.GetItem(item), 5)] });
+        foreach (var item in (string[])["soft", "hard"]) AddReward(item);
         MainScreen.GetPresenter().ShowUserPendingReward().Forget();
         visit.Wait<DivisionEndRewardPopup>();
         visit.Press(Key.Escape);
@@ -25,6 +24,22 @@ public sealed class MainScreenTests
             return popup.Presenter.Model.RewardItems[0].ItemName == "hard";
         });
         Assert.True(hasClosed);
+    }
+
+    /// <summary>A season is settled by the player's first call after its end, which may be the one that starts a race.</summary>
+    [Fact]
+    public void TheRewardOfASeasonWaitsWhileARaceLoads()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Link.IsStalled = true;
+        visit.Game.Run(LoadingScreen.Open());
+        AddReward("soft");
+        MainScreen.GetPresenter().ShowUserPendingReward().Forget();
+        visit.Game.Run(1);
+        Assert.IsType<LoadingScreen>(Screens.CurrentScreen);
+
+        Preloader.Close();
+        visit.Wait<DivisionEndRewardPopup>();
     }
 
     [Fact]
@@ -49,4 +64,7 @@ public sealed class MainScreenTests
             return presenter.Model.UserLine;
         }
     }
+
+    private static void AddReward(string item) =>
+        Services.User.Game.PlayerState.Notifications.Add(new PlayerRewardNotify { NotificationId = item, Reward = [new ItemAmount(Services.Balance.GetItem(item), 5)] });
 }
