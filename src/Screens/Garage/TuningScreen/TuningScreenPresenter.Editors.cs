@@ -17,7 +17,7 @@ public sealed partial class TuningScreenPresenter
     /// <summary>Horsepower and grip with those upgrades, cached because tuning is calculated from them.</summary>
     private (string Asset, RaceCarUpgradeParams Upgrades, float Power, float Grip) _measured = ("", default, 0, 0);
 
-    public void OnFinalDriveSliderChanged(float value) => Apply(() => Gearbox.SetTuningValue(value));
+    public void OnFinalDriveSliderChanged(float value) => Apply(() => SetFinalDrive(value));
 
     /// <summary>Moves the other gears along where necessary, so that each gear stays longer than the one before.</summary>
     public void OnGearSliderChanged(int gear, float value) => Apply(() => Gearbox.SetGearTuningValue(
@@ -49,9 +49,13 @@ public sealed partial class TuningScreenPresenter
     /// <summary>Resets the gearbox. A car that was never tuned gets no values, so that nothing counts as unsaved.</summary>
     private void OnFactoryResetGearsState()
     {
-        Gearbox.SetTuningValue(Gearbox.HasValue() ? Stock.gearBox.finalDrive : 0);
+        SetFinalDrive(Stock.gearBox.finalDrive);
         Gearbox.SetGearTuningValue(Gearbox.GetGearsValues() is null ? null : Stock.gearBox.gears);
     }
+
+    /// <summary>Sets the final drive. A car that was saved with that of its model has 0, which must not count as unsaved when the player returns to it.</summary>
+    private void SetFinalDrive(float value) =>
+        Gearbox.SetTuningValue(Gearbox.GetValue() == 0 && MathF.Abs(value - Stock.gearBox.finalDrive) < .001f ? 0 : value);
 
     private void OnFactoryResetPowerTraction() => PowerTraction.SetTuningValue(0);
     private void OnFactoryResetNitro() => Nitro.SetTuningValue(0);

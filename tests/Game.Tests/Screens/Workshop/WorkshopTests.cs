@@ -382,6 +382,19 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal((tuned[0], tuned[1]), (card.Stats[1].Figure.Number, card.Stats[3].Figure.Number));
     }
 
+    /// <summary>Saving stores every type of tuning, also those that the player has not changed.</summary>
+    [Theory]
+    [InlineData(Key.F)]
+    [InlineData(Key.Right, Key.Left)]
+    public void TheFinalDriveOfTheModelDoesNotCountAsUnsaved(params Key[] keys)
+    {
+        Services.User.ApplyTunings(Car.State);
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        _visit.Game.Run(.1);
+        foreach (var key in keys) _visit.Press(key);
+        Assert.False(TuningScreen.Screen.Presenter.Model.IsUnsaved);
+    }
+
     [Fact]
     public void ATuningPreviewSurvivesAReloadOfThePlayer()
     {
