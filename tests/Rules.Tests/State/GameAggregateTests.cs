@@ -115,6 +115,14 @@ public class GameAggregateTests
     }
 
     [Fact]
+    public void TheSaleOfTheSelectedCarSelectsAnotherOne()
+    {
+        _game.AddCar("other", "swift");
+        _game.Aggregate.Apply(new NftItemSold(TestGame.CarId, NftItemType.Car));
+        Assert.Equal("other", _game.Context.CurrentCar?.Id);
+    }
+
+    [Fact]
     public void ThePublishersBalancesAppearInTheInventory()
     {
         _game.Aggregate.Apply(new OrvaneStateUpdated(new OrvanePlayerState { Currencies = [new("HARD", 77)] }));
