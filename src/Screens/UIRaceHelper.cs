@@ -11,6 +11,11 @@ public static class UIRaceHelper
     /// <summary>Whether the car can race now. If not, the player is shown why, and what helps.</summary>
     public static bool CanStartRaceForCar(CarState carState)
     {
+        if (carState.IsLocked)
+        {
+            InfoPopup.Open("lbl_car_for_sale");
+            return false;
+        }
         if (carState.UpgradesState.IsInstalling() || carState.CustomizationState.IsInstalling() || carState.DurabilityState.IsInMaintenance)
         {
             TimersSkipScreen.Open(isRaceBlocker: true).Forget();

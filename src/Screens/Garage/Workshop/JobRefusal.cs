@@ -32,6 +32,7 @@ internal static class JobRefusal
             _ => null,
         },
         WorkshopSlotPlaceResult.PriceRaised => "lbl_price_raised",
+        WorkshopSlotPlaceResult.Error when Services.User.GetUserCarByServerId(carObjectId) is { State.IsLocked: true } => "lbl_car_for_sale",
         _ => null,
     };
 }

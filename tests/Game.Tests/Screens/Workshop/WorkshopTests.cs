@@ -276,6 +276,14 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(Car, DurabilityScreen.Screen.Presenter.Model.Car);
     }
 
+    [Fact]
+    public void ACarThatIsForSaleCannotRace()
+    {
+        Car.State.Lock(true);
+        Assert.False(SharedClient.UIRaceHelper.CanStartRaceForCar(Car.State));
+        _visit.Until(static () => Screens.CurrentScreen is InfoPopup { IsActive: true });
+    }
+
     /// <summary>The key press was meant for the page, so it must not start a race once the message has disappeared.</summary>
     [Fact]
     public void AfterAMessageAndTheEndOfARepairTheSelectionIsWhereItWas()
