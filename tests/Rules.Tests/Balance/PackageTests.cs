@@ -78,9 +78,9 @@ public class PackageTests
         Assert.Single((await provider.Load(urls)).Get<GameBalance>().Cars);
         Assert.Single((await provider.Load(urls)).Get<GameBalance>().Cars);
 
-        Assert.Equal(6, server.Requests);
         await Assert.ThrowsAsync<UriFormatException>(() => provider.Load(["package", .. urls]));
-        Assert.Single((await provider.Load([.. urls, "patch"])).Definitions);
+        Assert.Single((await provider.Load([.. urls, "patch", "/patch"])).Definitions); // on Linux, the second one is the URI of a file
+        Assert.Equal(6, server.Requests);
     }
 
     private static BalanceSource Source(string url, byte[] bytes) => new(url, new MemoryStream(bytes));

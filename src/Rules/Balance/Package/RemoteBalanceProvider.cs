@@ -25,7 +25,7 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
             var files = new List<(Uri Uri, MemoryStream Stream)>();
             foreach (var url in urls)
             {
-                if (Uri.TryCreate(url, UriKind.Absolute, out var uri)) files.Add((uri, await GetStream(uri)));
+                if (Uri.TryCreate(url, UriKind.Absolute, out var uri) && !uri.IsFile) files.Add((uri, await GetStream(uri)));
                 else if (files.Count == 0) throw new UriFormatException($"'{url}' is not an absolute URL");
                 else Log.Error($"Error for url {url}: it is not an absolute URL");
             }
