@@ -38,7 +38,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         Model.ToS = Services.Tutorial.TosIsNotCompleted; // only now: the button that accepts them stays while the page fades out
         Model.PvpServers.Clear();
         Model.PvpServers.AddRange(await GetRegions());
-        Model.CurrentPvpServer = FindRegion(Services.User.GameContext?.SelectedRaceServerRegion);
+        Model.CurrentPvpServer = Model.PvpServers.Count == 1 ? 0 : FindRegion(Services.User.GameContext?.SelectedRaceServerRegion); // a single one is not shown
         if (PublisherAccounts.IsSignedIn && !Services.Settings.AccountIsSelected) SelectAccount();
         // Without accounts there is nothing to choose, and nothing to remember for a game that has them.
         Model.CurrentSection = Services.Settings.AccountIsSelected || !PublisherAccounts.AreOffered ? LoginScreenModel.Section.Start : LoginScreenModel.Section.Login;

@@ -116,6 +116,22 @@ public sealed class LoginTests
         Assert.True(LoginScreenPresenter.HasEntered);
     }
 
+    /// <summary>The page offers no choice if only one region is left.</summary>
+    [Fact]
+    public void APlayerWhoseRegionWasClosedGetsTheRemainingOne()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty();
+        session.SignIn();
+        session.Run(Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace)));
+        Services.User.Game.SelectedRaceServerRegion = "closed";
+        session.Run(LoginScreen.Open());
+        session.Run(1);
+        LoginScreen.GetPresenter().OnEnter();
+        session.Run(1);
+        Assert.Equal("local", Services.User.Game.SelectedRaceServerRegion);
+    }
+
     /// <summary>Only the last page that the back end was asked for can sign the player in, and a guest who drives needs none.</summary>
     [Theory, InlineData(false, 1), InlineData(true, 0)]
     public void ASlowSignInOpensOnePage(bool isGuest, int pages)
