@@ -174,7 +174,7 @@ public sealed class UpgradeView : UiComponent
     {
         _work = null;
         if (state != UpgradePanelState.Installing) return;
-        _work = new(Cloud.Shared.Workshop.WorkshopSlotType.Upgrade, model.InstallationEnd, model.InstallDuration);
+        _work = new(Cloud.Shared.Workshop.WorkshopSlotType.Upgrade, model.InstallationEnd, model.InstallationDuration);
         RemainingTime.Show(_work.End);
         Skip.Show(_work.End);
         Skip.Button.IsInteractable = !isSkipping;

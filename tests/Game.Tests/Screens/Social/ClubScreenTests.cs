@@ -388,6 +388,22 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void ThePlayersOwnWorkshopShowsTheProgressOfAJobInTheClub()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ")); // jobs are faster there
+        visit.Game.Run(Services.Club.UpdateCurrentClubWorkshop());
+        var car = Services.User.CurrentCar!;
+        visit.Game.Run(Services.Club.ClubWorkshopService.StartUpgrade(car.Id, car.State.UpgradesState.GetSortedUpgrades(UpgradeType.Engine)[0].Name));
+
+        UpgradeView panel = new();
+        Screens.CurrentScreen!.Object.Add(panel.Build(Place.Right(144, 872)));
+        panel.Repaint(new UpgradeCategoryViewModel(UpgradeType.Engine, car, Services.UserWorkshop).CurrentUpgrade!, UpgradePanelState.Installing, isSkipping: false);
+
+        Assert.Equal(WorkshopJob.Of(car.State)!.Progress, panel.Installing.GetBelow<ProgressBar>()!.Value, .01f);
+    }
+
+    [Fact]
     public void TheDetailsOfAnUnknownWorkshopDoNotShowThoseOfTheLastOne()
     {
         using var visit = new SocialVisit();
