@@ -48,7 +48,9 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
     public void OnSelectSeason(int seasonNum)
     {
         _selectedSeason = seasonNum == Model.SeasonNumber ? null : seasonNum;
-        Screens.ReportChange();
+        // The running season may have ended while the timer was hidden.
+        if (_board.Value?.End <= Services.GetTime()) LoadLeaderboard();
+        else Screens.ReportChange();
     }
 
     private static async Task<Board> Load(string playerId, LeaderboardType type)

@@ -71,6 +71,22 @@ public sealed class DuelScreenTests
         Assert.False(model.SelectedSeason.IsFinished);
     }
 
+    [Fact]
+    public void ASeasonThatEndsWhileThePreviousOneIsShownIsFollowedByTheNext()
+    {
+        using var visit = new SocialVisit(time: new(new(2026, 3, 1, 22, 0, 0, DateTimeKind.Utc))); // two hours before the end
+        visit.Game.Run(PvpDuelsLeaderboardScreen.Open());
+        var (presenter, model) = (PvpDuelsLeaderboardScreen.GetPresenter(), PvpDuelsLeaderboardScreen.GetPresenter().Model);
+        visit.Until(() => model is { SeasonNumber: 2, IsLoading: false });
+        presenter.OnSelectSeason(1);
+        visit.Until(() => model.SelectedSeason.IsFinished);
+        visit.Game.Time.Advance(TimeSpan.FromHours(2));
+
+        presenter.OnSelectSeason(2);
+
+        visit.Until(() => model is { SeasonNumber: 3, IsLoading: false });
+    }
+
     /// <summary>The next track takes its turn when the duel has been set up, but the player does not see the rival yet.</summary>
     [Fact]
     public void TheTrackOfAFoundDuelIsThatOfItsRace()
