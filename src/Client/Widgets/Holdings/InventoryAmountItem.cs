@@ -19,10 +19,13 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
     /// <summary>Otherwise screens show it when needed: <see cref="InventoryItemsActivator"/>.</summary>
     public bool IsAlwaysVisible { get; set; } = true;
 
+    /// <summary>Whether a plus button leads to where the player gets more.</summary>
+    public bool HasMore { get; init; } = true;
+
     /// <summary>Name of the displayed icon.</summary>
     public string IconName => Icon.Sprite?.Name ?? "";
 
-    public SceneObject Build(RectTransform place) => Pill.Build(place, InventoryButton, Icon, Label, this);
+    public SceneObject Build(RectTransform place) => Pill.Build(place, InventoryButton, Icon, Label, this, HasMore);
 
     protected override void OnWake()
     {

@@ -18,22 +18,25 @@ internal static class Pill
         Pressed: new(Style.Pill with { Fill = Color.Parse("#0F131B") }, Style.Text),
         Disabled: new(Style.Pill, Style.QuietText));
 
-    public static SceneObject Build(RectTransform place, Button button, Image icon, Label amount, Component widget)
+    /// <param name="hasMore">False on pages that the player should not leave for another one.</param>
+    public static SceneObject Build(RectTransform place, Button button, Image icon, Label amount, Component widget, bool hasMore = true)
     {
         button.Role = Look;
         (amount.Role, amount.Fit) = (Style.SmallAmount, TextFit.Shrink);
-        return new("pill")
+        var pill = new SceneObject("pill")
         {
             place, widget, button,
             new SceneObject("icon") { Place.At(10, 8, 32, 32), icon },
-            new SceneObject("amount") { Place.Fill(53, 0, 46), amount },
-            new SceneObject("more")
-            {
-                Place.At(6, 6, MoreWidth, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },
-                new Button { Role = Style.Bare, IsSkippedByKeys = true }, // the keyboard reaches the shop through the bar's own button
-                new SceneObject("plus") { Place.Middle(22, 22), new Image { Sprite = Icon.Plus, Color = Style.SecondText } },
-            },
+            new SceneObject("amount") { Place.Fill(53, 0, hasMore ? 46 : 46 - MoreWidth), amount },
         };
+        if (!hasMore) return pill;
+        pill.Add(new SceneObject("more")
+        {
+            Place.At(6, 6, MoreWidth, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },
+            new Button { Role = Style.Bare, IsSkippedByKeys = true }, // the keyboard reaches the shop through the bar's own button
+            new SceneObject("plus") { Place.Middle(22, 22), new Image { Sprite = Icon.Plus, Color = Style.SecondText } },
+        });
+        return pill;
     }
 
     /// <summary>Hides the plus button and its space until the player has access to the shop.</summary>

@@ -67,7 +67,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
                 Place.Fill(), new UiGroup(), new SceneObject("whose turn") { Place.OnScreen(742, 580, 436, 72), _turnText, new Localized() }, PlayerTurnArrow, OpponentTurnArrow,
             },
             FirstBetsBlock.Build(First), SecondBetsBlock.Build(Second));
-        return Motion.Screen(screen.With(Holding("soft", 1456, 216), Holding("hard", 1688, 168)));
+        return Motion.Screen(screen.With(Holding("soft", 1488, 184), Holding("hard", 1688, 168)));
     }
 
     protected override void OnWake()
@@ -205,9 +205,10 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         };
     }
 
+    /// <summary>Without a plus button, because another page would end the search or the duel.</summary>
     private static SceneObject Holding(string item, float x, float width)
     {
-        var holding = new InventoryAmountItem { ItemName = item }.Build(Place.OnScreen(x, 32, width, 48));
+        var holding = new InventoryAmountItem { ItemName = item, HasMore = false }.Build(Place.OnScreen(x, 32, width, 48));
         holding.Name = item;
         return holding;
     }

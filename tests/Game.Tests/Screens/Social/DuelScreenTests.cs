@@ -4,6 +4,7 @@ using QVX.Race;
 using QVX.SerializationData.Leaderboard;
 using QVX.Tests.Session;
 using QVX.UI;
+using QVX.UI.InventoryAmount;
 using Vantra;
 using Vantra.Ui;
 
@@ -183,6 +184,26 @@ public sealed class DuelScreenTests
         Assert.Equal(20_000 - Services.Balance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
         Assert.False(UnfinishedDuel.WasStakeLost()); // the player already knows
         Assert.Empty(visit.Errors);
+    }
+
+    /// <summary>Another page would cancel the search, and going back would lead to a search that never ends.</summary>
+    [Fact]
+    public void NoButtonOfTheHoldingsLeadsAwayFromASearch()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        visit.Game.Link.IsStalled = true;
+        var holdings = PvpDuelsMatchingScreen.Screen.Object.GetAllBelow<InventoryAmountItem>();
+        foreach (var button in holdings.SelectMany(static holding => holding.Object.GetAllBelow<Button>()).ToArray())
+        {
+            visit.Press(button);
+            visit.Game.Run(1);
+            Assert.IsType<CurrencyWikiScreen>(Screens.CurrentScreen);
+            visit.Press(Key.Escape);
+            visit.Wait<PvpDuelsMatchingScreen>();
+        }
+        visit.Game.Link.IsStalled = false;
+        visit.Until(() => Model.Table is not null);
     }
 
     [Fact]
