@@ -43,8 +43,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
         foreach (var tab in Toggles)
             tab.Toggle.SetAction(isOn =>
             {
-                tab.Content.SetActive(isOn && !_mainLoadingIndicator.ActiveSelf);
-                if (isOn) Presenter.SelectTab(tab.Tab);
+                if (isOn) Presenter.SelectTab(tab.Tab); // its contents appear with the repaint
             });
     }
 

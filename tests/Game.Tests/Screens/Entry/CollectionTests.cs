@@ -5,6 +5,7 @@ using QVX.NftWorkshop;
 using QVX.Tests.Ui;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -57,6 +58,19 @@ public sealed class CollectionTests
         else stage.Press(Key.Escape);
         stage.Run(1);
         Assert.Equal(chosen, stage.Finish(choice));
+    }
+
+    [Fact]
+    public void APlayerWithSparkPlugsNeverReadsThatTheyHaveNone()
+    {
+        using var stage = new ScreenStage();
+        stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
+        using var recorder = new PageRecorder();
+        stage.Finish(NFTInventoryScreen.Open());
+        UserInterface.Current.Select(NFTInventoryScreen.Screen.View!.Toggles[1].Toggle);
+        stage.Press(Key.Return);
+        stage.Run(1);
+        Assert.Empty(recorder.Faults);
     }
 
     [Fact]
