@@ -19,11 +19,16 @@ public sealed class ClubTests
     private static NewPlayerGame WithAnOldHand()
     {
         var game = new NewPlayerGame();
+        MakeAnOldHand(game);
+        return game;
+    }
+
+    private static void MakeAnOldHand(NewPlayerGame game)
+    {
         Assert.False(ClubData.IsUnlocked);
         game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
         Assert.True(ClubData.IsUnlocked);
         game.Give("soft", 50_000);
-        return game;
     }
 
     [Fact]
@@ -100,14 +105,24 @@ public sealed class ClubTests
     }
 
     /// <summary>The back end read the history before the message was written, but its response arrives later.</summary>
-    [Fact]
-    public void AMessageThatArrivesWhileTheFirstHistoryIsLoadingStays()
+    [Theory]
+    [InlineData(false)] // after a restart
+    [InlineData(true)] // after another player, who is in another club
+    public void AMessageThatArrivesWhileTheFirstHistoryIsLoadingStays(bool isSwitch)
     {
         using var game = WithAnOldHand();
         var session = game.Session;
         session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
         session.Run(Club.AwaitInit());
-        game.Restart(signsIn: false);
+        var id = Services.Server.AuthUser.InternalUserId!;
+        if (isSwitch)
+        {
+            session.Run(Services.Server.AuthUser.SwitchAndPlatformResignUser(Guid.NewGuid().ToString()));
+            MakeAnOldHand(game);
+            session.Run(Club.CreateClub("Next", "NEXT", "We race when it rains.", Player.GameBalance.ClubIcons[0].Name));
+            session.Run(Club.AwaitInit());
+        }
+        else game.Restart(signsIn: false);
         var calls = 0;
         session.Link.Answers["GetChatMessagesCall"] = """{"Messages":[]}""";
         session.Link.OnCall = function =>
@@ -117,7 +132,8 @@ public sealed class ClubTests
             session.Core.Call(BackEndFunction.Services, new() { Client = session.Core.Owner, PlayerId = message.PlayerId }, Encoding.UTF8.GetBytes(Serializer.SerializeToJson(message)));
             return Fault.Delayed;
         };
-        session.SignIn();
+        if (isSwitch) session.Run(Services.Server.AuthUser.SwitchAndPlatformResignUser(id));
+        else session.SignIn();
         session.Run(2);
         Assert.Equal("gg", Club.ClubChatService.Messages.Single().Text);
     }

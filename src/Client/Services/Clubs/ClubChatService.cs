@@ -21,7 +21,7 @@ public sealed class ClubChatService
     internal ClubChatService(ClubData club)
     {
         _club = club;
-        _history = new(ReadHistory, () => (Messages, _loadedRoom) = ([], null));
+        _history = new(ReadHistory, () => (Messages, _room, _loadedRoom) = ([], null, null));
         Services.User.OnInitialized += Listener.StartListen;
         Listener.Reconnected += LoadMessages;
         GameLoop.Current.Register(FrameStage.Update, 0, ReadNewMessages);
