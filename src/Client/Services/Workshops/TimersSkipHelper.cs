@@ -7,7 +7,7 @@ namespace SharedClient;
 /// <summary>Finds the workshop job of a car in any workshop.</summary>
 public static class TimersSkipHelper
 {
-    /// <summary>Returns the player's own slots first, then the club's, then jobs that have no visible slot.</summary>
+    /// <summary>Returns the slots of the player's own workshop, then the club's, then substitutes for jobs whose slot is not visible.</summary>
     public static IEnumerable<WorkshopSlot> GetAllWorkshopSlots()
     {
         var now = Services.GetTime();

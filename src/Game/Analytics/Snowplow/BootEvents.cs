@@ -5,7 +5,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Base of the events that mark the beginning and the end of the connection to the publisher.</summary>
+/// <summary>Base of the events that mark the start and the end of a run.</summary>
 public abstract class SnowplowVersionEvent : SnowplowEventBase
 {
     public override string SchemaVersion => "1-0-0";

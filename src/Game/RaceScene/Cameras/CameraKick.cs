@@ -6,7 +6,7 @@ namespace QVX.Race;
 /// <summary>Camera effects that convey the forces of driving: the push of the launch, the kick of a shift, the pull of the nitro.</summary>
 internal sealed class CameraKick
 {
-    /// <summary>Parameters of the film's machine: one falls from 1 to 0 after a shift, the other rises and falls with the nitro.</summary>
+    /// <summary>Parameters of the film's state machine: one falls from 1 to 0 after a shift, the other rises and falls with the nitro.</summary>
     public const string GearParameter = "Gear", NitroParameter = "Nitro";
 
     /// <summary>The layer that animates these parameters. Its weight scales their effect.</summary>

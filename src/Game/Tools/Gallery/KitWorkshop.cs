@@ -7,7 +7,7 @@ using static QVX.Tools.Gallery;
 
 namespace QVX.Tools;
 
-/// <summary>What the workshop's screens set: colours, ratios, amounts.</summary>
+/// <summary>A page with the controls of the workshop's screens, which set colours, ratios and amounts.</summary>
 internal static class KitWorkshop
 {
     internal static readonly Picture Ball = Picture.Paint("ball", 338, 226, canvas =>

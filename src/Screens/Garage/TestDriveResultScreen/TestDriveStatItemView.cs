@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>A row of the table, 888 wide. The first one, 112 high, shows the distance that was raced.</summary>
+/// <summary>A row in the results of a test drive, 888 wide. The first one, 112 high, shows the distance that was raced.</summary>
 public sealed class TestDriveStatItemView : UiComponent
 {
     /// <summary>Seconds before the rows appear: the table comes first.</summary>

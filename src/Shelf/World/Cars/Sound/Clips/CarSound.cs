@@ -56,7 +56,9 @@ public sealed class CarSound : Component
     /// <summary>Seconds of silence before the engine fades in.</summary>
     [Authored] public float FadeVolumeDelay { get; init; } = .5f;
 
+    /// <summary>Whether the sound is fading out.</summary>
     public bool FadeIn { get; set; }
+
     public bool IsOpponent { get; set; }
     public bool IsGarageMode => _mode == Mode.Garage;
     public bool IsDriftMode => _mode == Mode.DriftRace;
