@@ -19,6 +19,10 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     private readonly Queue<Func<Task>> _modelUpdateTasks = [];
     private readonly Dictionary<string, OrvaneShopState> _shopStatesCache = [];
+
+    /// <summary>Ids of the offers that are being bought. They stay visible, but cannot be bought again until the page shows the result.</summary>
+    private readonly HashSet<string?> _pending = [];
+
     private ShopScreen? _screen;
     private Shop? _current, _shown;
     private DateTime _dealsEnd;
@@ -81,7 +85,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     public void OnShopItemClicked(ShopItemModel model)
     {
         // Right after a press on another tab, the offers of the previous one are still shown.
-        if (_shown is not { } shop || model.IsSoldOut || model.IsPurchaseLimitReached || model.IsPurchased && shop.Kind == TabType.DailyDeals) return;
+        if (_shown is not { } shop || _pending.Contains(model.Id) || model.IsSoldOut || model.IsPurchaseLimitReached || model.IsPurchased && shop.Kind == TabType.DailyDeals) return;
         if (model.ItemType == ShopItemType.Container) ShopRandomBoxConfirmPopup.Show(model, Buy); // wherever it is sold
         else if (shop.Kind == TabType.FeaturedDrops) ShopFeaturedConfirmPopup.Show(model, Buy);
         else ShopConfirmPopup.Show(model, Buy);
@@ -91,12 +95,16 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     public void OnInfoShopItemClicked(ShopItemModel model) => ShowContents(model).Forget();
 
-    private void OnBuyItem(ShopItemModel item, Shop shop) => QueueModelUpdateTask(async () =>
+    private void OnBuyItem(ShopItemModel item, Shop shop)
     {
-        var hasFailed = false;
-        await Service.TryBuyItem(item, shop.Name, bought => UpdateShopCacheAfterPurchase(bought, shop), () => hasFailed = true);
-        if (hasFailed) await UpdateShop(shop); // it may offer something else by now
-    });
+        _pending.Add(item.Id);
+        QueueModelUpdateTask(async () =>
+        {
+            var hasFailed = false;
+            await Service.TryBuyItem(item, shop.Name, bought => UpdateShopCacheAfterPurchase(bought, shop), () => hasFailed = true);
+            if (hasFailed) await UpdateShop(shop); // it may offer something else by now
+        });
+    }
 
     private async Task ProcessQueue()
     {
@@ -113,6 +121,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         finally
         {
             Model.IsBusy = false;
+            _pending.Clear();
             Show();
         }
     }

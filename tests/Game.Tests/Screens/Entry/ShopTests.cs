@@ -174,6 +174,25 @@ public sealed class ShopTests
         if (trouble == Trouble.AnotherTab) Assert.All(Model.Items, static item => Assert.StartsWith("ticket", item.CountItem!.Name));
     }
 
+    /// <summary>On a slow connection, the offer seems to be for sale still.</summary>
+    [Fact]
+    public void AnOfferIsNotSoldAgainUntilItsPurchaseIsAnswered()
+    {
+        using var game = Open();
+        game.Give("hard", 10);
+        Choose(game, Daily);
+        var offer = Model.Items.Find(static item => item.ItemType != ShopItemType.Container)!;
+        game.Session.Link.IsStalled = true;
+        ShopScreen.GetPresenter().OnShopItemClicked(offer);
+        Wait<ShopConfirmPopup>(game);
+        ShopConfirmPopup.Screen.View!.OnBuyButtonClick();
+        Wait<ShopScreen>(game);
+
+        ShopScreen.GetPresenter().OnShopItemClicked(offer);
+        game.Session.Run(1);
+        Assert.IsType<ShopScreen>(Screens.CurrentScreen);
+    }
+
     [Theory]
     [InlineData(Boxes)]
     [InlineData(Daily)]
