@@ -72,6 +72,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         if (tab.ShopTabView is not { } view) return;
         _current = new(view.ShopName, view.TabType, view);
         view.ScrollToStart();
+        if (Model.IsBusy) ShowIfSlow(_busySince).Forget(); // otherwise, the offers of the previous tab would stay until a purchase is answered
         QueueShopStateRetrieve();
     }
 

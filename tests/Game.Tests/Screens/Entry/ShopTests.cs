@@ -179,18 +179,22 @@ public sealed class ShopTests
     public void AnOfferIsNotSoldAgainUntilItsPurchaseIsAnswered()
     {
         using var game = Open();
-        game.Give("hard", 10);
-        Choose(game, Daily);
-        var offer = Model.Items.Find(static item => item.ItemType != ShopItemType.Container)!;
-        game.Session.Link.IsStalled = true;
-        ShopScreen.GetPresenter().OnShopItemClicked(offer);
-        Wait<ShopConfirmPopup>(game);
-        ShopConfirmPopup.Screen.View!.OnBuyButtonClick();
-        Wait<ShopScreen>(game);
-
+        var offer = BuyWithoutAnswer(game);
         ShopScreen.GetPresenter().OnShopItemClicked(offer);
         game.Session.Run(1);
         Assert.IsType<ShopScreen>(Screens.CurrentScreen);
+    }
+
+    [Fact]
+    public void ATabThatIsSelectedDuringAPurchaseDoesNotKeepTheOffersOfTheOneBefore()
+    {
+        using var game = Open();
+        BuyWithoutAnswer(game);
+        var view = ShopScreen.Screen.View!;
+        Assert.True(view.TabViews[Daily].Object.ActiveSelf);
+        view.MainTabGroup.Tabs[Gems].SetToggleValue(true);
+        game.Session.Run(1);
+        Assert.False(view.TabViews[Daily].Object.ActiveSelf);
     }
 
     [Theory]
@@ -367,6 +371,21 @@ public sealed class ShopTests
         game.Session.Run(ShopScreen.Open());
         game.Session.Run(1);
         return game;
+    }
+
+    /// <summary>Buys a daily deal on a connection that is stalled from then on.</summary>
+    private static ShopItemModel BuyWithoutAnswer(NewPlayerGame game)
+    {
+        game.Give("hard", 10);
+        Choose(game, Daily);
+        var offer = Model.Items.Find(static item => item.ItemType != ShopItemType.Container)!;
+        game.Session.Link.IsStalled = true;
+        ShopScreen.GetPresenter().OnShopItemClicked(offer);
+        Wait<ShopConfirmPopup>(game);
+        ShopConfirmPopup.Screen.View!.OnBuyButtonClick();
+        Wait<ShopScreen>(game);
+        game.Session.Run(1);
+        return offer;
     }
 
     private static void Choose(NewPlayerGame game, int tab)
