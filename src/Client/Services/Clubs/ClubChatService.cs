@@ -102,12 +102,13 @@ public sealed class ClubChatService
         return () =>
         {
             if (room is null || room != _club.CurrentClubDetails?.Tag) return;
+            var before = Messages;
             // The history contains everything known before, or at least the latest part, possibly with other times if a clock was corrected.
             // Messages that arrived during the request may be in the history or only in the current list.
             if (room != _room) known = [];
             var older = messages is [var first, ..] && known.Any(message => IsSame(message, first)) ? known.Where(message => first.SentAt - message.SentAt >= TimeTolerance) : [];
             Messages = [.. older, .. Merge(messages, room == _room ? Messages.Except(known) : [])];
-            NeedReloadMessages |= Messages.Count < known.Count;
+            NeedReloadMessages |= !StartsWith(Messages, before); // for example if one was missing in between
             _room = _loadedRoom = room;
             var lastView = DateUtils.FromUnixTimestamp(Services.Settings.TimeChatMessage);
             Log.Debug($"Load chat messages: {Messages.Count}, last view time: {lastView}, has new: {HasNewMessages}");
@@ -133,6 +134,10 @@ public sealed class ClubChatService
             if (!all.Exists(known => IsSame(known, message))) all.Add(message);
         return all;
     }
+
+    /// <summary>Compares without times, which differ if a clock was corrected.</summary>
+    private static bool StartsWith(IReadOnlyList<ChatMessage> messages, IReadOnlyList<ChatMessage> start) =>
+        messages.Take(start.Count).Select(static message => (message.Sender, message.Text)).SequenceEqual(start.Select(static message => (message.Sender, message.Text)));
 
     private static bool IsSame(ChatMessage first, ChatMessage second) =>
         first.Sender == second.Sender && first.Text == second.Text && (first.SentAt - second.SentAt).Duration() < TimeTolerance;

@@ -307,6 +307,25 @@ public sealed class ClubScreenTests
         (int, int) Shown() => (int.Parse(hall.ChatMessages[0].Text), int.Parse(hall.ChatMessages[^1].Text));
     }
 
+    /// <summary>A restarted back end does not deliver what was written before the game has reconnected. The history contains it.</summary>
+    [Fact]
+    public void AMessageThatWasMissedAppearsWhereItBelongs()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        foreach (var text in (string[])["first", "missed", "last"])
+        {
+            visit.Game.Link.OnEvent = () => text == "missed" ? Fault.Lost : Fault.None;
+            Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage(text)));
+            visit.Game.Run(1);
+        }
+        Services.Club.ClubChatService.LoadMessages();
+        visit.Game.Run(1);
+        Assert.Equal(["first", "missed", "last"], ClubScreen.Screen.Presenter.Model.ClubHallModel.ChatMessages.Select(static message => message.Text));
+    }
+
     [Fact]
     public void MessagesFromBeforeMidnightShowTheirDay()
     {
