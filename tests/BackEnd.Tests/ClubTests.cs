@@ -58,6 +58,14 @@ public sealed class ClubTests : IDisposable
         Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
     }
 
+    /// <summary>The Return key adds them while the player writes it.</summary>
+    [Fact]
+    public void TheDescriptionOfAClubMayHaveLineBreaks()
+    {
+        var club = Member("Ann").Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Description = "We race late.\nJoin us!", Icon = "emblem_01_cat" })).ClubDetails!;
+        Assert.Equal("We race late. Join us!", club.Description);
+    }
+
     /// <summary>Anybody can join a club at once, so removing a member would have no effect if they could come straight back.</summary>
     [Fact]
     public void ARemovedMemberCanJoinAnotherClubAtOnceButNotTheSameOne()

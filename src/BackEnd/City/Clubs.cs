@@ -180,10 +180,10 @@ internal sealed class Clubs(BackEndCore core)
         return true;
     }));
 
-    /// <summary>Returns the details trimmed; null if they are invalid.</summary>
+    /// <summary>Returns the details trimmed, with the description in one paragraph; null if they are invalid.</summary>
     private ClubDetails? Normalise(ClubDetails requested)
     {
-        var (name, tag, about) = ((requested.Name ?? "").Trim(), (requested.Tag ?? "").Trim().ToUpperInvariant(), (requested.Description ?? "").Trim());
+        var (name, tag, about) = ((requested.Name ?? "").Trim(), (requested.Tag ?? "").Trim().ToUpperInvariant(), (requested.Description ?? "").Trim().ReplaceLineEndings(" "));
         return name.Length is >= 3 and <= 20 && tag.Length is >= 2 and <= 5 && tag.All(char.IsAsciiLetterOrDigit) && about.Length <= MaxDescriptionLength
             && !(name + about).Any(char.IsControl) && Array.Exists(Balance.ClubIcons, icon => icon.Name == requested.Icon)
             ? new ClubDetails { Name = name, Tag = tag, Description = about, Icon = requested.Icon! }
