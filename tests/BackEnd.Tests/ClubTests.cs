@@ -66,6 +66,19 @@ public sealed class ClubTests : IDisposable
         Assert.Equal("We race late. Join us!", club.Description);
     }
 
+    [Fact]
+    public void AnEmojiCountsAsOneCharacterAsInTheInputFields()
+    {
+        var ann = Member("Ann");
+        var (flags, icon) = (string.Concat(Enumerable.Repeat("🏁", 20)), "emblem_01_cat");
+        Assert.Null(ann.Call(new CreateClubCall(new ClubDetails { Name = "A" + flags, Tag = "OWLS", Icon = icon })).ClubDetails);
+        Assert.Equal(flags, ann.Call(new CreateClubCall(new ClubDetails { Name = flags, Tag = "OWLS", Icon = icon })).ClubDetails?.Name);
+
+        var message = string.Concat(Enumerable.Repeat(flags, 25));
+        ann.Call(new SendMessageToChatCall { PlayerId = ann.Id, ChatRoomId = "OWLS", MessageText = message });
+        Assert.Equal(message, ann.Call(new GetChatMessagesCall { ChatRoomId = "OWLS" }).Messages!.Single().Text);
+    }
+
     /// <summary>Anybody can join a club at once, so removing a member would have no effect if they could come straight back.</summary>
     [Fact]
     public void ARemovedMemberCanJoinAnotherClubAtOnceButNotTheSameOne()

@@ -32,7 +32,7 @@ internal sealed class ChatRooms(BackEndCore core)
     {
         text = text?.Trim();
         if (room is null || !IsMember(request, room)) throw new RefusedException("Only members can write in a club's chat room.");
-        if (string.IsNullOrEmpty(text) || text.Length > MaxLength || text.Any(char.IsControl)) throw new RefusedException($"A message must be a single line of 1 to {MaxLength} characters.");
+        if (string.IsNullOrEmpty(text) || !PlayerText.Fits(text, MaxLength) || text.Any(char.IsControl)) throw new RefusedException($"A message must be a single line of 1 to {MaxLength} characters.");
 
         var message = new ChatMessage(request.PlayerId, request.Now, text);
         core.ChatLog.ChangeAndSaveLater(request.Now, chat =>

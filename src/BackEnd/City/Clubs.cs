@@ -184,7 +184,7 @@ internal sealed class Clubs(BackEndCore core)
     private ClubDetails? Normalise(ClubDetails requested)
     {
         var (name, tag, about) = ((requested.Name ?? "").Trim(), (requested.Tag ?? "").Trim().ToUpperInvariant(), (requested.Description ?? "").Trim().ReplaceLineEndings(" "));
-        return name.Length is >= 3 and <= 20 && tag.Length is >= 2 and <= 5 && tag.All(char.IsAsciiLetterOrDigit) && about.Length <= MaxDescriptionLength
+        return name.Length >= 3 && PlayerText.Fits(name, 20) && tag.Length is >= 2 and <= 5 && tag.All(char.IsAsciiLetterOrDigit) && PlayerText.Fits(about, MaxDescriptionLength)
             && !(name + about).Any(char.IsControl) && Array.Exists(Balance.ClubIcons, icon => icon.Name == requested.Icon)
             ? new ClubDetails { Name = name, Tag = tag, Description = about, Icon = requested.Icon! }
             : null;
