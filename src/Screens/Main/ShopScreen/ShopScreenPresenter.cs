@@ -152,7 +152,8 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     private async Task TryRefreshShop(Shop shop)
     {
-        if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) CacheState(shop, state);
+        var asked = Services.GetTime();
+        if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) CacheState(shop, state, asked);
         else await UpdateShop(shop); // the refresh may have succeeded all the same
         await Services.User.ReloadUser(); // the server has taken the price
     }
@@ -160,17 +161,19 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private async Task UpdateShop(Shop shop)
     {
         if (Services.User.GameContext is null) return; // no player is loaded
-        if (await RetrieveShop(shop) is { IsValid: true } state) CacheState(shop, state);
+        var asked = Services.GetTime();
+        if (await RetrieveShop(shop) is { IsValid: true } state) CacheState(shop, state, asked);
         else InfoPopup.Open("Shop loading error");
     }
 
     private static Task<OrvaneShopState?> RetrieveShop(Shop shop) => shop.Kind == TabType.DailyDeals ? Service.GetDailyDealsShop(shop.Name) : Service.GetRegularShop(shop.Name);
 
-    private void CacheState(Shop shop, OrvaneShopState state)
+    /// <param name="asked">When the state was requested: if it arrives after midnight, its deals may have expired.</param>
+    private void CacheState(Shop shop, OrvaneShopState state, DateTime asked)
     {
         _shopStatesCache[shop.Name] = state;
         if (shop.Kind != TabType.DailyDeals || Deals is not { } deals) return;
-        _dealsEnd = Services.GetTime() + ShopsHelper.GetTimeToNextShop(deals, Services.GetTime());
+        _dealsEnd = asked + ShopsHelper.GetTimeToNextShop(deals, asked);
         AppData.Preferences.Set(SeenDeals, GetPeriodName(deals));
     }
 

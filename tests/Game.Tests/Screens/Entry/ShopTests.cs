@@ -1,5 +1,8 @@
+using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Serialization;
 using QVX.Tests.Session;
 using QVX.Tests.Ui;
 using QVX.UI;
@@ -288,6 +291,25 @@ public sealed class ShopTests
         Assert.Empty(recorder.Faults);
 
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
+    }
+
+    /// <summary>The back end listed the deals just before midnight.</summary>
+    [Fact]
+    public void DealsThatArriveAfterTheirDayAreReplaced()
+    {
+        using var game = new NewPlayerGame();
+        game.BuyFirstCar();
+        var session = game.Session;
+        session.Run(SettingsScreen.Open());
+        var deals = session.Run(Services.ShopService.GetDailyDealsShop("tab_2_daily"))!;
+        session.Link.Answers["GetDailyShopCall"] = Serializer.SerializeToJson(new GetShopCallResult(deals, false));
+        session.Time.Advance(ShopsHelper.GetTimeToNextShop(Services.Balance.DailyDeals!, Services.GetTime()) - TimeSpan.FromSeconds(.8));
+        session.Link.OnCall = static _ => Fault.Delayed; // first the featured offers, then the deals
+        session.Run(ShopScreen.Open());
+        TestWait.Until(static () => Model is { IsBusy: false, CurrentTabView.TabType: TabType.DailyDeals }, session.Step);
+        session.Link.Answers.Clear();
+        session.Run(2);
+        Assert.NotEqual(deals.CurrentTab!.Items![0].ShopEntityId, Model.Items[0].ShopId);
     }
 
     [Fact]
