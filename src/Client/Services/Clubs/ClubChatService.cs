@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Remote;
 using QVX.UI;
 using Vantra;
 
@@ -89,11 +91,22 @@ public sealed class ClubChatService
 
     public async Task SendMessage(string text)
     {
-        var room = _club.CurrentClubDetails!.Tag;
+        var (room, sentAt) = (_club.CurrentClubDetails!.Tag, Services.GetTime());
         Log.Debug($"Sending message `{text}` to chat {room}");
-        await Services.Server.MethodExecutor.SendMessage(PlayerId, room, text, Services.GetTime());
+        try
+        {
+            await Services.Server.MethodExecutor.SendMessage(PlayerId, room, text, sentAt);
+        }
+        catch (Exception e) when (e.IsReported())
+        {
+            if (!await HasArrived(room, text, sentAt)) throw;
+        }
         OnChatMessageSent?.Invoke(room);
     }
+
+    /// <summary>Looks for a message in the history, because only the response may have been lost.</summary>
+    private async Task<bool> HasArrived(string room, string text, DateTime sentAt) =>
+        (await GetChatMessages(room).TryExecute()).Result?.Any(message => message.Sender == PlayerId && message.Text == text.Trim() && message.SentAt > sentAt - TimeTolerance) == true;
 
     private async Task<Action> ReadHistory(string playerId)
     {

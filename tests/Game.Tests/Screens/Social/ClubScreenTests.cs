@@ -326,6 +326,25 @@ public sealed class ClubScreenTests
         Assert.Equal(["first", "missed", "last"], ClubScreen.Screen.Presenter.Model.ClubHallModel.ChatMessages.Select(static message => message.Text));
     }
 
+    /// <summary>The player would otherwise send a message twice.</summary>
+    [Theory, InlineData(Fault.ResponseLost, ""), InlineData(Fault.Lost, "Anybody here?")]
+    public void OnlyAMessageThatDidNotArriveIsGivenBack(Fault fault, string kept)
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        visit.Game.Run(1);
+        var field = ClubScreen.Screen.View!.Hall.InputField;
+        field.Focus();
+        visit.Type("Anybody here?");
+        var calls = 0;
+        visit.Game.Link.OnCall = _ => calls++ == 0 ? fault : Fault.None;
+        visit.Press(Key.Return);
+        visit.Game.Run(1);
+        Assert.Equal((kept, kept.Length > 0), (field.Text, Screens.CurrentScreen is InfoPopup));
+    }
+
     [Fact]
     public void MessagesFromBeforeMidnightShowTheirDay()
     {
