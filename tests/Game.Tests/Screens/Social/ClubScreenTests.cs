@@ -346,6 +346,27 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void AnUnsentMessageIsNotTakenToTheNextClub()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var field = ClubScreen.Screen.View!.Hall.InputField;
+        field.Text = "Goodbye";
+        visit.Game.Run(ClubScreen.Close());
+        visit.Game.Run(ClubScreen.OpenClub());
+        Assert.Equal("Goodbye", field.Text);
+
+        visit.Game.Run(ClubScreen.Close());
+        visit.Game.Run(Services.Club.LeaveClub());
+        visit.Game.Time.Advance(TimeSpan.FromDays(2));
+        Assert.True(visit.Game.Run(Services.Club.JoinClub("ROYAL")));
+        visit.Game.Run(ClubScreen.OpenClub());
+        Assert.Equal("", field.Text);
+    }
+
+    [Fact]
     public void MessagesFromBeforeMidnightShowTheirDay()
     {
         using var visit = new SocialVisit();

@@ -19,6 +19,7 @@ public sealed class ClubChatView : UiComponent
     private ClubScreenPresenter _presenter = null!;
     private int _chat = -1, _start;
     private bool _hasAskedForOlder;
+    private string? _clubName;
 
     public InputField InputField { get; } = new() { Limit = 500 };
     public Button SendButton { get; } = new() { Role = Style.Tool, Icon = Icon.Send };
@@ -53,6 +54,8 @@ public sealed class ClubChatView : UiComponent
 
     public void Repaint(ClubHallModel model, string clubName)
     {
+        if (_clubName != clubName) OnClearInput(); // what the player began to write was meant for the previous club
+        _clubName = clubName;
         var isAtBottom = _scrollRect.IsAtBottom;
         var start = Math.Max(model.StartChatMessageIndex, 0);
         if (_chat != model.ChatVersion) _scrollOptimization.ReserveItems(0, rebuildAll: true);
