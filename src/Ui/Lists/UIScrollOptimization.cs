@@ -54,8 +54,8 @@ public sealed class UIScrollOptimization : LayoutGroup
         if (areInFront && added > 0) Rect.AnchoredPosition += new System.Numerics.Vector2(0, added * (DefaultHeight + Spacing));
         _heightsChanged = true;
         MarkLayout();
-        // Grows the content before the scroll view updates, which would otherwise take the offset for a pull past the end.
-        if (areInFront) Rect.LayOutNow();
+        // Resizes the content before the scroll view updates, which would otherwise take the offset for a pull past the end.
+        if (areInFront || rebuildAll) Rect.LayOutNow();
     }
 
     /// <summary>Removes all elements from an index on.</summary>

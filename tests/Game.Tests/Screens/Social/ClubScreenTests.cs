@@ -315,15 +315,20 @@ public sealed class ClubScreenTests
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
         visit.Game.Run(ClubScreen.OpenClub());
         visit.Wait<ClubScreen>();
-        foreach (var text in (string[])["first", "missed", "last"])
+        string[] texts = [.. Enumerable.Range(1, 25).Select(static i => $"{i}")];
+        foreach (var text in texts)
         {
-            visit.Game.Link.OnEvent = () => text == "missed" ? Fault.Lost : Fault.None;
+            visit.Game.Link.OnEvent = () => text == "24" ? Fault.Lost : Fault.None;
             Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage(text)));
             visit.Game.Run(1);
         }
         Services.Club.ClubChatService.LoadMessages();
-        visit.Game.Run(1);
-        Assert.Equal(["first", "missed", "last"], ClubScreen.Screen.Presenter.Model.ClubHallModel.ChatMessages.Select(static message => message.Text));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            visit.Game.Step();
+            Assert.True(ClubScreen.Screen.View!.Hall.Object.GetBelow<ChatItemView>().Exists()); // no flicker
+        }
+        Assert.Equal(texts[^10..], ClubScreen.Screen.Presenter.Model.ClubHallModel.ChatMessages.Select(static message => message.Text));
     }
 
     /// <summary>The player would otherwise send a message twice.</summary>

@@ -56,9 +56,10 @@ public sealed class ClubChatView : UiComponent
     {
         if (_clubName != clubName) OnClearInput(); // what the player began to write was meant for the previous club
         _clubName = clubName;
-        var isAtBottom = _scrollRect.IsAtBottom;
+        var isReplaced = _chat != model.ChatVersion;
+        var isAtBottom = isReplaced || _scrollRect.IsAtBottom;
         var start = Math.Max(model.StartChatMessageIndex, 0);
-        if (_chat != model.ChatVersion) _scrollOptimization.ReserveItems(0, rebuildAll: true);
+        if (isReplaced) _scrollOptimization.ReserveItems(model.ChatMessages.Count, rebuildAll: true);
         else if (start < _start)
         {
             _scrollOptimization.ReserveItems(_scrollOptimization.Count + _start - start, areInFront: true);
