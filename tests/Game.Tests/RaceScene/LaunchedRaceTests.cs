@@ -243,6 +243,7 @@ public sealed class LaunchedRaceTests : IDisposable
         var match = _game.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
         var server = new NetServer("key");
         server.StartServer(0, loopbackOnly: true);
+        using var recorder = new PageRecorder();
 
         Services.Races.RunDuel(match, new PvpServerStartedEvent(address, $"{server.LocalPort}", "key")).Forget();
         Until(() =>
@@ -250,6 +251,7 @@ public sealed class LaunchedRaceTests : IDisposable
             server.PollEvents();
             return Screens.CurrentScreen is MsgPopup { IsActive: true };
         });
+        Assert.Empty(recorder.Faults);
         Assert.Null(DragRace.Current);
         Assert.False(UnfinishedDuel.WasStakeLost()); // otherwise, the next start would report that the game was closed during it
         server.Stop();

@@ -155,7 +155,7 @@ internal sealed class GarageDeepLink : INavigator
         {
             foreach (var car in race.DragRaceProvider.Cars) car.Sound?.MuteSoundsImmediately();
             race.End();
-            await LoadingScreen.Open();
+            if (Screens.CurrentScreen is not LoadingScreen) await LoadingScreen.Open(); // the race may still be loading
         }
         await SceneLoader.OpenLoadingScreen(unloadScreens: true);
     }
