@@ -133,12 +133,10 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <returns>The rewards, and the percentage of its condition that the car has lost.</returns>
     private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
-        if (raceId.Length == 0) await WaitResultFromServer();
-        else
-        {
-            await WithTimeout(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
-            if (!Services.Server.Link.ReportsLastEvent) await WaitResultFromServer().TryExecute(); // the race counts even if this event is lost
-        }
+        if (raceId.Length > 0) await WithTimeout(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
+        // The race counts even if this event is lost: an online one was settled by its server.
+        if (raceId.Length == 0 || !Services.Server.Link.ReportsLastEvent) await WaitResultFromServer().TryExecute();
+        if (_ended.Task.IsCanceled) await _ended.Task; // it was called off
         var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
         return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());

@@ -92,6 +92,22 @@ public sealed class TwoPlayersTests : IDisposable
         _games.Until(static () => SocialVisit.Soft == 20_000);
     }
 
+    /// <summary>The race server has settled the duel. Only the event from the back end is missing.</summary>
+    [Fact]
+    public void ADuelCountsEvenIfItsResultArrivesTooLate()
+    {
+        Meet();
+        _games.Until(Bet);
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true });
+        var link = _games.Ann.Do(() => _games.Ann.Visit.Game.Link);
+        link.IsStalled = true;
+        var rival = Driver(slowSeconds: 5);
+        _games.Until(Driver(), () => rival() || true); // the rival sees the result much earlier
+        Assert.Equal(600 + 2 * Entry, _games.Ann.Do(static () => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
+        link.IsStalled = false;
+        _games.Until(static () => SocialVisit.Soft == 20_300 + Entry, static () => true);
+    }
+
     [Fact]
     public void BothPlayersAreInformedWhileTheServerDoesNotRespond()
     {
