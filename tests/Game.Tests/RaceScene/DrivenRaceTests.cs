@@ -52,7 +52,11 @@ public class DrivenRaceTests
         Assert.Equal(mode.PlayerRaceStats.Shifts, shown);
         Assert.Contains(Grade.PERFECT, shown);
         Assert.Equal(shown.Count + 1, hud.Gear.Value); // not neutral, in which the car coasts from now on
-        stage.StepUntil(() => stage.Race.IsWin is not null);
+        stage.StepUntil(() =>
+        {
+            Assert.False(hud.Tachometer.UseTc);
+            return stage.Race.IsWin is not null;
+        });
         stage.Step();
         Assert.Equal(mode.PlayerFinishedTime < mode.OpponentFinishedTime, stage.Race.IsWin);
         string[] texts = [.. Scenes.FindAll<Label>().Select(label => label.Text)];

@@ -69,7 +69,7 @@ public sealed class HudTachometerModel : IHudTachometer
         var (width, optimal) = burnout.IsActive ? burnout.GetOptimalRpm() : GetOptimalRpm();
         NormalizedMinOptimalRpm = (optimal - width) * _invMaxRevLimiter;
         NormalizedMaxOptimalRpm = optimal * _invMaxRevLimiter;
-        UseTc = _car.UseTc;
+        UseTc = _car.UseTc && !_dragRaceMode.PlayerIsFinished; // behind the line, the wheels slip because they are braked
 
         var rpm = _rpm.TachometerRpm;
         NormalizedRpm = rpm * _invMaxRevLimiter;
