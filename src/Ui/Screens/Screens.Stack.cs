@@ -76,7 +76,7 @@ public sealed partial class Screens
     /// <summary>Closes a screen if it can be hidden. The last one stays open.</summary>
     public static async Task PopScreen(BaseScreen screen)
     {
-        if (await screen.CanHide() && Count >= 2) await Close(screen);
+        if (await screen.CanHide() && HasWayBack) await Close(screen);
     }
 
     /// <summary>Closes the screen that the player uses if it can be hidden, as the back key does.</summary>

@@ -59,6 +59,9 @@ public sealed partial class Screens : UiComponent
     /// <summary>The screen that the player uses: the top one, or the one below a short message. Ask for this one before reacting to a press or a late answer.</summary>
     public static BaseScreen? InputScreen => State.Active.FindLast(static screen => !screen.Options.LeavesInputBelow);
 
+    /// <summary>Whether going back leads to another screen. A short message is none: without a screen below it, nothing would be left.</summary>
+    public static bool HasWayBack => State.Active.FindAll(static screen => !screen.Options.LeavesInputBelow).Count > 1;
+
     public static bool IsInputEnabled => Instance._canvas.TakesPointer;
 
     /// <summary>Localization keys for completed parts of the campaign.</summary>

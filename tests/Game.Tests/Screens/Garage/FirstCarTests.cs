@@ -82,6 +82,19 @@ public sealed class FirstCarTests
         Assert.False(CarDealerScreen.Screen.Object.GetBelow<TopWidgetView>(includeInactive: true)!.HomeButton!.Object.ActiveSelf);
     }
 
+    /// <summary>For example, after the player has copied their id in the settings and gone back.</summary>
+    [Fact]
+    public void TheBackKeyDoesNotCloseTheOnlyPageBelowAMessage()
+    {
+        using var visit = new GarageVisit();
+        visit.Wait<CarDealerScreen>();
+        InfoPopup.Open("lbl_copied");
+        visit.Stage.Run(.2);
+        visit.Press(Key.Escape);
+        visit.Stage.Run(4);
+        Assert.IsType<CarDealerScreen>(Screens.CurrentScreen);
+    }
+
     /// <summary>The response to the order was lost.</summary>
     [Fact]
     public void APlayerWhoOwnsACarAfterAllCanLeaveTheDealer()
