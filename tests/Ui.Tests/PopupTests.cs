@@ -129,7 +129,7 @@ public sealed class PopupTests : IDisposable
         var presses = 0;
         _stage.Finish(ScreenA.Open());
         _stage.Finish(ScreenB.Open());
-        ScreenB.Screen.Object.Find("button")!.Get<Vantra.Ui.Button>()!.Clicked += () => presses++;
+        foreach (var page in (BaseScreen[])[ScreenA.Screen, ScreenB.Screen]) page.Object.Find("button")!.Get<Vantra.Ui.Button>()!.Clicked += () => presses++;
         InfoPopup.Open("lbl_fieldsrequired");
         _stage.Run(seconds);
         _stage.Click(200, 100);
@@ -140,6 +140,8 @@ public sealed class PopupTests : IDisposable
         Screens.GoBack();
         _stage.Run(1);
         Assert.Equal(ScreenA.Screen, Screens.InputScreen);
+        _stage.Click(200, 100);
+        Assert.Equal(2, presses);
 
         _stage.Finish(MsgPopup.Open("", "lbl_fieldsrequired"));
         InfoPopup.Open("lbl_fieldsrequired");

@@ -106,7 +106,7 @@ public sealed partial class Screens : UiComponent
     public static void EnableInput(bool enabled = true)
     {
         Instance._canvas.TakesPointer = enabled;
-        CurrentScreen?.EnableInput(enabled);
+        InputScreen?.EnableInput(enabled);
         var keys = UserInterface.Current;
         if (enabled)
         {
