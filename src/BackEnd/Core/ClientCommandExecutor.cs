@@ -62,7 +62,8 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
     {
         if (!ClientCommands.IsAccepted(command) && !(command is AdminCommand && request.Core.Setup.AllowsAdminCommands))
             return $"Clients are not allowed to send {command.GetType().Name}.";
-        return command is not RevalidateOrvaneStateCommand && IsFromEarlierSession ? "The player has signed in elsewhere." : null;
+        // A client that was updated sends its version before it begins its session.
+        return command is not (RevalidateOrvaneStateCommand or UpdateVersionCommand) && IsFromEarlierSession ? "The player has signed in elsewhere." : null;
     }
 
     /// <summary>Validates a command by the rules and returns its event. Changes nothing.</summary>

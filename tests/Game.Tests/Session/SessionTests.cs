@@ -203,10 +203,14 @@ public class SessionTests
     public void APlayerWhoHasUsedANewerVersionMustUpdate()
     {
         using var game = TestSession.With();
+        game.AppVersion = new(1, 1, 0);
         game.Restart();
-        game.Link.AppVersion = new(0, 9, 0);
         game.SignIn();
+        Assert.True(Services.User.IsReady);
 
+        game.Restart();
+        game.Link.AppVersion = new(1, 0, 0);
+        game.SignIn();
         Assert.False(Services.User.IsSatisfiedMinVersion);
         Assert.Null(Services.User.GameContext);
         Assert.Equal([SessionErrors.LowClientVersion], game.Errors.Select(error => error.Message));

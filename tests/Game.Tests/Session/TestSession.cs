@@ -56,6 +56,9 @@ internal sealed class TestSession : IDisposable
     /// <summary>How far the device's clock is behind that of the back end. Applies from the next start on.</summary>
     public TimeSpan ClockLag { get; set; }
 
+    /// <summary>The version of the game and its back end. A new value applies from the next start on.</summary>
+    public Version AppVersion { get; set; } = new(1, 0, 0);
+
     /// <summary>The errors shown to the player.</summary>
     public List<Exception> Errors { get; } = [];
 
@@ -160,6 +163,7 @@ internal sealed class TestSession : IDisposable
             Time = Time,
             Random = new(1),
             RunsInsideGame = true,
+            AppVersion = AppVersion,
             ChecksRaces = _checksRaces,
             AllowsAdminCommands = true,
             RaceHost = _raceHost,
