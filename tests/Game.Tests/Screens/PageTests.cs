@@ -32,6 +32,7 @@ public sealed class PageTests
         if (Scenes.FindAll<ScreenOpener>().FirstOrDefault() is not { } opener) return; // it only shows parts of pages
         game.Until(static () => Screens.CurrentScreen is { IsActive: true } && !Preloader.Exist());
         for (var frame = 0; frame < LongestOpening && opener.Opening is not { IsCompleted: true }; frame++) Step(game);
+        Assert.Null(opener.Opening!.Exception);
         game.Until(static () => !Preloader.Exist());
         Settle(game);
         if (Services.User is not DemoPlayer player || Screens.CurrentScreen is not { } screen) return;

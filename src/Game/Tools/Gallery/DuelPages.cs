@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
 using QVX.SerializationData.Items;
 using QVX.UI;
@@ -44,7 +45,7 @@ internal static class DuelPages
     {
         await PvpMatchingScreen.Open();
         await WaitForRepaints();
-        PvpMatchingScreen.Screen.View!.Repaint(new() { Opponent = Rival, Track = new() });
+        PvpMatchingScreen.Screen.View!.Repaint(new() { Opponent = Rival, Track = Services.Balance.GetCurrentRotation(Services.GetTime()).Track });
     });
 
     [Address("Gallery/Duels/Stakes/Bank")] private static SceneObject[] Bank() => Bets(static () => new());
