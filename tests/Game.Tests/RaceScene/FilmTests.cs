@@ -134,6 +134,7 @@ public class FilmTests
                 driver.Drive();
                 var behind = cars[0].Vyro!.CommonCar.PhysCar.GetRigidBody().matrix * Matrix4x4.CreateTranslation(-12, 0, 0);
                 if (stage.Mode.RaceIsStarted) cars[1].Vyro!.CommonCar.SetMatrix(behind);
+                if (stage.Race.FinishPosition.X - cars[0].Root!.Position.X < 10) stage.Mode.ActivateNitro();
             }
             if (machine.GetState().Name == "Finish") seen = [.. cars.Select(car => camera.WorldToViewport(car.Root!.Position))];
             return machine.GetState().Name is "Won" or "Lost";
@@ -148,6 +149,7 @@ public class FilmTests
         Assert.All(cars, car => Assert.True(car.Geometry!.Object.Get<CarShaderData>()!.TailLamps > 1));
         for (var i = 0; i < 2; i++) stage.Step();
         Assert.Equal(0, Graphics.Globals.GetFloat("_Speed")); // the cars have stopped, so the road must not be blurred
+        Assert.All(cars, car => Assert.False(car.Vyro!.IsNitroActive));
         // The cut to the result moves the cars aside, but their skid marks must stay in the lanes.
         Assert.All(Scenes.Find<WheelSkidMarkRenderer>()!.Vertices.ToArray().Chunk(PatchMesh.VertexCount), mark => Assert.Equal(mark[0].Z, mark[2].Z, .3f));
     }

@@ -87,6 +87,18 @@ public sealed class CarSoundMixerTests : IDisposable
         Assert.All(sound.Sounds.Values, each => Assert.False(each.IsPlaying));
     }
 
+    /// <summary>A car may cross the finish line with nitro, and is then no longer updated.</summary>
+    [Fact]
+    public void NothingIsHeardOfACarWhoseEngineWasStopped()
+    {
+        var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.NitroSound);
+        sound.StartEngine(opponent: false);
+        sound.LateTickFull(nitroActive: true);
+        sound.StopEngineSounds();
+        sound.LateTickFull(nitroActive: true);
+        Assert.All(sound.Sounds.Values, each => Assert.False(each.IsPlaying));
+    }
+
     public void Dispose() => _loop.Dispose();
 
     /// <summary>Creates a car whose first sound is its own, while the others are shared by all cars.</summary>

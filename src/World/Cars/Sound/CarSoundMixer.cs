@@ -69,12 +69,11 @@ public sealed class CarSoundMixer : Component
 
     public void OnEngineStarted() => StartEngineSounds();
 
-    /// <summary>Fades the engine out at its current revs, even if the car has already stopped.</summary>
+    /// <summary>Fades out the engine at its current revs, even if the car has already stopped, and with it the nitro and the tyres.</summary>
     public void StopEngineSounds()
     {
         Enabled = false;
-        Find(_engineSoundType)?.Stop(EngineFadeMilliseconds);
-        if (!_isOpponent) Find(CarSoundTypes.SpeedSound)?.Stop(EngineFadeMilliseconds);
+        foreach (var sound in Sounds.Values) sound.Stop(EngineFadeMilliseconds);
     }
 
     public void PlayGarageSound(bool play)

@@ -39,6 +39,7 @@ internal sealed class FinishCutsceneBehaviour : BaseBehaviour
         car.SetupToTransform(anchor, isWinner ? WinnerSteerWheels : LoserSteerWheels, prewarm: false, allowWheelRotation: true);
         body.FakeVelocity = Vector3.Zero;
         body.CommonCar.PhysCar.ShutdownEngine();
+        if (body.IsNitroActive) body.CommonCar.PhysCar.Engine.Nitro.Deactivate(); // the simulation may have stopped before its time was over
         car.Sound?.StopEngineSounds();
     }
 }
