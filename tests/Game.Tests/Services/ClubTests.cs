@@ -128,12 +128,29 @@ public sealed class ClubTests
         session.Link.OnCall = function =>
         {
             if (function != BackEndFunction.Services || ++calls != 2) return Fault.None; // the first call connects to the chat
-            SendMessageToChatCall message = new() { PlayerId = Services.User.Id, ChatRoomId = "LATE", MessageText = "gg", SentAt = Services.GetTime() };
-            session.Core.Call(BackEndFunction.Services, new() { Client = session.Core.Owner, PlayerId = message.PlayerId }, Encoding.UTF8.GetBytes(Serializer.SerializeToJson(message)));
+            Post(session, "gg");
             return Fault.Delayed;
         };
         if (isSwitch) session.Run(Services.Server.AuthUser.SwitchAndPlatformResignUser(id));
         else session.SignIn();
+        session.Run(2);
+        Assert.Equal("gg", Club.ClubChatService.Messages.Single().Text);
+    }
+
+    [Fact]
+    public void AMessagePostedBeforeALateConnectionToTheChatAppears()
+    {
+        using var game = WithAnOldHand();
+        var session = game.Session;
+        session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
+        session.Run(Club.AwaitInit());
+        game.Restart(signsIn: false);
+        var calls = 0;
+        session.Link.OnCall = function => function == BackEndFunction.Services && calls++ == 0 ? Fault.Lost : Fault.None;
+        session.SignIn();
+        session.Run(.5);
+        Assert.True(Club.ClubChatService.IsEmpty); // the history has been loaded
+        Post(session, "gg");
         session.Run(2);
         Assert.Equal("gg", Club.ClubChatService.Messages.Single().Text);
     }
@@ -213,5 +230,12 @@ public sealed class ClubTests
         Assert.False(Club.ClubChatService.HasNewMessages);
         session.Run(Club.AwaitInit());
         Assert.Equal(1, ((Q2X.ClubWorkshopService)Club.ClubWorkshopService).MaxUpgradeLevel.CompareTo(0));
+    }
+
+    /// <summary>Posts a message from another device.</summary>
+    private static void Post(TestSession session, string text)
+    {
+        SendMessageToChatCall message = new() { PlayerId = Services.User.Id, ChatRoomId = "LATE", MessageText = text, SentAt = Services.GetTime() };
+        session.Core.Call(BackEndFunction.Services, new() { Client = session.Core.Owner, PlayerId = message.PlayerId }, Encoding.UTF8.GetBytes(Serializer.SerializeToJson(message)));
     }
 }

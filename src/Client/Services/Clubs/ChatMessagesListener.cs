@@ -14,8 +14,8 @@ public sealed class ChatMessagesListener
 
     internal ChatMessagesListener() => _connection = new(Connect, Stop);
 
-    /// <summary>Raised when the connection is back. Messages posted in between may only be in the room's history.</summary>
-    public event Action? Reconnected;
+    /// <summary>Raised when it starts to listen, and when the connection is back. Messages posted before may only be in the room's history.</summary>
+    public event Action? Connected;
 
     /// <summary>Starts listening, unless it is already doing so for this player.</summary>
     public void StartListen()
@@ -37,13 +37,14 @@ public sealed class ChatMessagesListener
             _startListenTime = Services.GetTime();
             _poll = new(server.Link.OpenQueue(queue), Take, server.Connection.Time, server.Connection.TrySignInAgain, Resume);
             _poll.Run().Forget();
+            Connected?.Invoke();
         };
     }
 
     private void Resume()
     {
         _startListenTime = default; // the clock may have been corrected in the meantime
-        Reconnected?.Invoke();
+        Connected?.Invoke();
     }
 
     private void Stop()

@@ -25,7 +25,10 @@ public sealed class ClubChatService
         _club = club;
         _history = new(ReadHistory, () => (Messages, _room, _loadedRoom) = ([], null, null));
         Services.User.OnInitialized += Listener.StartListen;
-        Listener.Reconnected += LoadMessages;
+        Listener.Connected += () =>
+        {
+            if (_club.Exist) LoadMessages(); // usually, the club is loaded later, and the history with it
+        };
         GameLoop.Current.Register(FrameStage.Update, 0, ReadNewMessages);
     }
 
