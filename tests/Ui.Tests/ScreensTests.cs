@@ -48,6 +48,7 @@ public sealed class ScreensTests : IDisposable
     [InlineData("A B none", "", "changed opened A changed opened B changed")]
     [InlineData("none", "", "changed")]
     [InlineData("~A B back", "A*", "changed opened B changed")]
+    [InlineData("popup ~A", "A popup*", "changed opened popup")]
     [InlineData("A B+popup", "A B* popup*", "changed opened A changed changed opened popup opened B")]
     [InlineData("A B+firm", "A B firm*", "changed opened A changed changed opened B opened firm")]
     [InlineData("A popup -popup+B", "A B*", "changed opened A changed opened popup changed changed opened B")]

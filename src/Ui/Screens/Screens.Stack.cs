@@ -52,13 +52,16 @@ public sealed partial class Screens
         State.Changed.Fire();
     }
 
-    /// <summary>Puts a hidden screen on top. It is shown when the screens opened over it are closed, as a step of the way back.</summary>
+    /// <summary>
+    /// Puts a hidden screen on top, but below popups, which it would bury. It is shown when the screens opened over it are closed, as a step of
+    /// the way back.
+    /// </summary>
     public static async Task<T> PushInStack<T>() where T : BaseScreen
     {
         var screen = Get<T>();
         if (IsInStack<T>()) return screen;
-        State.Active.Add(screen);
-        await ActivateLastScreen(false);
+        State.Active.Insert(State.Active.FindLastIndex(static other => !other.Options.OpenAsPopup) + 1, screen);
+        await screen.SetActive(false);
         return screen;
     }
 

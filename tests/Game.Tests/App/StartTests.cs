@@ -248,6 +248,18 @@ public sealed class StartTests
         stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
     }
 
+    /// <summary>The pages that open one after another must not bury it, because no further error would be shown then.</summary>
+    [Fact]
+    public void AnErrorOnTheWayToAnotherPageStaysVisible()
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        var navigation = Services.Navigator.CleanAndGoToTuning();
+        AppErrorsHandler.Report(new TimeoutException());
+        game.Stage.Finish(navigation);
+        game.Stage.Until(() => !Preloader.Exist());
+        Assert.IsType<ErrorPopup>(Screens.CurrentScreen);
+    }
+
     /// <summary>The second press reaches the button while it fades out, because another page has enabled input again.</summary>
     [Fact]
     public void PressingTwiceRestartsOnce()
