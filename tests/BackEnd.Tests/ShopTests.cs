@@ -47,6 +47,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void DailyDealsIncludeAClubsWorkshopOnlyOnceClubsAreOpen()
+    {
+        Assert.DoesNotContain(Week(), name => name == "shop_daily_3_4");
+        _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 3, 2));
+        Assert.Contains(Week(), name => name == "shop_daily_3_4");
+
+        string?[] Week() => [.. Enumerable.Range(0, 7).SelectMany(_ =>
+        {
+            _city.Time.Sleep(TimeSpan.FromDays(1));
+            return Deals().Select(deal => deal.Name);
+        })];
+    }
+
+    [Fact]
     public void ALimitedOfferIsUnlockedByARaceAndCountsOnceEvenAfterACrash()
     {
         var featured = _player.Call(new GetShopCall("featured")).Shop!.CurrentTab!.Items!;

@@ -26,7 +26,7 @@ internal sealed class Shops(PlayerRequest request)
         var shops = City.ShopTabs.FirstOrDefault(tab => tab.Name == shopName)?.Shops ?? [shopName!];
         var offers = City.ShopOffers.Where(offer => shops.Contains(offer.Shop)).ToArray();
         return offers is [] ? null
-            : [.. offers.Where(offer => Unlocks.IsWon(request.Game, offer.After)).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer))];
+            : [.. offers.Where(IsOpen).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer))];
     }
 
     public bool IsDaily(string? shopName) => shopName is not null
@@ -40,8 +40,10 @@ internal sealed class Shops(PlayerRequest request)
         var offset = request.Game.PlayerState.ShopState.DailyDealsShopOffset;
         var list = tab.Shops[ShopsHelper.GetCurrentDailyShopIndex(deals, tab.Shops.Length, offset, request.Now)];
         var day = ShopsHelper.GetCurrentDailyShopIndex(deals, int.MaxValue, offset, request.Now);
-        return [.. City.ShopOffers.Where(offer => offer.Shop == list).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer, day))];
+        return [.. City.ShopOffers.Where(offer => offer.Shop == list && IsOpen(offer)).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer, day))];
     }
+
+    private bool IsOpen(ShopOffer offer) => Unlocks.IsWon(request.Game, offer.After);
 
     private OfferOnSale Sell(SerializationData.Balance.Impl.CarDealerCarBalance offer) => new(offer.Name, ShopItemType.Item, offer.Cost, [])
     {
