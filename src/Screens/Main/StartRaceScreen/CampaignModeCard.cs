@@ -25,11 +25,11 @@ public sealed class CampaignModeCard : UiComponent
         new SceneObject("picture") { Place.Fill(2, 2, 2, 2), new Mask { Radius = 10 }, new SceneObject("street") { Place.At(-46, -98, 976, 488), Picture } },
         new SceneObject("night") { Place.Fill(2, 160, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.85f), Radius = 10 } },
         CarClass.Build(28, 28, 52),
-        new SceneObject("title") { Place.At(28, 274, 560, 68), _title, new Localized() },
-        new SceneObject("next") { Place.At(28, 342, 560, 32), _nextRace },
+        new SceneObject("title") { Place.At(28, 274, 504, 68), _title, new Localized() },
+        new SceneObject("next") { Place.At(28, 342, 504, 32), _nextRace },
         new SceneObject("go")
         {
-            Place.At(612, 276, 240, 88), new Panel { Role = Style.Primary.Normal.Box!, CatchesPointer = false }, new Row { Align = Align.Center, Spacing = 16 },
+            Place.At(548, 276, 304, 88), new Panel { Role = Style.Primary.Normal.Box!, CatchesPointer = false }, new Row { Align = Align.Center, Padding = new(20, 0, 20, 0), Spacing = 16 },
             new SceneObject("word") { _action, new Localized() }, new SceneObject("arrow") { Place.Size(32, 32), new Image { Sprite = Icon.Forward, Color = Style.Ink } },
         },
     };
