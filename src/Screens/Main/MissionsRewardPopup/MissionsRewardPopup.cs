@@ -7,9 +7,10 @@ namespace QVX.UI;
 /// <summary>Shows all rewards that were claimed together. They belong to the player already, so there is only one button.</summary>
 public sealed class MissionsRewardPopup : RewardPopup<MissionsRewardPopup, MissionsRewardPopupPresenter>
 {
-    public static void Open(ItemArray rewards, Action onClosed)
+    /// <param name="note">The key of a text above the rewards; null for none.</param>
+    public static void Open(ItemArray rewards, string? note, Action onClosed)
     {
-        GetPresenter().Setup(rewards);
+        GetPresenter().Setup(rewards, note);
         Screen._onClosed = onClosed;
         Open().Forget();
     }
@@ -40,10 +41,18 @@ public sealed class MissionsRewardPopup : RewardPopup<MissionsRewardPopup, Missi
 
 public sealed class MissionsRewardPopupPresenter : RewardPopupPresenter
 {
+    private string? _note;
+
+    public void Setup(ItemArray rewards, string? note)
+    {
+        Setup(rewards);
+        _note = note;
+    }
+
     public override async Task UpdateModel()
     {
         await base.UpdateModel();
-        (Model.HeaderText, Model.DescriptionText, Model.ShowClaimButton) = ("lbl_get_items".Localize(), "", true);
+        (Model.HeaderText, Model.DescriptionText, Model.ShowClaimButton) = ("lbl_get_items".Localize(), _note?.Localize() ?? "", true);
     }
 
     public override void OnClickClose() => MissionsRewardPopup.Close().Forget();

@@ -93,9 +93,14 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
             rewards.SafeMerge(mission.Reward.DeepCopy());
             if (mission.ProgressReward.Amount > 0) rewards.SafeMerge(mission.ProgressReward);
         }
+        var hasGift = false;
         foreach (var step in Services.Balance.DailyMissionsRewards)
-            if (Points >= step.CurrencyRequired && Services.MissionsProcessor.TryClaimDailyReward(step)) rewards.SafeMerge(step.Reward.DeepCopy());
-        if (!rewards.IsEmpty()) ShowRewards(rewards);
+        {
+            if (Points < step.CurrencyRequired || !Services.MissionsProcessor.TryClaimDailyReward(step)) continue;
+            rewards.SafeMerge(step.Reward.DeepCopy());
+            hasGift = true;
+        }
+        if (!rewards.IsEmpty()) ShowRewards(rewards, hasGift ? "lbl_missions_gift" : null);
     }
 
     /// <summary>Claims a daily reward, or shows its contents if it is not reached yet.</summary>
@@ -119,7 +124,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         return Array.Exists(modes, static mode => Services.User.HasUnlock(mode.UnlockRequired)) ? null : modes.FirstOrDefault()?.UnlockRequired;
     }
 
-    private static void ShowRewards(ItemArray rewards) => MissionsRewardPopup.Open(rewards, OnRewardPopupClosed);
+    private static void ShowRewards(ItemArray rewards, string? note = null) => MissionsRewardPopup.Open(rewards, note, OnRewardPopupClosed);
 
     private static void OnRewardPopupClosed() => MissionsScreen.Screen.RepaintAndSelect().Forget();
 

@@ -73,6 +73,7 @@ public sealed class RewardPopupView : ScreenView<RewardPopupModel, RewardPopupPr
     public override void Repaint(RewardPopupModel model)
     {
         (_headerText.Text, _descriptionText.Text) = (model.HeaderText, model.DescriptionText);
+        _descriptionText.Object.SetActive(model.DescriptionText is not "");
         _rewardItems.Rebuild(model.RewardItems, static (row, amount, _) => row.Repaint(amount));
         _answers.SetActive(model.ShowClaimButton);
     }
