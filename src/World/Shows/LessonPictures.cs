@@ -17,12 +17,12 @@ internal static class LessonPictures
         return scene;
     }
 
-    /// <summary>The car that the shop offers to the new player.</summary>
+    /// <summary>The empty garage, behind the things that the shop offers to the new player.</summary>
     [Address("Show/Pictures/Lesson/Offer")]
     private static SceneObject[] Offer()
     {
         var camera = new Camera { Far = 200, Near = .2f, FieldOfView = 27 };
-        var scene = WorldScenes.Garage(camera, Car("ravnik_skarn", default, 0));
+        var scene = WorldScenes.Garage(camera);
         camera.Transform.Position = new(-6.6f, 1.5f, 7.2f);
         camera.Transform.LookAt(new(0, .7f, 0));
         return scene;

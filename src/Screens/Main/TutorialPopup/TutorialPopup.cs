@@ -24,7 +24,7 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
     [
         Page("welcome", "Pictures/Campaign/D", .03f, "lbl_lesson_welcome", Next("lbl_login_drive_btn", Icon.Flag)),
         Page("done", "Pictures/Lesson/Done", .12f, "lbl_lesson_done", Next("lbl_go_on_btn", null)),
-        Page("offer", "Pictures/Lesson/Offer", .12f, "lbl_lesson_offer", Later(), new SceneObject("offers")
+        Page("offer", "Pictures/Lesson/Offer", .12f, "lbl_lesson_offer", Offered("gems", 130, "Icons/Offers/gems-1"), Offered("tickets", 530, "Icons/Offers/division-tickets-1"), Later(), new SceneObject("offers")
         {
             Place.At(650, 596, 404, 96), new Button { Role = Style.Primary }, new Localized("lbl_lesson_offer_btn"), new GoToOffersButton(),
         }),
@@ -85,7 +85,7 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
 
     /// <param name="from">The lower edge of the visible part, as a share of the height: a page shows three quarters of its picture.</param>
     /// <param name="text">Localization key; that of the title ends in "_title".</param>
-    private static SceneObject Page(string name, string picture, float from, string text, params ReadOnlySpan<SceneObject> buttons)
+    private static SceneObject Page(string name, string picture, float from, string text, params ReadOnlySpan<SceneObject> others)
     {
         var page = new SceneObject(name)
         {
@@ -106,9 +106,14 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
                 new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized(text),
             },
         };
-        foreach (var button in buttons) page.Add(button);
+        foreach (var other in others) page.Add(other);
         return page;
     }
+
+    private static SceneObject Offered(string name, float x, string picture) => new(name)
+    {
+        Place.At(x, 36, 448, 336), new RawImage(), new LoadedPicture { Path = picture },
+    };
 
     private static SceneObject Next(string text, Icon? icon) => new("next")
     {
