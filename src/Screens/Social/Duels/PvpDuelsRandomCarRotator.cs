@@ -10,7 +10,7 @@ namespace QVX.UI;
 public sealed class PvpDuelsRandomCarRotator : UiComponent
 {
     private const string CarOneAnim = "CarOne", CarTwoAnim = "CarTwo";
-    private const float Travel = 664, Seconds = .5f, PassingOpacity = .6f, PictureTimeout = 1;
+    private const float Travel = 664, Seconds = .5f, PassingOpacity = .6f;
 
     private readonly Planimator _animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
     private readonly UICar _carOne = new() { CarIcon = new() }, _carTwo = new() { CarIcon = new() };
@@ -23,16 +23,10 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private CarBalance[]? _availableCars;
     private DuelRival? _rival;
 
-    /// <summary>Completes when there is a picture of the rival's car in its own colours, or after a timeout. Other cars pass until then.</summary>
-    private Task _picture = Task.CompletedTask;
-
     /// <summary>The car that is moving in. It is described only from the middle of the way: until then, the previous one is more visible.</summary>
     private CarBalance? _coming;
     private float _secondsMoving;
     private bool _isRunning;
-
-    /// <summary>The car that stops; null until its picture is ready.</summary>
-    private CarBalance? Last => _picture.IsCompleted ? _rival?.Car : null;
 
     public Label CarName { get; private set; } = null!;
     public UIClass CarClass { get; } = new();
@@ -69,14 +63,15 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         _description.SetActive(true);
     }
 
-    /// <summary>Stops at the rival's car; while it is unknown, other cars keep passing. The lane's card describes the rival.</summary>
+    /// <summary>
+    /// Stops at the rival's car; while it is unknown, other cars keep passing. The lane's card describes the rival, so no other car
+    /// may pass until the picture of theirs is ready: it comes as a silhouette.
+    /// </summary>
     public void LoadCarAndStop(DuelRival rival)
     {
         _description.SetActive(false);
         if (rival.Car is null || _rival?.Car == rival.Car) return;
         _rival = rival;
-        _picture = rival.Look is { } look
-            ? Task.WhenAny(CarIconMaker.Current.MakeCarIcon(look.Picture, rival.Car.AssetName, look.Dress), Wait.RealSeconds(PictureTimeout).AsTask()) : Task.CompletedTask;
         _isRunning = true;
     }
 
@@ -88,11 +83,12 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private void LoadNextCar(CarBalance car)
     {
-        var (isLast, isSecond) = (car == Last, _animator.IsCurrentState(CarOneAnim));
+        var (isLast, isSecond) = (car == _rival?.Car, _animator.IsCurrentState(CarOneAnim));
         var card = isSecond ? _carTwo : _carOne;
+        card.CarIcon!.OwnColor = null;
         if (isLast && _rival!.Look is { } look) card.Set(look.Picture, car, look.Dress);
         else card.Set(car.Id, car, isNft: false, rating: 0);
-        card.CarIcon!.Color = Color.White.WithAlpha(isLast ? 1 : PassingOpacity);
+        if (!isLast) card.CarIcon.Color = Color.White.WithAlpha(PassingOpacity);
         (_coming, _secondsMoving) = (car, 0);
         _isRunning = !isLast;
         _animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
@@ -107,7 +103,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private CarBalance? GetNextCar()
     {
-        if (Last is { } last) return last;
+        if (_rival?.Car is { } found) return found;
         _availableCars ??= Array.FindAll(Services.User.GameContext?.GameBalance.Cars ?? [], static car => !car.Hide);
         return _availableCars is [] ? null : _availableCars[RandomSource.Shared.Next(_availableCars.Length)];
     }

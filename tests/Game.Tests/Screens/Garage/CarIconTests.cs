@@ -2,6 +2,7 @@ using QVX.Tests.Session;
 using QVX.UI;
 using Util;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -52,6 +53,23 @@ public sealed class CarIconTests
         Assert.NotNull(card.CarIcon.OwnColor);
         while (CarIconMaker.FindFile("rival") is null || card.CarIcon.OwnColor is not null) host.Step(1 / 60.0, draws: false);
         holder.DestroyNow();
+    }
+
+    /// <summary>The rival's name is already shown while the picture of their car is being made.</summary>
+    [Fact]
+    public void NoOtherCarPassesOnceARivalIsFound()
+    {
+        using var host = new GameHost("test", 64, 36, offscreen: true);
+        var player = new DemoPlayer(TestContent.Balance, "kettra_boxen");
+        Services.Set<UserData>(player);
+        PvpDuelsRandomCarRotator cars = new();
+        Scenes.Active.Add(cars.Build(Place.Fill()));
+        var car = player.Game.Cars[0].State;
+
+        cars.LoadCarAndStop(new("rival", "Rival", car.Balance, 0) { Look = ("found", () => car.Customization with { PaintColor = "#FF0000FF" }) });
+
+        for (var frame = 0; frame < 30; frame++) host.Step(1 / 60.0, draws: false);
+        Assert.Equal(car.Balance.CarName, cars.CarName.Text);
     }
 
     [Fact]
