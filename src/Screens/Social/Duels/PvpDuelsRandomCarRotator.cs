@@ -72,6 +72,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         _description.SetActive(false);
         if (rival.Car is null || _rival?.Car == rival.Car) return;
         _rival = rival;
+        if (rival.Look is { } look) CarIconMaker.Current.MakeCarIcon(look.Picture, rival.Car.AssetName, look.Dress).Forget(); // while the last car is still passing
         _isRunning = true;
     }
 
