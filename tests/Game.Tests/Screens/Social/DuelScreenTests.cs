@@ -88,6 +88,19 @@ public sealed class DuelScreenTests
         visit.Until(() => model is { SeasonNumber: 3, IsLoading: false });
     }
 
+    /// <summary>The message leads to the title page. The duel would go on without the player, who would lose their stake.</summary>
+    [Fact]
+    public void AChangedTokenIsReportedOnlyAfterADuel()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        new NftReloadPrompt().Show().Forget();
+        visit.Until(static () => Model.Table is not null);
+        visit.Game.Run(1);
+        Assert.IsType<PvpDuelsMatchingScreen>(Screens.CurrentScreen);
+        visit.Until(static () => Screens.CurrentScreen is MsgPopup);
+    }
+
     /// <summary>The next track takes its turn when the duel has been set up, but the player does not see the rival yet.</summary>
     [Fact]
     public void TheTrackOfAFoundDuelIsThatOfItsRace()
