@@ -7,8 +7,7 @@ namespace QVX.UI;
 /// <summary>The screen of the player's club: its chat, its members and its workshops.</summary>
 public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, ClubScreenView, ClubScreenPresenter>
 {
-    /// <summary>Whether the player was in a club when the screen was last shown.</summary>
-    private bool _wasMember;
+    private bool _isSendingHome;
 
     /// <summary>Opens the player's club, or the list of clubs for a player without one.</summary>
     public static async Task OpenClub()
@@ -42,13 +41,11 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     {
         base.OnEnable();
         StopListening();
-        var isMember = Services.Club.Exist;
-        if (_wasMember && !isMember)
+        if (!Services.Club.Exist)
         {
-            SendHome().Forget(); // the membership ended while another screen was open
+            SendHome().Forget(); // the membership ended while another screen was open, or while this one was loading
             return;
         }
-        _wasMember = isMember;
         Services.Club.OnKickedFromClub += OnPlayerKicked;
         Presenter.LoadTab();
         UserInterface.Current.Select(View!.TabOf(Presenter.CurrentTab));
@@ -59,18 +56,30 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
 
     private void StopListening() => Services.Club.OnKickedFromClub -= OnPlayerKicked;
 
+    private void OnPlayerKicked() => LeaveClubScreens().Forget();
+
     /// <summary>Leaves the screens of the club. On other screens, as in a race or the shop, the player is told when they come back.</summary>
-    private void OnPlayerKicked()
+    private async Task LeaveClubScreens()
     {
+        await Wait.Until(static () => Screens.IsInputEnabled && !Preloader.Exist()); // the club's garage may be opening
         var page = Screens.Stack.LastOrDefault(static screen => !screen.Options.OpenAsPopup);
-        if (page == this || page is { Options.AdditiveScene: SceneLoader.ClubWorkshopSceneName }) SendHome().Forget();
+        if (page == this || page is { Options.AdditiveScene: SceneLoader.ClubWorkshopSceneName }) await SendHome();
     }
 
-    private static async Task SendHome()
+    private async Task SendHome()
     {
-        Screens.CloseAll();
-        await Services.Navigator.ToMain();
-        await MsgPopup.Open("lbl_club_out_title", "lbl_club_out");
+        if (_isSendingHome) return;
+        _isSendingHome = true;
+        try
+        {
+            Screens.CloseAll();
+            await Services.Navigator.ToMain();
+            await MsgPopup.Open("lbl_club_out_title", "lbl_club_out");
+        }
+        finally
+        {
+            _isSendingHome = false;
+        }
     }
 
     [Address("Screens/ClubScreen")]

@@ -183,11 +183,7 @@ public sealed class ClubScreenTests
     public void ARemovedMemberIsToldWhereverTheyAreInTheClub(bool isInItsGarage)
     {
         using var games = new TwoGames();
-        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
-        games.Until(static () => Services.Club.Exist, static () => true);
-        var ben = games.Ben.Do(static () => Services.User.Game.PlayerId);
-        games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
-        games.Until(static () => true, static () => Services.Club.Exist);
+        var ben = LetBenJoinAnnsClub(games);
         games.Ben.Do(ClubScreen.OpenClub);
         Arrive<ClubScreen>();
 
@@ -212,6 +208,22 @@ public sealed class ClubScreenTests
 
         void SendAway() => games.Ann.Do(() => Services.Club.KickFromClub(ben));
         void Arrive<T>() where T : BaseScreen => games.Until(static () => true, static () => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled);
+    }
+
+    /// <summary>The place behind the screen takes a moment to load.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AMemberRemovedWhileAScreenOfTheClubOpensIsTold(bool isItsGarage)
+    {
+        using var games = new TwoGames();
+        var ben = LetBenJoinAnnsClub(games);
+        games.Ben.Do(ClubScreen.OpenClub);
+        if (isItsGarage)
+        {
+            games.Until(static () => true, static () => Screens.CurrentScreen is ClubScreen { IsActive: true } && Screens.IsInputEnabled);
+            games.Ben.Do(static () => ClubWorkshopScreen.Open());
+        }
+        games.Ann.Do(() => Services.Club.KickFromClub(ben));
+        games.Until(static () => true, static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
     }
 
     [Fact]
@@ -782,5 +794,15 @@ public sealed class ClubScreenTests
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
         var offer = shop.CurrentTab!.Items!.First(item => item.Name == "shop_club_bay_1");
         Assert.NotNull(visit.Game.Run(Services.ShopService.BuyForVirtualCurrency("club", offer.ShopEntityId!, ShopItemType.Item)));
+    }
+
+    /// <returns>Ben's player id.</returns>
+    private static string LetBenJoinAnnsClub(TwoGames games)
+    {
+        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        games.Until(static () => Services.Club.Exist, static () => true);
+        games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
+        games.Until(static () => true, static () => Services.Club.Exist);
+        return games.Ben.Do(static () => Services.User.Game.PlayerId);
     }
 }
