@@ -8,6 +8,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
+using Server.Data.Orvane;
 using Vantra;
 using Vantra.Ui;
 using YK.Auth;
@@ -227,9 +228,9 @@ public sealed class StartTests
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.Navigator.CleanAndGoToGarage());
         game.Stage.Finish(ShopScreen.Open());
-        ShopConfirmPopup.Show(new(), null);
-        game.Stage.Until(() => Screens.CurrentScreen is ShopConfirmPopup { IsActive: true, Planimator.Playing: false } && !Preloader.Exist());
-        ShopConfirmPopup.Screen.View!.ActivateBuyState(true);
+        ShopRandomBoxConfirmPopup.Show(new(), static _ => new TaskCompletionSource<IssuedInventory?>().Task);
+        game.Stage.Until(() => Screens.CurrentScreen is ShopRandomBoxConfirmPopup { IsActive: true, Planimator.Playing: false } && !Preloader.Exist());
+        ShopRandomBoxConfirmPopup.Screen.View!.OnBuyButtonClick();
 
         TryAgain(game.Stage);
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());

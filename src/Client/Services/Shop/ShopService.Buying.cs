@@ -52,14 +52,15 @@ public sealed partial class ShopService
 
     /// <summary>Buys an offer and raises the events for its result.</summary>
     /// <param name="onError">Not called when the player cannot afford the offer.</param>
-    public async Task TryBuyItem(ShopItemModel item, string currentShopName, Action<ShopItemModel>? onSuccess, Action? onError)
+    /// <returns>What was granted, or null.</returns>
+    public async Task<IssuedInventory?> TryBuyItem(ShopItemModel item, string currentShopName, Action<ShopItemModel>? onSuccess, Action? onError)
     {
         var isForMoney = !string.IsNullOrEmpty(item.InAppPurchaseName);
         if (!isForMoney && !CanBuy(item))
         {
             _purchaseCompleted.TryInvoke(false, null);
             InfoPopup.Open("lbl_notenoughcurrency");
-            return;
+            return null;
         }
         var purchase = await (isForMoney ? BuyInAppItem(item.InAppPurchaseName!) : BuyForVirtualCurrency(currentShopName, item)).TryExecute();
         if (purchase.Result is not { } granted)
@@ -68,12 +69,13 @@ public sealed partial class ShopService
             if (!purchase.Exception.IsReported()) InfoPopup.Open("lbl_purchase_error");
             onError?.Invoke();
             _purchaseCompleted.TryInvoke(false, null);
-            return;
+            return null;
         }
         await UpdatePlayer(item);
         if (item.ItemType is ShopItemType.Bundle or ShopItemType.Container) _lootBoxPurchased.TryInvoke(granted);
         _purchaseCompleted.TryInvoke(true, granted);
         onSuccess?.Invoke(item);
+        return granted;
     }
 
     /// <summary>Updates the player after a purchase. The purchase is complete by then, so errors are only logged.</summary>

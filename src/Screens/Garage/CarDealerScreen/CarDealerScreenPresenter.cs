@@ -47,7 +47,11 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     {
         if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true, DealerCar: var offer }) return;
         if (Services.User.Cars.Count == 0) BuyCar(offer.Car).Forget();
-        else ShopConfirmPopup.Show(Describe(offer), _ => BuyCar(offer.Car).Forget());
+        else ShopConfirmPopup.Show(Describe(offer), async _ =>
+        {
+            await BuyCar(offer.Car);
+            return null; // the car is presented here
+        });
     }
 
     /// <summary>Buys the car. On failure, unlocks the screen and tells the player.</summary>

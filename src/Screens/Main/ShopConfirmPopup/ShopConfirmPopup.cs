@@ -1,3 +1,4 @@
+using Server.Data.Orvane;
 using Vantra;
 using Vantra.Ui;
 
@@ -15,7 +16,7 @@ public sealed class ShopConfirmPopup : PurchasePopup<ShopConfirmPopup, ShopConfi
 /// <summary>Holds a copy of the offer that is shown; serves all popups that sell.</summary>
 public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
 {
-    private Action<ShopItemModel>? _buyItemCallback;
+    private Func<ShopItemModel, Task<IssuedInventory?>>? _buyItemCallback;
 
     /// <summary>The contents, the most likely first; empty until the shop has answered.</summary>
     internal IReadOnlyList<ShopContent> Contents { get; private set; } = [];
@@ -23,7 +24,7 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
     /// <summary>How many of the contents are drawn; 0 if the player gets all of them.</summary>
     public int DrawCount { get; private set; }
 
-    public void Setup(ShopItemModel itemModel, Action<ShopItemModel>? buyItemCallback)
+    public void Setup(ShopItemModel itemModel, Func<ShopItemModel, Task<IssuedInventory?>>? buyItemCallback)
     {
         _buyItemCallback = buyItemCallback;
         Model.CopyFrom(itemModel);
@@ -33,11 +34,11 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
     public override Task UpdateModel() => Task.CompletedTask;
 
     /// <summary>Passes on a copy, because the popup may show another offer before the purchase has ended.</summary>
-    public void OnBuyButtonClick(ShopItemModel item)
+    public Task<IssuedInventory?> OnBuyButtonClick(ShopItemModel item)
     {
         var chosen = new ShopItemModel();
         chosen.CopyFrom(item);
-        _buyItemCallback?.Invoke(chosen);
+        return _buyItemCallback?.Invoke(chosen) ?? Task.FromResult<IssuedInventory?>(null);
     }
 
     /// <summary>Loads the contents of the offer. It can be bought even if that fails.</summary>

@@ -1,3 +1,4 @@
+using Server.Data.Orvane;
 using Vantra;
 
 namespace QVX.UI;
@@ -9,7 +10,8 @@ public abstract class PurchasePopup<TScreen, TView> : ScreenPresenter<TScreen, S
 {
     private const double LongestWait = .5;
 
-    public static void Show(ShopItemModel model, Action<ShopItemModel>? buyItemCallback)
+    /// <param name="buyItemCallback">Returns what was granted once the purchase has ended, or null.</param>
+    public static void Show(ShopItemModel model, Func<ShopItemModel, Task<IssuedInventory?>>? buyItemCallback)
     {
         GetPresenter().Setup(model, buyItemCallback);
         Open().Forget();

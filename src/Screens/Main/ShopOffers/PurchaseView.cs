@@ -9,6 +9,9 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
 {
     private readonly ShopItemModel _itemModel = new();
 
+    /// <summary>The purchase that was started here and is still running.</summary>
+    private Task? _purchase;
+
     /// <summary>Derived classes place these parts.</summary>
     protected RawImage Image { get; } = new();
     protected SceneObject ImagePreloader { get; } = new("waiting", active: false) { new LoadingIndicator() };
@@ -16,7 +19,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
     protected Button CloseButton { get; } = new();
 
     /// <summary>Whether a payment is pending; until it ends, the popup cannot be closed.</summary>
-    public bool IsBuying { get; private set; }
+    public bool IsBuying => _purchase is not null;
 
     /// <summary>False for what is simply added to the player's inventory.</summary>
     protected virtual bool StaysUntilBought => true;
@@ -41,16 +44,15 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
 
     public void OnBuyButtonClick()
     {
-        if (StaysUntilBought) ActivateBuyState(true);
-        Presenter.OnBuyButtonClick(_itemModel);
-        if (!StaysUntilBought) Close();
+        var purchase = Presenter.OnBuyButtonClick(_itemModel);
+        if (StaysUntilBought) ShowResult(purchase).Forget();
+        else Close();
     }
 
     public void OnCloseButtonClick() => Close();
 
     public void ActivateBuyState(bool isActive)
     {
-        IsBuying = isActive;
         Foot.ActivateBuyState(isActive);
         CloseButton.Object.SetActive(!isActive);
     }
@@ -66,19 +68,20 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
     protected override void OnEnable()
     {
         ActivateBuyState(false);
-        if (StaysUntilBought) ShopService.OnPurchaseCompleted += OnPurchaseCompleted;
         UserInterface.Current.Select(Presenter.Model.IsCostly ? CloseButton : Foot.BuyButton);
     }
 
-    protected override void OnDisable()
-    {
-        if (StaysUntilBought) ShopService.OnPurchaseCompleted -= OnPurchaseCompleted;
-    }
+    protected override void OnDisable() => _purchase = null;
 
-    private void OnPurchaseCompleted(bool purchaseResult, IssuedInventory? issuedInventory)
+    /// <summary>Waits for this purchase only: others may have been started before it.</summary>
+    private async Task ShowResult(Task<IssuedInventory?> purchase)
     {
-        IsBuying = false;
+        _purchase = purchase;
+        ActivateBuyState(true);
+        var granted = await purchase;
+        if (_purchase != purchase) return; // an error has closed the popup
+        _purchase = null;
         Close();
-        if (purchaseResult && issuedInventory is { IsValid: true }) SpecialRewardsPopup.Open(issuedInventory, null);
+        if (granted is { IsValid: true }) SpecialRewardsPopup.Open(granted, null);
     }
 }

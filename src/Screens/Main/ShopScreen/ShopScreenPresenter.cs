@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl;
+using Server.Data.Orvane;
 using Vantra;
 
 namespace QVX.UI;
@@ -91,20 +92,24 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         else if (shop.Kind == TabType.FeaturedDrops) ShopFeaturedConfirmPopup.Show(model, Buy);
         else ShopConfirmPopup.Show(model, Buy);
 
-        void Buy(ShopItemModel item) => OnBuyItem(item, shop);
+        Task<IssuedInventory?> Buy(ShopItemModel item) => OnBuyItem(item, shop);
     }
 
     public void OnInfoShopItemClicked(ShopItemModel model) => ShowContents(model).Forget();
 
-    private void OnBuyItem(ShopItemModel item, Shop shop)
+    /// <returns>What was granted once the purchase has ended, or null.</returns>
+    private Task<IssuedInventory?> OnBuyItem(ShopItemModel item, Shop shop)
     {
+        TaskCompletionSource<IssuedInventory?> purchase = new();
         _pending.Add(item.Id);
         QueueModelUpdateTask(async () =>
         {
             var hasFailed = false;
-            await Service.TryBuyItem(item, shop.Name, bought => UpdateShopCacheAfterPurchase(bought, shop), () => hasFailed = true);
+            try { purchase.SetResult(await Service.TryBuyItem(item, shop.Name, bought => UpdateShopCacheAfterPurchase(bought, shop), () => hasFailed = true)); }
+            finally { purchase.TrySetResult(null); }
             if (hasFailed) await UpdateShop(shop); // it may offer something else by now
         });
+        return purchase.Task;
     }
 
     private async Task ProcessQueue()

@@ -189,6 +189,18 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void ABoxStaysOpenWhenAPurchaseFromBeforeEnds()
+    {
+        using var game = Open();
+        BuyWithoutAnswer(game);
+        ShopScreen.GetPresenter().OnShopItemClicked(Model.Items.Find(static item => item.ItemType == ShopItemType.Container)!);
+        Wait<ShopRandomBoxConfirmPopup>(game);
+        game.Session.Link.IsStalled = false;
+        game.Session.Run(1);
+        Assert.IsType<ShopRandomBoxConfirmPopup>(Screens.CurrentScreen);
+    }
+
+    [Fact]
     public void ATabThatIsSelectedDuringAPurchaseDoesNotKeepTheOffersOfTheOneBefore()
     {
         using var game = Open();
