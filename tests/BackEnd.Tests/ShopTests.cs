@@ -60,6 +60,17 @@ public sealed class ShopTests : IDisposable
         })];
     }
 
+    /// <summary>A new player has not unlocked the races that need them.</summary>
+    [Fact]
+    public void NoDayBeginsWithADealOfTickets()
+    {
+        for (var day = 0; day < 7; day++)
+        {
+            _city.Time.Sleep(TimeSpan.FromDays(1));
+            Assert.DoesNotContain("tickets", Deals()[0].DisplayName);
+        }
+    }
+
     [Fact]
     public void ALimitedOfferIsUnlockedByARaceAndCountsOnceEvenAfterACrash()
     {

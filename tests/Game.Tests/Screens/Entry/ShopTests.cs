@@ -410,7 +410,7 @@ public sealed class ShopTests
     /// <summary>Buys a daily deal on a connection that is stalled from then on.</summary>
     private static ShopItemModel BuyWithoutAnswer(NewPlayerGame game)
     {
-        game.Give("hard", 10);
+        game.Give("soft", 1000);
         Choose(game, Daily);
         var offer = Model.Items.Find(static item => item.ItemType != ShopItemType.Container)!;
         game.Session.Link.IsStalled = true;
