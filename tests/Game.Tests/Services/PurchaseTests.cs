@@ -43,4 +43,13 @@ public sealed class PurchaseTests
         Assert.Equal(bought > 0 ? Enumerable.Repeat(true, bought) : [false], told);
         session.AssertInSync();
     }
+
+    /// <summary>A payment in the platform's store may still be pending.</summary>
+    [Fact]
+    public void NobodyIsToldThatAFailedPurchaseForMoneyWasNotCharged()
+    {
+        using var game = new NewPlayerGame();
+        game.Session.Run(Services.ShopService.TryBuyItem(new() { InAppPurchaseName = "gems" }, "gems", null, null));
+        Assert.Equal("lbl_store_purchase_error", InfoPopup.Screen.MessageLabel.Text);
+    }
 }

@@ -66,7 +66,7 @@ public sealed partial class ShopService
         if (purchase.Result is not { } granted)
         {
             if (purchase.Exception is not null) Log.Error(purchase.Exception);
-            if (!purchase.Exception.IsReported()) InfoPopup.Open("lbl_purchase_error");
+            if (!purchase.Exception.IsReported()) InfoPopup.Open(isForMoney ? "lbl_store_purchase_error" : "lbl_purchase_error"); // the store may have taken the money
             onError?.Invoke();
             _purchaseCompleted.TryInvoke(false, null);
             return null;
