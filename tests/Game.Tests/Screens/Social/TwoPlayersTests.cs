@@ -108,6 +108,29 @@ public sealed class TwoPlayersTests : IDisposable
         _games.Until(static () => SocialVisit.Soft == 20_300 + Entry, static () => true);
     }
 
+    /// <summary>After the finish, nobody has to wait for a slow rival.</summary>
+    [Fact]
+    public void ADuelCountsForMissionsAlsoIfThePlayerLeavesBeforeItsEnd()
+    {
+        Meet();
+        _games.Until(Bet);
+        var (drive, hasLeft) = (Driver(), false);
+        _games.Until(() =>
+        {
+            if (hasLeft) return true;
+            drive();
+            if (DragRace.Current is { DragRaceProvider.PlayerFinishedTime: > 0 } race)
+            {
+                race.Exit.Leave();
+                hasLeft = true;
+            }
+            return hasLeft;
+        }, Driver(slowSeconds: 5));
+        _games.Until(static () => Progress("once_duel_005") == 1 && Progress("once_win_025") == 1, static () => true);
+
+        static float? Progress(string mission) => Services.User.Game.PlayerState.MissionsState.Find(mission)?.Progress;
+    }
+
     [Fact]
     public void BothPlayersAreInformedWhileTheServerDoesNotRespond()
     {
