@@ -9,15 +9,21 @@ namespace QVX.UI;
 /// <summary>Sends the player's bets. What the screen shows is derived only from the match, however its changes arrive.</summary>
 public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatchingScreenModel>
 {
-    /// <summary>How long to wait after the end of a turn: the back end still accepts a bet that is a little late.</summary>
-    private static readonly TimeSpan RestartMatchingSafeDelay = TimeSpan.FromSeconds(5);
+    /// <summary>
+    /// How long to wait after the end of the rival's turn. The event of their bet may be lost, and is sent again after 30 seconds. Leaving
+    /// earlier could cost the stake.
+    /// </summary>
+    private static readonly TimeSpan RestartMatchingSafeDelay = TimeSpan.FromSeconds(35);
 
     private DuelMatch? _match;
     private MatchStakesPod? _shownPod;
     private ItemAmount _ownRaise = ItemAmount.None, _stakeBeforeRaise = ItemAmount.None;
-    private bool _isStaking;
+
+    /// <summary>The turn in which the player's bet is on its way. The next turn ends it, even if the answer to the bet is lost.</summary>
+    private MatchStakesPod? _stakedPod;
 
     private MatchStakesPod? Pod => _match?.State?.StakesPod;
+    private bool IsStaking => _stakedPod is not null && _stakedPod == Pod;
 
     /// <summary>The betting as it is now; null until a rival was found.</summary>
     private DuelTable? Table => Pod is { } pod && _match?.Rival is not null && Services.User.GameContext is { } player ? new(pod, player.PlayerId, player.GameBalance) : null;
@@ -29,13 +35,13 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         Model.Opponent = _match?.Rival;
         Model.EntryStake = player?.GameBalance.Stakes?.EntryStake ?? ItemAmount.None;
         Model.Table = Table;
-        Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : _isStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
+        Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : IsStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
         (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
         Model.AllowToExitStakes = Model.Table is { IsFinished: false };
         return Task.CompletedTask;
     }
 
-    public void ResetMatching() => (_match, _shownPod, _ownRaise, _isStaking) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false);
+    public void ResetMatching() => (_match, _shownPod, _ownRaise) = (new(RaceMode.PvPAnte), null, ItemAmount.None);
 
     public async Task StartMatching()
     {
@@ -73,7 +79,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     public void OnStateTimerCompleted()
     {
-        if (Pod is not { Finished: false } pod || _isStaking) return;
+        if (Pod is not { Finished: false } pod || IsStaking) return;
         if (pod.EndOfTurn > Services.GetTime()) return; // that was the previous turn: an answer came at the last moment
         if (Model.CurrentState == ScreenState.WaitingOpponentBet) RestartMatching(pod).Forget();
         else DeclineAndRace();
@@ -110,8 +116,8 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     private async Task Stake(ItemAmount stake, ItemAmount raise)
     {
-        if (_isStaking || Pod is not { Finished: false }) return;
-        SetupWaitState(raise);
+        if (IsStaking || Pod is not { Finished: false } pod) return;
+        SetupWaitState(pod, raise);
         try
         {
             // A refused bet ends the duel, which is seen in the match.
@@ -124,15 +130,15 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         }
         finally
         {
-            _isStaking = false;
+            if (_stakedPod == pod) _stakedPod = null;
             Screens.ReportChange();
         }
     }
 
     /// <summary>Switches to the waiting state at once, which hides the answers.</summary>
-    private void SetupWaitState(ItemAmount raise)
+    private void SetupWaitState(MatchStakesPod pod, ItemAmount raise)
     {
-        (_isStaking, _ownRaise, _stakeBeforeRaise) = (true, raise, Model.Table!.MatchedStakeItem);
+        (_stakedPod, _ownRaise, _stakeBeforeRaise) = (pod, raise, Model.Table!.MatchedStakeItem);
         PvpDuelsMatchingScreen.Screen.RepaintNow();
     }
 

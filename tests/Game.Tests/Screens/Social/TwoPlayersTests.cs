@@ -202,6 +202,33 @@ public sealed class TwoPlayersTests : IDisposable
         foreach (var player in new[] { _games.Ann, _games.Ben }) Assert.Equal(1, player.Do(static () => Model.Table?.Turn));
     }
 
+    /// <summary>They are sent again after half a minute, when the turn is over.</summary>
+    [Fact]
+    public void LostEventsOfTheBettingCostNeitherTheTurnNorTheStake()
+    {
+        Meet();
+        var isAnnFirst = _games.Ann.Do(static () => Model.Table!.State == ScreenState.FistBet);
+        Raise(isAnnFirst, losesEvents: isAnnFirst);
+        Raise(!isAnnFirst);
+        Sit(seconds: 10); // so that the rival's countdown ends long before their own turn
+        Raise(isAnnFirst, losesEvents: !isAnnFirst);
+        Sit(seconds: 35);
+        foreach (var player in new[] { _games.Ann, _games.Ben }) Assert.Equal((false, 19_800 - Entry), player.Do(static () => (Screens.IsInStack<PvpDuelsMatchingScreen>(), SocialVisit.Soft)));
+
+        void Raise(bool isAnn, bool? losesEvents = null)
+        {
+            _games.Until(() => !isAnn || DuelPlay.Answer(isToRace: false) is not null, () => isAnn || DuelPlay.Answer(isToRace: false) is not null);
+            if (losesEvents is { } isAnns) (isAnns ? _games.Ann : _games.Ben).Visit.Game.Link.OnEvent = static () => Fault.Lost;
+            (isAnn ? _games.Ann : _games.Ben).Do(static () =>
+            {
+                Press(DuelPlay.Answer(isToRace: false)!);
+                return true;
+            });
+            Sit(seconds: 1);
+            foreach (var player in new[] { _games.Ann, _games.Ben }) player.Visit.Game.Link.OnEvent = static () => Fault.None;
+        }
+    }
+
     private void Sit(int seconds)
     {
         var later = _games.Ann.Do(static () => Services.GetTime()) + TimeSpan.FromSeconds(seconds);
