@@ -60,7 +60,7 @@ internal static class DuelPages
 
     [Address("Gallery/Duels/Stakes/Leave")]
     private static SceneObject[] Leave() =>
-        Bets(static () => new() { PlayerIdTurn = PlayerId }, then: static () => PvpDuelsExitConfirmationPopup.Open(static () => Coin(900), Rival.Name, static () => { }));
+        Bets(static () => new() { PlayerIdTurn = PlayerId }, then: static () => PvpDuelsExitConfirmationPopup.Open(static () => [Coin(900)], Rival.Name, static () => { }));
 
     [Address("Gallery/Duels/Start/Stakes/de")] private static SceneObject[] StartInGerman() => WidgetPages.In("de", StartForStakes);
     [Address("Gallery/Duels/Search/de")] private static SceneObject[] SearchInGerman() => WidgetPages.In("de", Search);

@@ -53,6 +53,9 @@ public sealed record DuelTable
     /// <summary>What each of the two has put into the bank.</summary>
     public ItemAmount PreviousStakeItem { get; }
 
+    /// <summary>What leaving costs now. The entry stakes are not part of a bank in gems.</summary>
+    public IReadOnlyList<ItemAmount> Loss => Bank.Item == _balance.Stakes!.EntryStake.Item ? [PreviousStakeItem] : [_balance.Stakes.EntryStake, PreviousStakeItem];
+
     /// <summary>The stake that has to be matched; none before the first raise.</summary>
     public ItemAmount CurrentStakeItem { get; }
 

@@ -9,7 +9,7 @@ public sealed class PvpDuelsExitConfirmationPopup
     : ScreenPresenter<PvpDuelsExitConfirmationPopup, PvpDuelsExitConfirmationPopupModel, PvpDuelsExitConfirmationPopupView, PvpDuelsExitConfirmationPopupPresenter>
 {
     /// <param name="getLoss">Returns what leaving costs now: the rival may raise while the popup is open. Null once the duel is over.</param>
-    public static Task Open(Func<ItemAmount?> getLoss, string rivalName, Action confirmCallback)
+    public static Task Open(Func<IReadOnlyList<ItemAmount>?> getLoss, string rivalName, Action confirmCallback)
     {
         GetPresenter().SetData(getLoss, rivalName, confirmCallback);
         return Open();
@@ -30,21 +30,21 @@ public sealed class PvpDuelsExitConfirmationPopup
 
 public sealed class PvpDuelsExitConfirmationPopupModel
 {
-    public ItemAmount Item { get; set; } = ItemAmount.None;
+    public IReadOnlyList<ItemAmount> Loss { get; set; } = [];
     public string RivalName { get; set; } = "";
 }
 
 public sealed class PvpDuelsExitConfirmationPopupPresenter : Presenter<PvpDuelsExitConfirmationPopupModel>
 {
-    private Func<ItemAmount?>? _getLoss;
+    private Func<IReadOnlyList<ItemAmount>?>? _getLoss;
     private Action? _confirmCallback;
 
-    public void SetData(Func<ItemAmount?> getLoss, string rivalName, Action confirmCallback) =>
+    public void SetData(Func<IReadOnlyList<ItemAmount>?> getLoss, string rivalName, Action confirmCallback) =>
         (_getLoss, Model.RivalName, _confirmCallback) = (getLoss, rivalName, confirmCallback);
 
     public override Task UpdateModel()
     {
-        Model.Item = _getLoss?.Invoke() ?? Model.Item;
+        Model.Loss = _getLoss?.Invoke() ?? Model.Loss;
         return Task.CompletedTask;
     }
 
@@ -63,7 +63,7 @@ public sealed class PvpDuelsExitConfirmationPopupPresenter : Presenter<PvpDuelsE
 public sealed class PvpDuelsExitConfirmationPopupView : ScreenView<PvpDuelsExitConfirmationPopupModel, PvpDuelsExitConfirmationPopupPresenter>
 {
     private readonly Label _message = new() { HasMarkup = false };
-    private readonly UIPrice _resourceItemView = new();
+    private readonly RewardLine _resourceItemView = new();
 
     public Button ConfirmButton { get; } = new() { Role = Style.Danger };
     public Button CancelButton { get; } = new() { Role = Style.Primary };
@@ -77,7 +77,7 @@ public sealed class PvpDuelsExitConfirmationPopupView : ScreenView<PvpDuelsExitC
             {
                 Place.Size(height: 88), new Panel { Role = SocialPieces.FactBox },
                 new SceneObject("text") { Place.Fill(28, 0, 300), new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_duel_exit_loss") },
-                _resourceItemView.Build(Place.At(28, 0, 280, 60, Align.MiddleRight), Style.Figure, Align.MiddleRight),
+                _resourceItemView.Build(Place.At(28, 0, 280, 60, Align.MiddleRight), Style.Figure, align: Align.MiddleRight),
             },
             PopupFrame.Answers(CancelButton.AddClick(Presenter.OnCancel), ConfirmButton.AddClick(Presenter.OnConfirm)));
         CancelButton.Localize("lbl_stay_btn");
@@ -88,6 +88,6 @@ public sealed class PvpDuelsExitConfirmationPopupView : ScreenView<PvpDuelsExitC
     public override void Repaint(PvpDuelsExitConfirmationPopupModel model)
     {
         _message.Localize("lbl_duel_exit_desc", model.RivalName);
-        _resourceItemView.DisplayAmount(model.Item.Item, decimal.Truncate(model.Item.Amount));
+        _resourceItemView.Show(model.Loss.Select(static loss => new ItemAmount(loss.Item, decimal.Truncate(loss.Amount))));
     }
 }

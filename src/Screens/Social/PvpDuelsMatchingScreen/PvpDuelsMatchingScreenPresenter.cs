@@ -91,7 +91,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         if (_match is null or { CanClose: true }) return true;
         if (_match.Rival is null) return await _match.Leave();
         if (!Model.AllowToExitStakes) return false;
-        await PvpDuelsExitConfirmationPopup.Open(() => Table?.PreviousStakeItem, _match.Rival.Name, () => OnExitConfirm().Forget());
+        await PvpDuelsExitConfirmationPopup.Open(() => Table?.Loss, _match.Rival.Name, () => OnExitConfirm().Forget());
         return false;
     }
 

@@ -44,5 +44,12 @@ public sealed class DuelTableTests
         Assert.Equal((0m, 0m, ScreenState.WaitingOpponentBet), (table.MaxSoftStake.Amount, table.MaxHardStake.Amount, table.State));
     }
 
+    [Fact]
+    public void LeavingADuelForGemsAlsoCostsTheEntryStake()
+    {
+        DuelTable table = new(new MatchStakesPod { Turn = 2, PlayerIdTurn = "me", CurrentlyConfirmedBank = Amount("hard", 6) }, "me", Balance);
+        Assert.Equal([("soft", Balance.Stakes!.EntryStake.Amount), ("hard", 3)], table.Loss.Select(static loss => (loss.ItemName, loss.Amount)));
+    }
+
     private static ItemAmount Amount(string item, decimal amount) => new(Balance.GetItem(item), amount);
 }

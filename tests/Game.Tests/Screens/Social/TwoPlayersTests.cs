@@ -178,7 +178,7 @@ public sealed class TwoPlayersTests : IDisposable
         Sit(seconds: 1);
         Assert.Equal(Entry + 100, player.Do(GetLoss));
 
-        static decimal GetLoss() => PvpDuelsExitConfirmationPopup.Screen.Presenter.Model.Item.Amount;
+        static decimal GetLoss() => PvpDuelsExitConfirmationPopup.Screen.Presenter.Model.Loss.Single().Amount;
 
         static bool Raise(int turn)
         {
