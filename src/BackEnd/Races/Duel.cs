@@ -31,7 +31,7 @@ internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance
 
     public RaceAddress? Address { get; set; }
 
-    /// <summary>When the players are sent the race server's address.</summary>
+    /// <summary>When the players are sent the race server's address next.</summary>
     public DateTime SendAddressAt { get; set; }
 
     /// <summary>When the race server was started, as a stopwatch timestamp.</summary>

@@ -26,6 +26,12 @@ internal sealed partial class Duels(BackEndCore core)
 
     private static readonly TimeSpan ServerStartTime = TimeSpan.FromSeconds(2);
 
+    /// <summary>
+    /// How often, and for how long, players are sent the race server's address. Their queue delivers a lost event again only after half a
+    /// minute, when the race has begun without them.
+    /// </summary>
+    private static readonly TimeSpan AddressInterval = TimeSpan.FromSeconds(5), AddressTime = TimeSpan.FromSeconds(15);
+
     /// <summary>A race server that takes longer has failed. Covers a minute's wait for players, burnout, race, and a minute for the slower car.</summary>
     private static readonly TimeSpan RaceTimeout = TimeSpan.FromMinutes(5);
 
@@ -230,9 +236,10 @@ internal sealed partial class Duels(BackEndCore core)
             duel.Phase = DuelPhase.Over;
             jobs.Add(() => CallOff(duel));
         }
-        else if (duel.Phase == DuelPhase.Starting && duel.Address is { } address && now >= duel.SendAddressAt)
+        else if (duel is { Phase: DuelPhase.Starting or DuelPhase.Racing, Address: { } address } && now >= duel.SendAddressAt)
         {
             duel.Phase = DuelPhase.Racing;
+            duel.SendAddressAt = core.Setup.Time.GetElapsedTime(duel.ServerStartTimestamp) < AddressTime ? now + AddressInterval : DateTime.MaxValue;
             foreach (var player in duel.HumanPlayers)
                 Tell(duel, player, new PvpServerStartedEvent(address.Ip, address.Port.ToString(System.Globalization.CultureInfo.InvariantCulture), address.Keys[player.Id]));
         }

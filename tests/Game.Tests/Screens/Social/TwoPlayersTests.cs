@@ -146,6 +146,17 @@ public sealed class TwoPlayersTests : IDisposable
         static bool IsTold() => Screens.CurrentScreen!.Object.GetAllBelow<HudMessages>().Single().Text.Text == "msg_connection_title".Localize();
     }
 
+    [Fact]
+    public void APlayerWhoseGameMissesTheAddressOfTheRaceServerStillRaces()
+    {
+        Meet();
+        _games.Until(Bet);
+        _games.Ben.Visit.Game.Link.OnEvent = static () => Fault.Lost;
+        _games.Until(static () => DragRace.Current is not null, static () => true);
+        _games.Ben.Visit.Game.Link.OnEvent = static () => Fault.None;
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true });
+    }
+
     /// <summary>After a raise of each player. The first one was matched by the second.</summary>
     [Fact]
     public void APlayerIsToldThatTheRivalLeavesTheLastRaise()
