@@ -31,13 +31,15 @@ internal sealed class Clubs(BackEndCore core)
         clubs.Tags.Select(clubs.GetDetails).Where(club => club.MembersCount < clubs.Settings.MembersLimit)
             .OrderByDescending(club => club.Points).Take(clubs.Settings.RecommendedClubsLimit).ToList());
 
-    /// <summary>Finds clubs by name or tag, best first. Without any text, finds all.</summary>
+    /// <summary>Finds clubs by a part of their name, or by a part of their tag, best first. Without any text, finds all.</summary>
     public List<ClubDetails> Search(string? name, string? tag)
     {
-        var texts = new[] { name?.Trim(), tag?.Trim() }.Where(text => !string.IsNullOrEmpty(text)).ToArray();
+        (name, tag) = (name?.Trim() ?? "", tag?.Trim() ?? "");
         return Read(clubs => clubs.Tags.Select(clubs.GetDetails)
-            .Where(club => texts is [] || texts.Any(text => club.Name.Contains(text!, StringComparison.OrdinalIgnoreCase) || club.Tag.Contains(text!, StringComparison.OrdinalIgnoreCase)))
+            .Where(club => name + tag == "" || Has(club.Name, name) || Has(club.Tag, tag))
             .OrderByDescending(club => club.Points).Take(MaxSearchResults).ToList());
+
+        static bool Has(string text, string part) => part.Length > 0 && text.Contains(part, StringComparison.OrdinalIgnoreCase);
     }
 
     public (ClubDetails? Club, ClubMemberDetails? Member) Create(PlayerRequest request, ClubDetails? requested)

@@ -213,6 +213,15 @@ public sealed class ClubTests
     }
 
     [Fact]
+    public void ASearchLooksForTagsFirst()
+    {
+        using var game = WithAnOldHand();
+        game.Session.Run(Club.CreateClub("Late Brakers", "UNION", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
+        var found = game.Session.Run(Club.Search("union")).ConvertAll(club => club.Name);
+        Assert.Equal(("Late Brakers", true), (found[0], found.Contains("Torque Union")));
+    }
+
+    [Fact]
     public void APlayerWhoCannotJoinHasNeitherClubNorChat()
     {
         using var game = WithAnOldHand();
