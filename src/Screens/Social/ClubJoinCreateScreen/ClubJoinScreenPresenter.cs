@@ -80,6 +80,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     /// <summary>Looks for the reason, because the back end only refuses: most often the name is taken.</summary>
     private static async Task<string> FindObstacle(string name, string tag)
     {
+        name = name.Trim(); // as the back end does
         var (named, tagged) = (await Services.Club.Search(name).TryExecute(), await Services.Club.Search(tag).TryExecute());
         if (named.Result?.Exists(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) == true) return NameTaken;
         return tagged.Result?.Exists(club => club.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)) == true ? TagTaken : "Failed to create club";

@@ -251,7 +251,12 @@ public sealed class ClubScreenTests
         visit.Game.Run(CreateClubPopup.Open(ClubJoinCreateScreen.GetPresenter()));
         visit.Wait<CreateClubPopup>();
         var popup = CreateClubPopup.Screen;
-        (popup.ClubName.Field.Text, popup.ClubTag.Field.Text, popup.ClubDescription.Field.Text) = ("Not Torque Union", "TORQ", "We are first");
+        (popup.ClubName.Field.Text, popup.ClubTag.Field.Text, popup.ClubDescription.Field.Text) = ("Torque Union ", "FRST", "We are first");
+        visit.Press(popup.CreateButton);
+        visit.Until(() => popup.Form.IsInteractable);
+        Assert.True(popup.ClubName.Edge.ActiveSelf);
+
+        (popup.ClubName.Field.Text, popup.ClubTag.Field.Text) = ("Not Torque Union", "TORQ");
         visit.Press(popup.CreateButton);
         visit.Until(() => popup.ClubTag.Edge.ActiveSelf);
         Assert.True(popup.Form.IsInteractable);
