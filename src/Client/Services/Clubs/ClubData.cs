@@ -57,10 +57,13 @@ public sealed partial class ClubData
     private static IClubMethodExecutor Calls => Services.Server.MethodExecutor;
     private static string PlayerId => Services.User.Game.PlayerId;
 
+    /// <summary>Completes when <see cref="IsKnown"/> is true. Fails when the request fails, which is then repeated.</summary>
+    public Task AwaitMembership() => _load.AwaitInit();
+
     /// <summary>Completes when the club has been loaded, including its workshop if there is a club.</summary>
     public async Task AwaitInit()
     {
-        await _load.AwaitInit();
+        await AwaitMembership();
         if (Exist) await _loadDetails.AwaitInit();
     }
 

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
 using Vantra;
 using Vantra.Ui;
@@ -18,6 +19,12 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
             return;
         }
         Unlocks.MarkSeen(Unlocks.Clubs);
+        if (!Services.Club.IsKnown)
+        {
+            var page = Screens.InputScreen;
+            await Services.Club.AwaitMembership().TryExecute();
+            if (Screens.InputScreen != page) return; // the player has gone on
+        }
         if (!Services.Club.Exist)
         {
             await ClubJoinCreateScreen.Open();

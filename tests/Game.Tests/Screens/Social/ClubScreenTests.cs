@@ -531,6 +531,21 @@ public sealed class ClubScreenTests
         }
     }
 
+    /// <summary>After the start on a slow connection. The list of clubs is only for players without one.</summary>
+    [Fact]
+    public void AMemberWhoseClubIsStillLoadingGetsToIt()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        Services.Set(new ClubData());
+        visit.Game.Link.OnCall = static _ => Fault.Delayed;
+        Services.User.ReloadUser().Forget();
+        for (var i = 0; i < 2; i++) ClubScreen.OpenClub().Forget();
+        visit.Until(static () => Screens.Count > 1);
+        Assert.IsNotType<ClubJoinCreateScreen>(Screens.Stack[1]);
+        visit.Wait<ClubScreen>();
+    }
+
     /// <summary>The response opens the club or closes it, wherever the player is by then.</summary>
     [Fact]
     public void APlayerWhoIsJoiningOrLeavingAClubStaysOnThePage()
