@@ -74,7 +74,7 @@ public sealed partial class ClubScreenPresenter
         if (workshop.CarSlots?.IsHoldInSlots(player.Cars, Services.GetTime()) == true) InfoPopup.Open("lbl_club_exit_locked_by_workshop");
         else if (workshop.NftSlots?.Any(slot => slot.InstallerId == player.PlayerId) == true) InfoPopup.Open("lbl_cantleave_club");
         else if ((await Services.Club.LeaveClub().TryExecute()).Result) await ClubScreen.Close();
-        else InfoPopup.Open("lbl_cantleave_club");
+        else if (Services.Club.Exist) InfoPopup.Open("lbl_cantleave_club"); // otherwise the player was removed in the meantime, and is told so
     }
 
     private async Task OnConfirmDeletePlayer(string playerId)

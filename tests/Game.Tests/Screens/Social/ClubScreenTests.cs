@@ -546,6 +546,33 @@ public sealed class ClubScreenTests
         visit.Wait<ClubScreen>();
     }
 
+    [Fact]
+    public void AMemberWhoIsRemovedWhileLeavingIsNotToldToStay()
+    {
+        using var games = new TwoGames();
+        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        games.Until(static () => Services.Club.Exist, static () => true);
+        var ben = games.Ben.Do(static () => Services.User.Game.PlayerId);
+        games.Ben.Do(static () => ClubJoinScreenPresenter.JoinClubTask("NSHFT"));
+        games.Until(static () => true, static () => Screens.CurrentScreen is ClubScreen { IsActive: true } && Screens.IsInputEnabled);
+
+        games.Ben.Visit.Game.Link.OnCall = static _ => Fault.Delayed;
+        games.Ben.Do(static () =>
+        {
+            ClubScreen.Screen.Presenter.OnQuitClub();
+            ClubExitConfirmPopup.GetPresenter().OnConfirmButton();
+            return true;
+        });
+        games.Ann.Do(() => Services.Club.KickFromClub(ben));
+        var isTold = false;
+        games.Until(static () => true, () =>
+        {
+            isTold |= Screens.IsInStack<InfoPopup>();
+            return Screens.CurrentScreen is MsgPopup { IsActive: true } && !ClubScreen.GetPresenter().IsLeaving;
+        });
+        Assert.False(isTold);
+    }
+
     /// <summary>The response opens the club or closes it, wherever the player is by then.</summary>
     [Fact]
     public void APlayerWhoIsJoiningOrLeavingAClubStaysOnThePage()
