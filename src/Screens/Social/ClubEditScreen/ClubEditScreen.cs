@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
 using Vantra;
 using Vantra.Ui;
@@ -75,26 +76,14 @@ public sealed class ClubEditScreenPresenter : Presenter<ClubEditScreenModel>
     {
         if (_isUpdateInProcess) return;
         SetInProcess(true);
-        ClubDetails? edited = null;
-        try
+        if ((await Services.Club.Update(_club.Name, _clubDescription, _selectedLogo).TryExecute()).Result is { } edited)
         {
-            edited = await Services.Club.Update(_club.Name, _clubDescription, _selectedLogo);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-        }
-        finally
-        {
-            SetInProcess(false);
-        }
-        if (edited is null)
-        {
-            InfoPopup.Open("lbl_clubs_edit_error");
+            _editClubCallback?.Invoke(edited);
+            await ClubEditScreen.Close(); // nothing can be edited while it closes
             return;
         }
-        _editClubCallback?.Invoke(edited);
-        await ClubEditScreen.Close();
+        SetInProcess(false);
+        InfoPopup.Open("lbl_clubs_edit_error");
     }
 
     private void SetInProcess(bool isInProcess)

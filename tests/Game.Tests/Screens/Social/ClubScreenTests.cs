@@ -603,6 +603,25 @@ public sealed class ClubScreenTests
         visit.Wait<MainScreen>();
     }
 
+    /// <summary>The buttons of the form would come back while it fades out.</summary>
+    [Fact]
+    public void TheFormOfAClubStaysAsItIsWhileItCloses()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        visit.Game.Run(ClubEditScreen.Open(Services.Club.CurrentClubDetails!, null));
+        visit.Wait<ClubEditScreen>();
+        using var recorder = new PageRecorder();
+        ClubEditScreen.Screen.View!.Description.Field.Text = "We do sleep";
+        visit.Press(ClubEditScreen.Screen.Object.GetAllBelow<Button>().First(static button => button.Object.Name == "save"));
+        visit.Wait<ClubScreen>();
+        visit.Game.Run(1);
+        Assert.Empty(recorder.Faults);
+        Assert.Equal("We do sleep", Services.Club.CurrentClubDetails!.Description);
+    }
+
     /// <summary>Its members race, and others join it.</summary>
     [Fact]
     public void AClubHasTheSameFiguresOnAllPages()
