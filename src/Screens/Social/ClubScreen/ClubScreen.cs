@@ -44,6 +44,8 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     /// <summary>Refuses while the player is leaving the club: its garage would stay open without it.</summary>
     public override Task<bool> CanHide() => Task.FromResult(!Presenter.IsLeaving);
 
+    protected override void LoadData() => Presenter.LoadTab();
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -54,7 +56,6 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
             return;
         }
         Services.Club.OnKickedFromClub += OnPlayerKicked;
-        Presenter.LoadTab();
         UserInterface.Current.Select(View!.TabOf(Presenter.CurrentTab));
     }
 

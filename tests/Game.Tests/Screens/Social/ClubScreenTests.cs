@@ -603,6 +603,32 @@ public sealed class ClubScreenTests
         visit.Wait<MainScreen>();
     }
 
+    [Fact]
+    public void TheMembersOfThePreviousClubAreNotShownInTheNextOne()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        ClubScreen.Screen.Presenter.OnTabSelected(ClubScreenTab.Members);
+        visit.Until(static () => ClubScreen.Screen.Presenter.Model.ClubMembersModel.MembersDetails.Count > 1);
+        visit.Press(Key.Escape);
+        visit.Wait<ScreenA>();
+        visit.Game.Run(Services.Club.LeaveClub());
+        visit.Game.Time.Advance(TimeSpan.FromDays(2));
+        visit.Game.Run(Services.Club.JoinClub("NUTS"));
+
+        visit.Game.Link.OnCall = static _ => Fault.Delayed;
+        ClubScreen.OpenClub().Forget();
+        HashSet<string> members = [];
+        visit.Until(() =>
+        {
+            if (ClubScreen.Screen.IsActive) members.UnionWith(ClubScreen.Screen.Object.GetAllBelow<ClubMemberItemView>().Where(static row => row.Object.ActiveInHierarchy).SelectMany(static row => row.Object.GetAllBelow<Label>()).Select(static label => label.Text));
+            return members.Contains("Sara Quist");
+        });
+        Assert.DoesNotContain("Ines Park", members);
+    }
+
     /// <summary>The buttons of the form would come back while it fades out.</summary>
     [Fact]
     public void TheFormOfAClubStaysAsItIsWhileItCloses()
