@@ -6,8 +6,6 @@ namespace QVX.UI;
 /// <summary>Lists the clubs that were found. During a new search the previous ones stay, but dimmed.</summary>
 public sealed class ClubsListView : UiComponent
 {
-    private const float OldRows = .45f;
-
     private readonly UiGroup _rows = new();
     private readonly Label _nothing = new() { Role = Style.CardHeadline, Align = Align.Center, Wraps = true, HasMarkup = false };
     private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(), new LoadingIndicator() };
@@ -27,7 +25,7 @@ public sealed class ClubsListView : UiComponent
     public void Repaint(ClubJoinCreateScreenModel model)
     {
         _loadingIndicator.SetActive(model.IsLoading);
-        _rows.Opacity = model.IsLoading ? OldRows : 1;
+        _rows.Opacity = model.IsLoading ? SocialPieces.OldRows : 1;
         _poolClubItems.Rebuild(model.AvailableClubs, (row, club, _) => row.Repaint(club, club == model.SelectedClubDetails),
             (row, _) => row.SetAction(_presenter.OnClubSelected));
         _nothing.Object.SetActive(model is { IsLoading: false, AvailableClubs.Count: 0, SearchQuery.Length: > 0 });

@@ -119,6 +119,7 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
     private readonly ToggleGroup _boards = new();
     private readonly Toggle _level = new(), _points = new() { IsOn = true }, _workshops = new();
     private readonly UIPool<ClubLeaderboardItemView> _items = new();
+    private readonly UiGroup _rows = new();
     private readonly Label _value = new() { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight };
     private readonly SceneObject _waiting = new("waiting") { List(), new LoadingIndicator() }, _empty = EmptyState.Build(List(), Icon.Trophy, "lbl_coming_soon");
 
@@ -131,18 +132,25 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
             Place.OnScreen(290, 144, 1566, 40), Head(24, "lbl_board_place"), Head(216, "lbl_menu_club"), Head(780, "lbl_clubleader"),
             new SceneObject("value") { Place.At(24, 0, 400, 40, Align.TopRight), _value, new Localized() },
         },
-        ScrollList.Build("list", List(), new Column { Stretches = true, Spacing = 8 }, _items.First(static () => new ClubLeaderboardItemView().Build())),
-        _waiting, _empty, new TopWidget().Build("lbl_club_board")));
+        BuildRows(), _waiting, _empty, new TopWidget().Build("lbl_club_board")));
 
     public override void Repaint(ClubLeaderboardScreenModel model)
     {
         _items.Rebuild(model.Items, static (row, item, _) => row.Repaint(item));
         _value.Localize(model.Board switch { ClubLeaderboardType.Level => "lbl_level", ClubLeaderboardType.Points => "lbl_points", _ => "lbl_workshops" });
+        _rows.Opacity = model.IsLoading ? SocialPieces.OldRows : 1;
         _waiting.SetActive(model is { IsLoading: true, Items.Count: 0 });
         _empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
     }
 
     protected override void OnEnable() => UserInterface.Current.Select(_level.IsOn ? _level : _points.IsOn ? _points : _workshops);
+
+    private SceneObject BuildRows()
+    {
+        var rows = ScrollList.Build("list", List(), new Column { Stretches = true, Spacing = 8 }, _items.First(static () => new ClubLeaderboardItemView().Build()));
+        rows.Add(_rows);
+        return rows;
+    }
 
     private static RectTransform List() => Place.OnScreen(290, 192, 1566, 824).StretchDown();
 

@@ -6,6 +6,9 @@ namespace QVX.UI;
 /// <summary>What the screens about other players share.</summary>
 internal static class SocialPieces
 {
+    /// <summary>The opacity of rows from an earlier request, which stay visible while the next ones are loading.</summary>
+    public const float OldRows = .45f;
+
     private const float TabEvery = 144;
 
     /// <summary>The box behind a figure or fact on a popup.</summary>

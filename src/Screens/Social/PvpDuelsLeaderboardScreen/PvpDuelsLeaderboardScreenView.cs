@@ -5,8 +5,6 @@ namespace QVX.UI;
 
 public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboardScreenModel, PvpDuelsLeaderboardScreenPresenter>
 {
-    private const float OldRows = .45f;
-
     private readonly UIPool<PvpLeaderboardRewardsView> _prizes = new();
     private readonly UIPool<PvpLeaderboardSeasonToggleView> _seasons = new();
     private List<Toggle> _boardToggles = null!;
@@ -93,7 +91,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     private void RepaintLeaderboard(PvpDuelsLeaderboardScreenModel model)
     {
         _loadingIndicator.SetActive(model.IsLoading);
-        _rows.Opacity = model.IsLoading ? OldRows : 1;
+        _rows.Opacity = model.IsLoading ? SocialPieces.OldRows : 1;
         _empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
         _headerView.Repaint(model.ShownType);
         LeaderboardScrollView.Repaint(model.Items, model.ShownType);
