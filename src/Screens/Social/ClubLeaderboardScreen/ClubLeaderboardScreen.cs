@@ -83,7 +83,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     {
         if (!isOn) return;
         _board = board;
-        if (board == ClubLeaderboardType.Workshops && _workshops.Value is null) _workshops.Fetch(CountWorkshops).Forget();
+        if (board == ClubLeaderboardType.Workshops && _workshops is { Value: null, IsLoading: false }) _workshops.Fetch(CountWorkshops).Forget();
         Screens.ReportChange();
     }
 

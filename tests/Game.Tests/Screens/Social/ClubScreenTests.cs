@@ -695,6 +695,24 @@ public sealed class ClubScreenTests
         }
     }
 
+    /// <summary>Each club needs a request, and the back end answers one at a time.</summary>
+    [Fact]
+    public void TheWorkshopsOfAllClubsAreCountedOnceAlsoIfThePlayerChangesTheBoardMeanwhile()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubLeaderboardScreen.Open());
+        var presenter = ClubLeaderboardScreen.GetPresenter();
+        visit.Until(() => presenter.Model is { IsLoading: false, Items.Count: > 0 });
+        var calls = 0;
+        visit.Game.Link.OnCall = _ => ++calls > 0 ? Fault.None : default;
+        presenter.OnShowWorkshopLeaderboard(true);
+        visit.Game.Step();
+        presenter.OnShowClubPointsLeaderboard(true);
+        presenter.OnShowWorkshopLeaderboard(true);
+        visit.Until(() => presenter.Model is { Board: ClubLeaderboardType.Workshops, IsLoading: false, Items.Count: > 0 });
+        Assert.Equal(1 + presenter.Model.Items.Count, calls);
+    }
+
     [Fact]
     public void NothingIsSaidAboutTheWorkshopsOfAClubBeforeTheyAreLoaded()
     {
