@@ -50,9 +50,9 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     {
         base.OnEnable();
         StopListening();
-        if (!Services.Club.Exist)
+        if (Services.Club is { IsKnown: true, Exist: false })
         {
-            SendHome().Forget(); // the membership ended while another screen was open, or while this one was loading
+            SendHome().Forget(); // the membership ended while this screen was opening, or another one was open
             return;
         }
         Services.Club.OnKickedFromClub += OnPlayerKicked;

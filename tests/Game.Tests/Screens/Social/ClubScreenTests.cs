@@ -546,6 +546,25 @@ public sealed class ClubScreenTests
         visit.Wait<ClubScreen>();
     }
 
+    /// <summary>The place behind it may take seconds to load.</summary>
+    [Fact]
+    public void AMemberWhoIsRemovedWhileTheClubOpensIsToldSo()
+    {
+        using var games = new TwoGames();
+        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        games.Until(static () => Services.Club.Exist, static () => true);
+        var ben = games.Ben.Do(static () => Services.User.Game.PlayerId);
+        games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
+        games.Until(static () => true, static () => Services.Club.Exist);
+        games.Ben.Do(static () =>
+        {
+            Screens.LoadAdditiveScene = static async _ => await Wait.Until(static () => !Services.Club.Exist);
+            return ClubScreen.OpenClub();
+        });
+        games.Ann.Do(() => Services.Club.KickFromClub(ben));
+        games.Until(static () => true, static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
+    }
+
     [Fact]
     public void AMemberWhoIsRemovedWhileLeavingIsNotToldToStay()
     {
