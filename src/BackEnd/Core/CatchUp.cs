@@ -28,6 +28,7 @@ internal static class CatchUp
         ClubWorkshop.FreeFinishedSlots(request);
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);
+        request.Game.SelectCarIfNone(); // older versions selected a new car only after its purchase
         new LocalRaces(request).RefundUnstarted();
         request.Core.Duels.StopSearch(request); // the restarted client no longer knows of it
         PlayerCards.Update(request);

@@ -121,8 +121,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
         var car = GetCar(evt);
         Loaded.PlayerContext.CarsIds.Remove(evt.ItemId);
         Loaded.Cars.Remove(car);
-        // Otherwise the garage would look as if the player had no cars left.
-        if (Loaded.CurrentCar is null && Loaded.Cars.MinBy(static other => other.State.IsLocked) is { } next) Loaded.PlayerState.SelectedCarId = next.Id;
+        Loaded.SelectCarIfNone();
     }
 
     public void NftItemListedOnMarket(NftItemListedOnMarket evt) => LockCar(evt, true);

@@ -84,7 +84,14 @@ public sealed class GameContext : IInventoryContext
         PlayerContext.CarsIds.Add(id);
         Cars.Add(car);
         OnNewObject(car);
+        SelectCarIfNone();
         return car;
+    }
+
+    /// <summary>Selects another car if the selected one is gone, or none ever was. Without one, the player could neither race nor choose a car.</summary>
+    public void SelectCarIfNone()
+    {
+        if (CurrentCar is null && Cars.MinBy(static car => car.State.IsLocked) is { } next) PlayerState.SelectedCarId = next.Id;
     }
 
     public void OnNewObject(StateObject added) => ContextInitializer.TryInitializeObject(added.Id, added.StateRecord);

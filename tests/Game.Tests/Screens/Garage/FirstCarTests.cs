@@ -1,5 +1,6 @@
 using System.Numerics;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Orvane;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -106,6 +107,17 @@ public sealed class FirstCarTests
         visit.Stage.Run(.2);
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();
+    }
+
+    /// <summary>Without a selected car, the player could neither race nor choose the car.</summary>
+    [Fact]
+    public void TheFirstCarIsSelectedEvenIfTheGameIsKilledRightAfterTheOrder()
+    {
+        using var game = new NewPlayerGame();
+        var offer = Services.Dealer.GetAllCarsForSale(Services.User).Single();
+        Assert.NotNull(game.Session.Run(Services.ShopService.BuyForVirtualCurrency(DealerData.ShopName, offer.ShopId, ShopItemType.Item)));
+        game.Restart();
+        Assert.Equal(offer.Car, Services.User.CurrentCarBalance);
     }
 
     [Fact]
