@@ -23,7 +23,8 @@ internal sealed class PlatformInput
 
     public void Update()
     {
-        if (Input.PointerWentDown()) _isDrag = UserInterface.Current.Find(Input.PointerPosition) is null;
+        // Screens take no presses while they open and close, but still cover the platform.
+        if (Input.PointerWentDown()) _isDrag = UserInterface.Current.Find(Input.PointerPosition, onlyActive: false) is null;
         // A click can begin and end within a long frame.
         IsTouched = _isDrag && (Input.IsPointerHeld() || Input.PointerWentDown());
         _isDrag &= Input.IsPointerHeld();

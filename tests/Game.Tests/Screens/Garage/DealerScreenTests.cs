@@ -42,6 +42,19 @@ public sealed class DealerScreenTests
         Assert.Empty(visit.Stage.Errors);
     }
 
+    /// <summary>A click on the car hides the page. This one is the second of a double click on the popup.</summary>
+    [Fact]
+    public void AClickOnAClosingPopupIsNoClickOnTheCarBehindIt()
+    {
+        using var visit = AtDealer();
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Press(Key.Escape);
+        visit.Click(.5f, .5f);
+        visit.Stage.Run(1);
+        Assert.False(Scenes.Find<Q2X.Dealer.PlatformRotator>()!.CanTurn);
+    }
+
     [Fact]
     public void TwoQuickPressesDoNotSpendMostOfTheMoney()
     {
