@@ -30,6 +30,6 @@ internal sealed class DealerScene : Component
     {
         if (Screens.CurrentScreen is not CarDealerScreen dealer) return;
         if (isTurning) await dealer.HideInterface();
-        else await CarDealerScreen.OpenCarDealer(reloadCars: false);
+        else if (dealer.IsPageHidden) await CarDealerScreen.OpenCarDealer(reloadCars: false);
     }
 }

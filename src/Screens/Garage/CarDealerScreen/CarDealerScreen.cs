@@ -12,25 +12,27 @@ namespace QVX.UI;
 [MusicEnvironment(MusicControllerMixer.MusicEnv.CarDealer)]
 public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealerScreenModel, CarDealerScreenView, CarDealerScreenPresenter>, IShownCar
 {
-    private bool _isPageHidden;
-
     public CarState? ShownCar => Presenter.Model.CurrentCar?.CarState;
+
+    /// <summary>Whether only the car is shown.</summary>
+    public bool IsPageHidden { get; private set; }
 
     /// <param name="reloadCars">False to keep the car that the player looked at last.</param>
     /// <param name="wanted">The class of car to show first; only used with a reload.</param>
     public static async Task<CarDealerScreen?> OpenCarDealer(bool reloadCars, CarClassBalance? wanted = null)
     {
         await Services.Dealer.AwaitInit();
-        Screen._isPageHidden = false;
+        Screen.IsPageHidden = false;
         if (reloadCars) Screen.Presenter.LoadCars(wanted); // before the scene is loaded, which shows the car
         return await Open();
     }
 
-    /// <summary>Hides the page to show only the car, until <see cref="OpenCarDealer"/> or the back key.</summary>
-    public Task HideInterface()
+    /// <summary>Hides the page to show only the car, until <see cref="OpenCarDealer"/>, the back key, or the end of a popup. Does nothing during a purchase.</summary>
+    public async Task HideInterface()
     {
-        _isPageHidden = true;
-        return SetActive(false);
+        if (Presenter.Model.IsPurchaseInProgress) return;
+        IsPageHidden = true;
+        await SetActive(false);
     }
 
     /// <summary>Refuses during a purchase. Otherwise first closes the details, or brings the page back if only the car is shown.</summary>
@@ -46,6 +48,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     protected override void OnEnable()
     {
         base.OnEnable();
+        IsPageHidden = false;
         UserInterface.Current.Select(View!.MainControl);
     }
 
@@ -63,9 +66,9 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     private bool TryLeave()
     {
         if (Presenter.Model.IsPurchaseInProgress) return Presenter.Model.IsBought;
-        if (_isPageHidden)
+        if (IsPageHidden)
         {
-            _isPageHidden = false;
+            OpenCarDealer(reloadCars: false).Forget();
             Scenes.Find<PlatformRotator>()?.StopTurning();
             return false;
         }

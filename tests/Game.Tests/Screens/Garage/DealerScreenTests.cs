@@ -205,6 +205,37 @@ public sealed class DealerScreenTests
         Services.Set(player);
     }
 
+    [Fact]
+    public void ThePageStaysVisibleDuringAPurchase()
+    {
+        using var visit = AtDealer();
+        var player = Services.User;
+        Services.Set<UserData>(new RefusedUser(player, throws: false));
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Press(Key.Return);
+        visit.Wait<CarDealerScreen>();
+        visit.Click(.5f, .5f);
+        visit.Stage.Run(1);
+        Assert.True(CarDealerScreen.Screen.IsActive);
+        Services.Set(player);
+    }
+
+    /// <summary>Closing a popup shows the pages below it, also the one that was hidden to turn the car.</summary>
+    [Fact]
+    public void AfterAPopupOverTheTurnedCarTheBackKeyLeadsHome()
+    {
+        using var visit = AtDealer();
+        visit.Click(.5f, .5f);
+        visit.Stage.Until(() => !CarDealerScreen.Screen.IsActive);
+        MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused").Forget();
+        visit.Wait<MsgPopup>();
+        visit.Press(Key.Escape);
+        visit.Wait<CarDealerScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<MainScreen>();
+    }
+
     /// <summary>The car may have been paid for, and only the response was lost.</summary>
     [Fact]
     public void AfterALostConnectionThePlayerIsNotToldThatNothingWasBought()
