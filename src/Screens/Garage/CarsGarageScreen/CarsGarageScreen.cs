@@ -24,6 +24,7 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
 
     protected override void LoadData()
     {
+        if (Presenter.Model.CurrentCar is not null) return; // the player returns, for example from the service of this car
         Presenter.LoadCars(_wanted);
         _wanted = null;
     }

@@ -128,6 +128,23 @@ public sealed class WorkshopTests : IDisposable
         Assert.InRange(now - then, .02f, .5f);
     }
 
+    /// <summary>Otherwise the player would select their old car again, although they came to service another one for the next race.</summary>
+    [Fact]
+    public void TheListOfCarsStillShowsTheChosenCarAfterItsService()
+    {
+        _visit.Open(CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName));
+        var (list, other) = (CarsGarageScreen.Screen.Presenter, Services.User.Cars.First(static car => car != Car));
+        list.OnSelectCar(other.Id);
+        _visit.Open(DurabilityScreen.OpenForCar(other.Id, Services.UserWorkshop));
+        _visit.Press(Key.Escape);
+        _visit.Until(static () => Screens.CurrentScreen is CarsGarageScreen { IsActive: true } && Screens.IsInputEnabled);
+        Assert.Equal(other, list.Model.CurrentCar);
+
+        _visit.Escape();
+        _visit.Open(CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName));
+        Assert.Equal(Car, list.Model.CurrentCar);
+    }
+
     /// <summary>Without a car, even for a frame, the garage would be cleared and the car built again.</summary>
     [Fact]
     public void TheCarStaysInTheGarageWhileAPageOpens()
