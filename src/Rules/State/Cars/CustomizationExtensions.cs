@@ -37,6 +37,16 @@ public static class CustomizationExtensions
         _ => null,
     };
 
+    /// <summary>Returns the name by which prices list an item, or null if they don't.</summary>
+    public static string? GetPriceName(this CustomizationItem item, CarCustomizeRimBalance[] rims) => item.CustomizationPart switch
+    {
+        // Any colour but the stock one has the same price.
+        CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow
+            when item.CustomizationVariantName != StockVariantName => "",
+        CustomizationPart.Rims => Array.Find(rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
+        _ => item.CustomizationVariantName,
+    };
+
     /// <summary>Returns everything in the second look that differs from the first.</summary>
     public static List<CustomizationItem> GetCustomizeDifferences(Customize first, Customize second) =>
     [

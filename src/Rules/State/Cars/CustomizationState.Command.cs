@@ -36,14 +36,7 @@ public sealed partial class CustomizationState
         /// <summary>Returns null if the item is not for sale.</summary>
         public CarCustomizePriceBalance? GetCustomizePriceOrNull(CustomizationItem item, CarBalance carBalance)
         {
-            var name = item.CustomizationPart switch
-            {
-                // Any colour but the stock one has the same price.
-                CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow
-                    when item.CustomizationVariantName != CustomizationExtensions.StockVariantName => "",
-                CustomizationPart.Rims => Array.Find(Context.GameBalance.Rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
-                _ => item.CustomizationVariantName,
-            };
+            var name = item.GetPriceName(Context.GameBalance.Rims);
             return name is null ? null : Array.Find(Context.GameBalance.CustomizePrices, price => price.CarClass.Name == carBalance.CarClass.Name
                 && price.CustomizationPart == item.CustomizationPart && price.CustomizationVariantName == name);
         }

@@ -68,14 +68,8 @@ public sealed partial class CarCustomizeScreenModel
     private CarCustomizePriceBalance? FindPrice(CustomizationPart part, string? variantName) =>
         variantName is null ? null : Array.Find(_prices, price => price.CustomizationPart == part && price.CustomizationVariantName == variantName);
 
-    private static string? PriceNameOf(CustomizationItem item) => item.CustomizationPart switch
-    {
-        _ when string.IsNullOrEmpty(item.CustomizationVariantName) => null,
-        CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow
-            when item.CustomizationVariantName != CustomizationExtensions.StockVariantName => "",
-        CustomizationPart.Rims => Array.Find(Services.Balance.Rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
-        _ => item.CustomizationVariantName,
-    };
+    /// <summary>Returns null for a part that is removed, which is free.</summary>
+    private static string? PriceNameOf(CustomizationItem item) => string.IsNullOrEmpty(item.CustomizationVariantName) ? null : item.GetPriceName(Services.Balance.Rims);
 
     private CustomizationPart[] OpenParts() => CustomizePart switch
     {
