@@ -106,18 +106,18 @@ public sealed class PopupTests : IDisposable
         Assert.Equal("You don't have enough for that.", InfoPopup.Screen.MessageLabel.Text);
         Assert.True(InfoPopup.Screen.IsActive);
         _stage.Run(1.5);
-        Assert.False(Screens.IsInStack<InfoPopup>());
+        Assert.False(InfoPopup.Screen.IsActive);
 
         // A key press closes it, once there was time to read it.
         InfoPopup.Open("lbl_fieldsrequired");
         _stage.Run(.5);
         _stage.Press(Key.Space);
         _stage.Run(.3);
-        Assert.True(Screens.IsInStack<InfoPopup>());
+        Assert.True(InfoPopup.Screen.IsActive);
         _stage.Run(.4);
         _stage.Press(Key.Space);
         _stage.Run(.3);
-        Assert.False(Screens.IsInStack<InfoPopup>());
+        Assert.False(InfoPopup.Screen.IsActive);
     }
 
     // The page around a message stays usable: it gets every press, also the one that closes the message.
@@ -139,14 +139,15 @@ public sealed class PopupTests : IDisposable
         _stage.Run(seconds);
         Screens.GoBack();
         _stage.Run(1);
-        Assert.Equal(ScreenA.Screen, Screens.InputScreen);
+        Assert.Equal(ScreenA.Screen, Screens.CurrentScreen);
         _stage.Click(200, 100);
         Assert.Equal(2, presses);
 
         _stage.Finish(MsgPopup.Open("", "lbl_fieldsrequired"));
         InfoPopup.Open("lbl_fieldsrequired");
         _stage.Run(seconds);
-        Assert.True(Screens.IsInStack<InfoPopup>()); // even if it was still open below the other popup
+        Assert.True(InfoPopup.Screen.IsActive);
+        Assert.NotEqual(0u, Vantra.Ui.UserInterface.Current.Layers & Layers.Mask(InfoPopup.Screen.Object.Layer)); // in front of the blurred background
         Click(MsgPopup.Screen.OkButton);
         _stage.Run(1);
         Assert.False(Screens.IsInStack<MsgPopup>());

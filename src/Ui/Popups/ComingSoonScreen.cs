@@ -10,7 +10,7 @@ public sealed class ComingSoonScreen : BaseScreen<ComingSoonScreen>
 
     protected override void Update()
     {
-        if (Screens.InputScreen == this && Screens.IsInputEnabled && Planimator is { Playing: false }) Close().Forget();
+        if (Screens.CurrentScreen == this && Screens.IsInputEnabled && Planimator is { Playing: false }) Close().Forget();
     }
 
     [Address("Screens/ComingSoonScreen")]

@@ -25,7 +25,7 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
 
     private void OnClose()
     {
-        if (Screens.InputScreen == this) Close().Forget();
+        if (Screens.CurrentScreen == this) Close().Forget();
     }
 
     [Address("Screens/InfoListPopup")]

@@ -4,46 +4,36 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// A message that closes itself: <c>InfoPopup.Open("lbl_notenoughcurrency")</c>. It stays for the length of its "Show"
-/// animation. A press closes it earlier, but not before the player has had time to read it.
+/// A message that closes itself: <c>InfoPopup.Open("lbl_notenoughcurrency")</c>. The player goes on using the page below. It stays for the
+/// length of its "Show" animation. A press closes it earlier, but not before the player has had time to read it.
 /// </summary>
 public sealed class InfoPopup : BaseScreen<InfoPopup>
 {
     private const float VisibleSeconds = 2.5f, HideSeconds = .16f;
     private const int MovedFrames = 20; // frames of the show animation in which the message moves in
 
-    private int _opening;
     private double _minTimeOpen;
 
     public float DelayBeforeClose { get; init; } = 1;
     public Label MessageLabel { get; } = new() { Role = Style.MessageText, Wraps = true };
 
     /// <summary>Shows a message, replacing a previous one.</summary>
-    public static void Open(string message, params object?[] substitutions) => Screen.Show(message, substitutions).Forget();
+    public static void Open(string message, params object?[] substitutions)
+    {
+        var popup = Screen;
+        popup._minTimeOpen = GameTime.UnscaledNow + popup.DelayBeforeClose;
+        popup.MessageLabel.Localize(message, substitutions);
+        popup.Object.SetActive(false); // so that it appears again if the previous message is still visible
+        Open().Forget();
+    }
 
     protected override void Update()
     {
-        if (Input.AnyWentDown) ClosePopup();
-    }
-
-    private async Task Show(string message, object?[] substitutions)
-    {
-        var opening = ++_opening;
-        _minTimeOpen = GameTime.UnscaledNow + DelayBeforeClose;
-        MessageLabel.Localize(message, substitutions);
-        Object.SetActive(false); // a previous message that is still visible, perhaps below another popup, would end this one early
-        await Open();
-        // Closed even below another screen; otherwise it would be shown again when that one closes.
-        if (opening == _opening && Screens.IsInStack<InfoPopup>()) await Close();
-    }
-
-    private void ClosePopup()
-    {
-        if (Screens.CurrentScreen == this && GameTime.UnscaledNow > _minTimeOpen) Close().Forget();
+        if (!IsHiding && (Planimator is { Playing: false } || Input.AnyWentDown && GameTime.UnscaledNow > _minTimeOpen)) SetActive(false).Forget();
     }
 
     [Address("Screens/InfoPopup")]
-    private static SceneObject Template() => new InfoPopup { Options = { OpenAsPopup = true, DontBlockInputOnShowAnimation = true } }.Build();
+    private static SceneObject Template() => new InfoPopup { Options = { DontCreateInTheStack = true } }.Build();
 
     private SceneObject Build()
     {

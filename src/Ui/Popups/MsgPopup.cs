@@ -87,7 +87,7 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
 
     private void OnClose()
     {
-        if (Screens.InputScreen == this) Close().Forget();
+        if (Screens.CurrentScreen == this) Close().Forget();
     }
 
     [Address("Screens/MsgPopup")]

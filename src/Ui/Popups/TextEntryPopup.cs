@@ -37,7 +37,7 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
     private async Task OpenAndFocus()
     {
         await Open();
-        if (Screens.InputScreen == this) _field.Focus();
+        if (Screens.CurrentScreen == this) _field.Focus();
     }
 
     private void Done()

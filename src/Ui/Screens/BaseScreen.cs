@@ -46,7 +46,7 @@ public abstract partial class BaseScreen : UiComponent
         var hideCount = _hideCount;
         await AsyncActivate();
         // In the meantime it was closed, opened by another call, or covered by the next screen.
-        if (!this.Exists() || !Screens.Stack.Contains(this) || hideCount != _hideCount || IsActive && !IsHiding) return;
+        if (!this.Exists() || !Options.DontCreateInTheStack && !Screens.Stack.Contains(this) || hideCount != _hideCount || IsActive && !IsHiding) return;
         _selection = null; // a newly opened screen starts with its default selection
         UISfxMixer.Play(UISfxType.Show);
         if (Planimator is { } planimator) planimator.PlayOnStart = false;

@@ -8,7 +8,7 @@ public abstract partial class BaseScreen
     [Authored]
     public sealed class ScreenOptions
     {
-        /// <summary>Places the screen on its own canvas, above all others.</summary>
+        /// <summary>Shows the screen above the stack, not in it: the player goes on using the page below. For messages and decoration.</summary>
         public bool DontCreateInTheStack { get; set; }
 
         /// <summary>Stays visible when a screen is opened over it.</summary>
@@ -22,9 +22,6 @@ public abstract partial class BaseScreen
 
         /// <summary>Opens over the top screen without asking or hiding it.</summary>
         public bool OpenAsPopup { get; set; }
-
-        /// <summary>Whether the player keeps using the screen below, also with the press that closes this one.</summary>
-        internal bool LeavesInputBelow => OpenAsPopup && DontBlockInputOnShowAnimation;
 
         /// <summary>The back key does nothing.</summary>
         public bool DontProceedBackButton { get; set; }

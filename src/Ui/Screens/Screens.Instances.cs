@@ -64,10 +64,13 @@ public sealed partial class Screens
             (rect.AnchorMin, rect.AnchorMax) = (new(0, 0), new(1, 1));
             (rect.OffsetMin, rect.OffsetMax) = (new(0, 0), new(0, 0));
         }
-        if (screen.Options.DontCreateInTheStack)
-            Scenes.Persistent.Add(new SceneObject($"{root.Name} canvas") { new Canvas { Order = OverAllCanvases }, root });
-        else
+        if (!screen.Options.DontCreateInTheStack)
+        {
             Object.Add(root);
+            return;
+        }
+        root.Layer = _blurLayer; // in front of blurred backgrounds
+        Scenes.Persistent.Add(new SceneObject($"{root.Name} canvas") { new Canvas { Order = OverAllCanvases }, root });
     }
 
     /// <summary>Adds what every screen needs: its own layer and blur, and click sounds for its controls.</summary>

@@ -10,7 +10,13 @@ public sealed partial class Screens
     public static async Task<T?> PushAndOpen<T>() where T : BaseScreen
     {
         var screen = Get<T>();
-        if (!screen.Options.OpenAsPopup && InputScreen is { } top && !await top.CanHide() || !screen.Exists()) return null;
+        if (screen.Options.DontCreateInTheStack)
+        {
+            await screen.SetActive(true);
+            State.Opened.Fire(screen);
+            return screen;
+        }
+        if (!screen.Options.OpenAsPopup && CurrentScreen is { } top && !await top.CanHide() || !screen.Exists()) return null;
         bool isVisible;
         try
         {
@@ -79,13 +85,13 @@ public sealed partial class Screens
     /// <summary>Closes a screen if it can be hidden. The last one stays open.</summary>
     public static async Task PopScreen(BaseScreen screen)
     {
-        if (await screen.CanHide() && HasWayBack) await Close(screen);
+        if (await screen.CanHide() && Count > 1) await Close(screen);
     }
 
-    /// <summary>Closes the screen that the player uses if it can be hidden, as the back key does.</summary>
+    /// <summary>Closes the top screen if it can be hidden, as the back key does.</summary>
     public static void PopScreen()
     {
-        if (InputScreen is { } top) PopScreen(top).Forget();
+        if (CurrentScreen is { } top) PopScreen(top).Forget();
     }
 
     /// <summary>
@@ -115,13 +121,18 @@ public sealed partial class Screens
 
     private static async Task Close(BaseScreen screen)
     {
-        if (!screen.Options.LeavesInputBelow) EnableInput(false);
+        if (screen.Options.DontCreateInTheStack)
+        {
+            await screen.SetActive(false);
+            return;
+        }
+        EnableInput(false);
         try
         {
             if (State.Active.Remove(screen))
                 await WaitUnlessSceneChanges(HideAndRelease(screen), !screen.Options.DontHideInTheStack && GetVisibleScreens().Exists(ChangesScene));
             await ActivateLastScreen(true);
-            if (!screen.Options.OpenAsPopup) InputScreen?.RestoreFocusOnReturn();
+            if (!screen.Options.OpenAsPopup) CurrentScreen?.RestoreFocusOnReturn();
         }
         finally
         {

@@ -54,13 +54,9 @@ public sealed partial class Screens : UiComponent
     /// <summary>All open screens from bottom to top, including hidden ones.</summary>
     public static IReadOnlyList<BaseScreen> Stack => State.Active;
     public static int Count => State.Active.Count;
+
+    /// <summary>The top screen, which the player uses. Ask for it before reacting to a press or a late answer.</summary>
     public static BaseScreen? CurrentScreen => State.Active.Count > 0 ? State.Active[^1] : null;
-
-    /// <summary>The screen that the player uses: the top one, or the one below a short message. Ask for this one before reacting to a press or a late answer.</summary>
-    public static BaseScreen? InputScreen => State.Active.FindLast(static screen => !screen.Options.LeavesInputBelow);
-
-    /// <summary>Whether going back leads to another screen. A short message is none: without a screen below it, nothing would be left.</summary>
-    public static bool HasWayBack => State.Active.FindAll(static screen => !screen.Options.LeavesInputBelow).Count > 1;
 
     public static bool IsInputEnabled => Instance._canvas.TakesPointer;
 
@@ -97,26 +93,26 @@ public sealed partial class Screens : UiComponent
     /// <summary>Goes back by one step, as the top screen defines it. Called by the back key and back buttons.</summary>
     public static void GoBack()
     {
-        if (CanGoBack) InputScreen!.GoBack();
+        if (CanGoBack) CurrentScreen!.GoBack();
     }
 
-    private static bool CanGoBack => IsInputEnabled && InputScreen is { Options.DontProceedBackButton: false };
+    private static bool CanGoBack => IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false };
 
     /// <summary>Enables or disables input and the back key for all screens.</summary>
     public static void EnableInput(bool enabled = true)
     {
         Instance._canvas.TakesPointer = enabled;
-        InputScreen?.EnableInput(enabled);
+        CurrentScreen?.EnableInput(enabled);
         var keys = UserInterface.Current;
         if (enabled)
         {
             // Another operation may have selected a control below this screen while it was still invisible.
-            if (InputScreen is { Options.DontBlockInputOnShowAnimation: false } top && keys.Selected?.Object.GetAbove<BaseScreen>() is { } below && below != top)
+            if (CurrentScreen is { Options.DontBlockInputOnShowAnimation: false } top && keys.Selected?.Object.GetAbove<BaseScreen>() is { } below && below != top)
             {
                 below.SaveSelection(keys.Selected);
                 keys.Select(null);
             }
-            if (keys.Selected is null) keys.Select(InputScreen?.TakeSavedSelection());
+            if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSavedSelection());
             if (keys.Selected is null) keys.SelectMain();
             return;
         }

@@ -252,7 +252,7 @@ public class DrivenRaceTests
     {
         using var stage = new RaceStage(RaceStage.Settings());
         InfoPopup.Open("lbl_race_failed");
-        stage.StepUntil(() => Screens.CurrentScreen is InfoPopup);
+        stage.StepUntil(() => InfoPopup.Screen.IsActive);
         stage.Step();
         stage.Press(Key.Escape);
         Assert.IsType<ConfirmPopup>(Screens.CurrentScreen);

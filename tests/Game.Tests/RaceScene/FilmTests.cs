@@ -57,7 +57,7 @@ public class FilmTests
         Assert.Equal(before, last);
         Assert.Equal(.13f, slowest, .01f);
         Assert.Equal(1, GameTime.Scale);
-        Assert.False(Screens.IsInStack<SlowMotionCamera>());
+        Assert.False(SlowMotionCamera.Screen.IsActive);
     }
 
     /// <summary>Tests different windows, and both cars in the lead by different distances.</summary>

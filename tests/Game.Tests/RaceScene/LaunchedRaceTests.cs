@@ -107,7 +107,7 @@ public sealed class LaunchedRaceTests : IDisposable
         BeginNextRace();
         _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         Drive();
-        Until(() => Screens.IsInStack<RaceResultScreen>() && Screens.CurrentScreen is InfoPopup { IsActive: true });
+        Until(() => Screens.CurrentScreen is RaceResultScreen && InfoPopup.Screen.IsActive);
         _game.Session.Link.OnCall = static _ => Fault.None;
         PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
     }

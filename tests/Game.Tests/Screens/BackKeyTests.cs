@@ -24,7 +24,7 @@ public sealed class BackKeyTests
         stage.Finish(ScreenStage.Open(screen));
         stage.Run(1);
         var opened = Screens.Stack.FirstOrDefault(other => other.GetType() == screen);
-        if (opened is null || opened.Options.DontProceedBackButton || opened.Options.DontCreateInTheStack || Staying.ContainsKey(screen)) return;
+        if (opened is null || opened.Options.DontProceedBackButton || Staying.ContainsKey(screen)) return;
         stage.Press(Key.Escape);
         stage.Run(1);
         Assert.DoesNotContain(opened, Screens.Stack);

@@ -97,7 +97,7 @@ internal sealed partial class PageRecorder : IDisposable
 
     private void RecordScreens()
     {
-        _screens.UnionWith(Screens.Stack); // a closing screen has already left it
+        _screens.UnionWith([.. Screens.Stack, InfoPopup.Screen]); // a closing screen has already left it
         _screens.RemoveWhere(static screen => !screen.Exists());
         foreach (var screen in _screens)
             if (screen.IsActive) Record(screen.Object, screen, opacity: 1);

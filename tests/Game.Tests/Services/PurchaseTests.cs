@@ -33,7 +33,8 @@ public sealed class PurchaseTests
         session.Link.OnCall = _ => faults-- > 0 ? way == Way.AnswerLost ? Fault.ResponseLost : Fault.Lost : Fault.None;
         if (way == Way.DiskFull) session.Files.WritesLeft = 0;
         session.Run(Task.WhenAll(Enumerable.Range(0, way == Way.Twice ? 2 : 1).Select(_ => Services.ShopService.TryBuyItem(offer, "gems", null, null))));
-        Assert.Equal(way is Way.TooPoor or Way.Refused, Screens.IsInStack<InfoPopup>());
+        session.Run(.1);
+        Assert.Equal(way is Way.TooPoor or Way.Refused, InfoPopup.Screen.IsActive);
         Assert.Equal(way is Way.Offline or Way.DiskFull, session.Errors.Count > 0); // one message, not two
         faults = 0;
         session.Files.WritesLeft = int.MaxValue;

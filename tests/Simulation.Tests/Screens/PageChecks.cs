@@ -57,8 +57,8 @@ internal static partial class PageChecks
             && !UiScreens.Stack.Any(static screen => screen is HUDScreen or PvpMatchingScreen or PvpDuelsMatchingScreen))
             ? player : null;
 
-    /// <summary>Reads all visible pages, but no short messages, which disappear by themselves.</summary>
-    private static List<string> Read() => [.. UiScreens.Stack.Where(static screen => screen.IsActive && screen is not InfoPopup).SelectMany(static screen =>
+    /// <summary>Reads all visible pages.</summary>
+    private static List<string> Read() => [.. UiScreens.Stack.Where(static screen => screen.IsActive).SelectMany(static screen =>
         screen.Object.GetAllBelow<Label>().Select(static label => $"{GetPath(label)} = {label.Text}")
             .Concat(screen.Object.GetAllBelow<Control>().Select(static control => $"{GetPath(control)} = [{(control as IHasText)?.Text}] {(control.IsUsable ? "open" : "shut")}{(control is Button { IsChosen: true } ? " chosen" : "")}"))
             .Concat(screen.Object.GetAllBelow<Image>().Select(static image => $"{GetPath(image)} = <{image.Sprite?.Name}>")))];

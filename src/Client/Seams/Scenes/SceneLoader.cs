@@ -91,7 +91,7 @@ public static class SceneLoader
         if (!Preloader.Exist()) await TransitionScreen.Show();
         if (!unloadScreens) return;
         // A page that refuses to close is closed all the same; otherwise it would be left without a back stack. A message stays until it is answered.
-        var isRefused = !Preloader.Exist() && Screens.InputScreen is { Options.OpenAsPopup: false };
+        var isRefused = !Preloader.Exist() && Screens.CurrentScreen is { Options.OpenAsPopup: false };
         Screens.UnloadAllScreens(excludeCurrent: !isRefused);
         if (isRefused) await TransitionScreen.Show();
     }

@@ -63,7 +63,7 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
 
     private static async Task GoHome()
     {
-        if (CurrentPage == MainScreen || Screens.InputScreen is { } current && !await current.CanHide()) return;
+        if (CurrentPage == MainScreen || Screens.CurrentScreen is { } current && !await current.CanHide()) return;
         Screens.CloseAll();
         await Services.Navigator.ToMain();
     }

@@ -11,7 +11,7 @@ public sealed class SlowMotionCamera : BaseScreen<SlowMotionCamera>
     [Address("Screens/SlowMotionCamera")]
     private static SceneObject Template() => new("SlowMotion")
     {
-        new SlowMotionCamera { Options = { OpenAsPopup = true, DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } },
+        new SlowMotionCamera { Options = { DontCreateInTheStack = true } },
         new ScreenLayer { TakesPointer = false },
         Motion.ShowAndHide(Seconds, Motion.Slide("above", new(0, Height)), Motion.Slide("below", new(0, -Height))),
         new SceneObject("above") { Place.Across(0, Height), new UiGroup(), Bar() },

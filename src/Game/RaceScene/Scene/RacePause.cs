@@ -36,7 +36,7 @@ internal sealed class RacePause : Component
     {
         if (_isOnTop && (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Start) || Input.WentDown(PadButton.Back))) Ask();
         else if (Input.LostPad) Pause("lbl_race_pad");
-        _isOnTop = Screens.InputScreen is HUDScreen;
+        _isOnTop = Screens.CurrentScreen is HUDScreen;
     }
 
     private void OnPause(bool isPaused)
@@ -58,7 +58,7 @@ internal sealed class RacePause : Component
     /// <summary>Possible until both cars have finished. After that any press continues, and the result has exits of its own.</summary>
     private void Ask(string? question = null)
     {
-        if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.InputScreen is not HUDScreen) return;
+        if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
         _isAsking = true; // stays set while the popup closes, so that the key that closes it opens no other
         StopRoutines();
         if (!race.IsOnline) TimeScaler.Hold();

@@ -17,7 +17,7 @@ internal sealed class RivalFastForward : Component
     protected override void Update()
     {
         if (DragRace.Current is not { IsSetUp: true, ShowsFinish: false, DragRaceProvider: OfflineDragRaceProvider race } || race.PlayerFinishedTime <= 0) return;
-        if (race.RaceIsFinished || Screens.InputScreen is not HUDScreen)
+        if (race.RaceIsFinished || Screens.CurrentScreen is not HUDScreen)
         {
             SetFast(false);
             return;

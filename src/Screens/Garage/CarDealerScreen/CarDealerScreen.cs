@@ -41,7 +41,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     /// <summary>Goes home if there is no page below: a player who came for their first car may own it although the purchase was reported as failed.</summary>
     protected override void GoBack()
     {
-        if (Screens.HasWayBack || !Presenter.Model.IsBackButtonVisible) base.GoBack();
+        if (Screens.Count > 1 || !Presenter.Model.IsBackButtonVisible) base.GoBack();
         else GoHome().Forget();
     }
 

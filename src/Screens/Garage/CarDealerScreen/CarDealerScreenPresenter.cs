@@ -76,7 +76,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         if (!isBought)
         {
             // Not over a connection error: the purchase may have succeeded all the same.
-            if (Screens.InputScreen is CarDealerScreen) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
+            if (Screens.CurrentScreen is CarDealerScreen) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;
         }
         Model.IsBought = true;

@@ -13,7 +13,7 @@ public sealed class TuningSlidersSelector : UiComponent
 
     protected override void Update()
     {
-        if (Screens.InputScreen is not TuningScreen { IsActive: true } || !Screens.IsInputEnabled) return;
+        if (Screens.CurrentScreen is not TuningScreen { IsActive: true } || !Screens.IsInputEnabled) return;
         var keys = UserInterface.Current;
         if (_last == keys.Selected && _last is { Object.ActiveInHierarchy: true }) return;
         if (keys.Selected is Slider { Object.ActiveInHierarchy: true } slider) Choose(slider);

@@ -13,7 +13,7 @@ internal static class KeyFocus
     public static void Keep(BaseScreen screen, Control? main)
     {
         var keys = UserInterface.Current;
-        if (main is null || Screens.InputScreen != screen || !screen.IsActive) return;
+        if (main is null || Screens.CurrentScreen != screen || !screen.IsActive) return;
         if (keys.Selected.Exists() && keys.Selected.Object.ActiveInHierarchy && keys.Selected.IsUsable) return;
         if (main is Button button) button.IgnorePressesBriefly();
         keys.Select(main);

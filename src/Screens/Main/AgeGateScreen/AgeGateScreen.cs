@@ -20,7 +20,7 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
     protected override void Update()
     {
         base.Update();
-        if (Screens.InputScreen != this || !Screens.IsInputEnabled) return;
+        if (Screens.CurrentScreen != this || !Screens.IsInputEnabled) return;
         // In the order of the presses: on a slow machine two of them come in one frame.
         foreach (ref readonly var e in Input.Events)
         {

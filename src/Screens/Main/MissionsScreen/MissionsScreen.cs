@@ -11,7 +11,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
     public async Task RepaintAndSelect()
     {
         await RepaintAsyncTask();
-        if (Screens.InputScreen == this) UserInterface.Current.Select(View!.First);
+        if (Screens.CurrentScreen == this) UserInterface.Current.Select(View!.First);
     }
 
     protected override void OnEnable()

@@ -42,7 +42,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     public void ClosePopup()
     {
-        if (Screens.InputScreen == this) Close().Forget();
+        if (Screens.CurrentScreen == this) Close().Forget();
     }
 
     public static void ClearItemInfoLabels(SceneObject container)

@@ -200,7 +200,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         {
             var bundle = await Service.GetShopBundleById(model.Id!);
             var tables = bundle is { IsValid: true, DropTables: { Count: > 0 } boxes } ? await Service.GetShopDropTables(boxes) : [];
-            if (Screens.InputScreen != _screen) return; // the player has left the shop, or opened another popup
+            if (Screens.CurrentScreen != _screen) return; // the player has left the shop, or opened another popup
             if (!bundle.IsValid) InfoPopup.Open("Shop loading error");
             else if (tables is not []) ShopItemInfoPopup.Open(tables).Forget();
             else ShopItemInfoPopup.Open(bundle, model.ContentDescription).Forget();

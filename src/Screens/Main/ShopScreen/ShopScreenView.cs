@@ -114,7 +114,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
 
     protected override void Update()
     {
-        if (Screens.InputScreen is not ShopScreen) return;
+        if (Screens.CurrentScreen is not ShopScreen) return;
         KeepSelection();
         if ((Input.WentDown(Key.I) || Input.WentDown(PadButton.North)) && _shown is { Object.ActiveSelf: true, Focused.ItemModel: { } item })
             Presenter.OnInfoShopItemClicked(item);

@@ -84,7 +84,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
             return;
         }
         await CampaignRacesScreen.Open(chapter);
-        if (Screens.InputScreen is not CampaignRacesScreen) return;
+        if (Screens.CurrentScreen is not CampaignRacesScreen) return;
         CampaignChaptersScreen.GetPresenter().Setup(chapter.CampaignClass);
         Screens.InsertBelowTop<CampaignClassesScreen>();
         Screens.InsertBelowTop<CampaignChaptersScreen>();

@@ -35,7 +35,7 @@ public sealed class TutorialDialog : BaseScreen<TutorialDialog>
 
     private void OnClose()
     {
-        if (Screens.InputScreen == this) Close().Forget();
+        if (Screens.CurrentScreen == this) Close().Forget();
     }
 
     [Address("Screens/TutorialDialog")]

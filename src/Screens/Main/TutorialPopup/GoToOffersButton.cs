@@ -10,7 +10,7 @@ public sealed class GoToOffersButton : UiComponent
 
     private static async Task GoToOffers()
     {
-        if (Screens.InputScreen is not TutorialPopup) return;
+        if (Screens.CurrentScreen is not TutorialPopup) return;
         await TutorialPopup.Close();
         await Services.Navigator.ToShop();
     }

@@ -9,6 +9,6 @@ public sealed class TutorialPopupCloseButton : UiComponent
 
     private static void OnClose()
     {
-        if (Screens.InputScreen is TutorialPopup) TutorialPopup.CloseTutorial();
+        if (Screens.CurrentScreen is TutorialPopup) TutorialPopup.CloseTutorial();
     }
 }

@@ -12,7 +12,7 @@ public sealed class ClubEditScreen : ScreenPresenter<ClubEditScreen, ClubEditScr
     public static async Task Open(ClubDetails clubDetails, Action<ClubDetails>? onEdited)
     {
         GetPresenter().Setup(clubDetails, onEdited);
-        if (await Open() is { } screen && Screens.InputScreen == screen) screen.View!.Description.Field.Focus();
+        if (await Open() is { } screen && Screens.CurrentScreen == screen) screen.View!.Description.Field.Focus();
     }
 
     public override Task<bool> CanHide()

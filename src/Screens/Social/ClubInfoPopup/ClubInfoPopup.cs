@@ -12,7 +12,7 @@ public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopup
     {
         GetPresenter().Setup(clubDetails, joinClub);
         await Open();
-        if (Screens.InputScreen == Screen) UserInterface.Current.Select(Screen.View!.MainButton);
+        if (Screens.CurrentScreen == Screen) UserInterface.Current.Select(Screen.View!.MainButton);
     }
 
     /// <summary>Refuses while the player is joining the club, which then opens and closes all other screens.</summary>

@@ -21,9 +21,9 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         Unlocks.MarkSeen(Unlocks.Clubs);
         if (!Services.Club.IsKnown)
         {
-            var page = Screens.InputScreen;
+            var page = Screens.CurrentScreen;
             await Services.Club.AwaitMembership().TryExecute();
-            if (Screens.InputScreen != page) return; // the player has gone on
+            if (Screens.CurrentScreen != page) return; // the player has gone on
         }
         if (!Services.Club.Exist)
         {

@@ -65,7 +65,7 @@ public sealed partial class ClubScreenPresenter
             return;
         }
         await Services.NftInventory.Update().TryExecute();
-        if (Screens.InputScreen is not ClubScreen) return; // the player has gone on
+        if (Screens.CurrentScreen is not ClubScreen) return; // the player has gone on
         if (!Services.NftInventory.HasWorkshops)
         {
             ConfirmPopup.Open("msg_workshop_buy", "lbl_menu_shop", static () => ShopScreen.OpenFor("club").Forget());

@@ -28,7 +28,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     internal static async Task Open(ClubJoinScreenPresenter presenter)
     {
         Screen.Init(presenter);
-        if (await Open() is not { } popup || Screens.InputScreen != popup) return;
+        if (await Open() is not { } popup || Screens.CurrentScreen != popup) return;
         if (Input.PadInUse is null) popup.ClubName.Field.Focus();
         else UserInterface.Current.Select(popup.CreateButton);
     }

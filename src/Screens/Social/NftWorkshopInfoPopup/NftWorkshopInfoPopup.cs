@@ -24,7 +24,7 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         if (place is not { Workshop: { } workshop, Slot: { } slot }) return;
         Screen.Repaint(workshop, slot, place.Origin);
         await Open();
-        if (Screens.InputScreen == Screen) UserInterface.Current.Select(Screen._close);
+        if (Screens.CurrentScreen == Screen) UserInterface.Current.Select(Screen._close);
     }
 
     private void Repaint(CollectibleWorkshop workshop, NftWorkshopSlot slot, string origin)

@@ -119,7 +119,7 @@ public sealed class CareerScreenTests : IDisposable
         Assert.Equal(("race_1d_2_3", "430"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
         Press(Key.Left);
         Press(Key.Return); // on the last one of the chapter
-        _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
+        _game.Stage.Until(() => InfoPopup.Screen.IsActive);
         Assert.Equal("lbl_completeracefirst".Localize(), InfoPopup.Screen.MessageLabel.Text);
         Assert.Equal("race_1d_2_3", view.CurrentlySelectedRaceName);
     }
@@ -167,15 +167,15 @@ public sealed class CareerScreenTests : IDisposable
 
     [Theory]
     [InlineData(MissionTriggerType.WinRace, false, typeof(StartRaceScreen))]
-    [InlineData(MissionTriggerType.SpendTicket, false, typeof(InfoPopup))]
-    [InlineData(MissionTriggerType.CompletePvpDuels, false, typeof(InfoPopup))]
+    [InlineData(MissionTriggerType.SpendTicket, false, null)]
+    [InlineData(MissionTriggerType.CompletePvpDuels, false, null)]
     [InlineData(MissionTriggerType.CompletePvpDuels, true, typeof(StartRaceScreen))]
-    public void AMissionLeadsToItsRacesOrShowsHowToUnlockThem(MissionTriggerType trigger, bool hasWonAll, Type screen)
+    public void AMissionLeadsToItsRacesOrShowsHowToUnlockThem(MissionTriggerType trigger, bool hasWonAll, Type? screen)
     {
         if (hasWonAll) _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Services.Balance.CampaignRaces[^1]) }));
         _game.Stage.Finish(Services.Navigator.ToMissions());
         MissionsScreen.GetPresenter().OnDoMission(new() { Name = "", Description = "", TriggerType = trigger, Progress = new() { TargetValue = 1 } });
-        _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == screen);
+        _game.Stage.Until(() => Screens.CurrentScreen!.GetType() == (screen ?? typeof(MissionsScreen)) && InfoPopup.Screen.IsActive == screen is null);
     }
 
     [Fact]
@@ -198,7 +198,7 @@ public sealed class CareerScreenTests : IDisposable
         Wait<DivisionsTierScreen>();
         Press(Key.Right);
         Press(Key.Return); // the player has no car of the next class
-        _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
+        _game.Stage.Until(() => InfoPopup.Screen.IsActive);
         Assert.Equal("lbl_getcarfromshop".Localize("C"), InfoPopup.Screen.MessageLabel.Text);
         Assert.Empty(_game.Stage.Errors);
     }

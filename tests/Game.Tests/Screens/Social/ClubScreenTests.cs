@@ -364,7 +364,7 @@ public sealed class ClubScreenTests
         visit.Game.Link.OnCall = _ => calls++ == 0 ? fault : Fault.None;
         visit.Press(Key.Return);
         visit.Game.Run(1);
-        Assert.Equal((kept, kept.Length > 0), (field.Text, Screens.CurrentScreen is InfoPopup));
+        Assert.Equal((kept, kept.Length > 0), (field.Text, InfoPopup.Screen.IsActive));
     }
 
     [Fact]

@@ -256,7 +256,7 @@ public sealed class DuelScreenTests
         visit.Press(ConfirmPopup.Screen.View!.ConfirmButton);
         visit.Wait<PvpStartScreen>();
         visit.Press(Key.Return);
-        visit.Until(() => Screens.IsInStack<InfoPopup>());
+        visit.Until(() => InfoPopup.Screen.IsActive);
         Assert.Equal("lbl_duel_notover".Localize(), InfoPopup.Screen.MessageLabel.Text);
     }
 }

@@ -298,7 +298,7 @@ public sealed class WorkshopTests : IDisposable
     {
         Car.State.Lock(true);
         Assert.False(SharedClient.UIRaceHelper.CanStartRaceForCar(Car.State));
-        _visit.Until(static () => Screens.CurrentScreen is InfoPopup { IsActive: true });
+        _visit.Until(static () => InfoPopup.Screen.IsActive);
     }
 
     /// <summary>The key press was meant for the page, so it must not start a race once the message has disappeared.</summary>
@@ -309,8 +309,8 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
         foreach (var key in (ReadOnlySpan<Key>)[Key.Left, Key.Left, Key.Left]) _visit.Press(key);
         _visit.Press(Key.Return);
-        _visit.Until(() => Screens.CurrentScreen is InfoPopup { IsActive: true });
-        _visit.Until(() => Screens.CurrentScreen is GarageScreen && Screens.IsInputEnabled);
+        _visit.Until(() => InfoPopup.Screen.IsActive);
+        _visit.Until(() => !InfoPopup.Screen.IsActive);
         _visit.Game.Run(Car.State.DurabilityState.RemainingMaintenanceTime.TotalSeconds + 1);
 
         _visit.Press(Key.Return);

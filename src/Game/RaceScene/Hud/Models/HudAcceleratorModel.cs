@@ -23,7 +23,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
     public float Value { get; private set; }
 
     /// <summary>How far the gamepad's right trigger is pulled. While a dialogue is open, it answers that instead, as the key does.</summary>
-    private static float Trigger => Screens.InputScreen is null or HUDScreen ? Input.Axis("JoystickRightTrigger") : 0;
+    private static float Trigger => Screens.CurrentScreen is null or HUDScreen ? Input.Axis("JoystickRightTrigger") : 0;
 
     public void Setup(DragRace dragRace)
     {
