@@ -106,12 +106,6 @@ public sealed partial class Screens : UiComponent
         var keys = UserInterface.Current;
         if (enabled)
         {
-            // Another operation may have selected a control below this screen while it was still invisible.
-            if (CurrentScreen is { Options.DontBlockInputOnShowAnimation: false } top && keys.Selected?.Object.GetAbove<BaseScreen>() is { } below && below != top)
-            {
-                below.SaveSelection(keys.Selected);
-                keys.Select(null);
-            }
             if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSavedSelection());
             if (keys.Selected is null) keys.SelectMain();
             return;
