@@ -67,7 +67,7 @@ public sealed class RewardAmountItem : UiComponent
             var whole = Amount.Text;
             yield return Wait.RealSeconds(seconds);
             Planimator.Play("Reward");
-            if (!_isWhole) yield break;
+            if (!_isWhole || Math.Abs(_amount) <= 1) yield break; // a single item would be shown as none at first
             for (var time = 0f; time < CountSeconds; time += GameTime.UnscaledDelta)
             {
                 Amount.Text = Amounts.Format((int)(_amount * (decimal)(time / CountSeconds)));
