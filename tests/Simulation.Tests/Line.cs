@@ -1,4 +1,6 @@
 using System.Net;
+using System.Text;
+using System.Text.RegularExpressions;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 
@@ -20,13 +22,17 @@ internal enum Delivery
 }
 
 /// <summary>A player's connection to the running back end, as over a network. The back end identifies the player by this connection alone.</summary>
-internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, IFunctionInvoker
+internal sealed partial class Line(SimulatedWorld world, string client) : IBackEndLink, IFunctionInvoker
 {
     private static readonly TimeSpan Latency = TimeSpan.FromMilliseconds(30), ExtraDelay = TimeSpan.FromSeconds(2), LongestDelay = TimeSpan.FromSeconds(6);
 
     private readonly Dictionary<string, IMessageQueue> _queues = [];
     private InProcessLink? _link;
     private BackEndCore? _subscribedTo;
+
+    /// <summary>Purchases that were answered since the player last pressed something.</summary>
+    private readonly HashSet<string> _purchases = [];
+
     private TimeSpan _callsHeldUntil, _answersHeldUntil;
 
     /// <summary>Whether the running back end can send events to the player. An embedded one always can.</summary>
@@ -34,6 +40,9 @@ internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, 
 
     /// <summary>Calls that the back end has refused since the last check.</summary>
     public List<string> Refusals { get; } = [];
+
+    /// <summary>Purchases that were ordered again, although the player had pressed nothing since the first was answered.</summary>
+    public List<string> RepeatedPurchases { get; } = [];
 
     /// <summary>The client id under which the back end knows this connection.</summary>
     public string Client => client;
@@ -62,9 +71,14 @@ internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, 
     /// <summary>Delays the responses to calls that the back end processes in the meantime.</summary>
     public void HoldAnswers(TimeSpan time) => _answersHeldUntil = world.Time + time;
 
+    /// <summary>Must be called for each press of a player with screens.</summary>
+    public void NotePress() => _purchases.Clear();
+
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
         world.CallsInProgress++;
+        var (order, isPurchase) = (NewInEachCall().Replace(Encoding.UTF8.GetString(payload.Span), ""), false);
+        if (_purchases.Contains(order)) RepeatedPurchases.Add($"{world.Screen} has sent again: {order}");
         try
         {
             var delivery = world.Faults.PickCallDelivery();
@@ -72,7 +86,9 @@ internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, 
             if (delivery == Delivery.Lost) throw CreateError(world.Random.Next(2) == 0 ? HttpRequestError.ConnectionError : world.Faults.PickResponseError()); // a client cannot always tell that the call was not received
             var answer = await Ask().ConfigureAwait(false);
             await Transfer(_answersHeldUntil > world.Time ? _answersHeldUntil - world.Time : Latency).ConfigureAwait(false);
-            return delivery == Delivery.ResponseLost ? throw CreateError(world.Faults.PickResponseError()) : answer;
+            if (delivery == Delivery.ResponseLost) throw CreateError(world.Faults.PickResponseError());
+            if (isPurchase) _purchases.Add(order);
+            return answer;
         }
         finally
         {
@@ -84,11 +100,19 @@ internal sealed class Line(SimulatedWorld world, string client) : IBackEndLink, 
             var core = world.Core;
             if (world.Disk.HasCrashed) throw CreateError();
             world.Calls.Record(payload);
+            var money = ReadMoney();
             var answer = await CurrentLink.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
+            isPurchase = ReadMoney().Zip(money).Any(static amount => amount.First < amount.Second);
             if (Coverage.FindRefusal(payload, answer) is { } refusal) Refusals.Add(refusal);
             return world.Disk.HasCrashed || core != world.Core ? throw CreateError(world.Faults.PickResponseError()) : answer;
         }
     }
+
+    /// <summary>Returns how many coins and gems a player with screens has, as stored.</summary>
+    private decimal[] ReadMoney() => world.Screen is { Id: not "" } player && player.Line == this ? world.ReadAmounts(player, "soft", "hard") : [];
+
+    [GeneratedRegex("\"(orderId|CommandId|Timestamp)\":[^,]*,")]
+    private static partial Regex NewInEachCall();
 
     /// <summary>Delays a message. What a stalled network holds up is delivered later, even if the caller has given up.</summary>
     private async Task Transfer(TimeSpan time)

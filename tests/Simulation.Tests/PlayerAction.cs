@@ -28,8 +28,11 @@ internal sealed class PlayerAction(Player player, ActionType type, Random random
     /// <summary>Numbers shown on the player's pages during the action, prices among them.</summary>
     public SortedSet<decimal> SeenNumbers { get; } = [];
 
-    /// <summary>How many controls the player has pressed.</summary>
-    public int Presses { get; set; }
+    /// <summary>What the player has pressed, and how to press the same place again.</summary>
+    public List<(object Name, Func<Task> Press)> Presses { get; } = [];
+
+    /// <summary>A button that could be pressed, but without any effect.</summary>
+    public string? DeadButton { get; set; }
 
     /// <summary>Calls that the server refused during the action without a message to the player.</summary>
     public List<string> UnexplainedRefusals { get; } = [];
@@ -42,7 +45,7 @@ internal sealed class PlayerAction(Player player, ActionType type, Random random
     /// <summary>Whether the game was restarted, or left for another device, before the action was completed.</summary>
     public bool IsInterrupted => player.Starts != _startCount;
 
-    public bool IsOver => Task.IsCompleted || IsInterrupted;
+    public bool IsOver => Task.IsCompleted || IsInterrupted || player is ScreenPlayer { IsClosed: true };
 
     /// <inheritdoc cref="ActionType.Run"/>
     public bool? Outcome => Task.IsCompletedSuccessfully ? Task.Result : null;

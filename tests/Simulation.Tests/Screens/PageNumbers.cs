@@ -21,7 +21,7 @@ internal static partial class PageNumbers
     public static bool Explain(Entry[] changes, IEnumerable<PlayerAction> actions)
     {
         var done = actions.ToArray();
-        var (read, presses) = (done.SelectMany(static action => action.SeenNumbers).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses)));
+        var (read, presses) = (done.SelectMany(static action => action.SeenNumbers).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses.Count)));
         var hasBox = Array.Exists(changes, static change => change.From > 0);
         return Array.TrueForAll(changes, change => change.To >= 0 || IsRaced(change.Item) || IsSum(-change.To, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.To));
 

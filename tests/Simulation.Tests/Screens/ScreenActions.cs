@@ -3,6 +3,7 @@ using QVX.Race;
 using QVX.Tests;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Simulation;
 
@@ -11,12 +12,16 @@ internal static class ScreenActions
 {
     private static readonly Key[] Keys = [Key.Up, Key.Down, Key.Left, Key.Right, Key.Return, Key.Tab, Key.Space];
     private static readonly (int, int)[] Sizes = [(1920, 1080), (1280, 720), (960, 600), (2560, 1080), (1024, 768), (800, 1280)];
+
+    /// <summary>How many frames an impatient player waits for an effect: up to half a second.</summary>
+    private static readonly int[] Pauses = [0, 4, 15, 15];
+
     private static readonly InputKind[] WindowEvents = [InputKind.FocusLost, InputKind.FocusGained, InputKind.Minimised, InputKind.Restored];
 
     public static readonly ActionType[] Actions =
     [
-        Of("presses something", 20, PressAnything),
-        Of("presses several controls", 34, static async action =>
+        Of("presses something", 20, PressAndExpectEffect),
+        Of("presses several controls", 30, static async action =>
         {
             for (var presses = 2 + action.Random.Next(3); presses > 0; presses--)
             {
@@ -24,11 +29,7 @@ internal static class ScreenActions
                 await ((ScreenPlayer)action.Player).WaitForPage();
             }
         }),
-        Of("presses twice", 8, static async action =>
-        {
-            await PressAnything(action);
-            await PressAnything(action);
-        }),
+        Of("is impatient", 30, PressImpatiently),
         Of("presses a key", 10, static action => LogAndRun(action, action.Pick(Keys), UserInput.Press)),
         Of("goes back", 8, static _ => UserInput.Press(Key.Escape)),
         Of("presses a gamepad button", 6, static action => LogAndRun(action, (PadButton)action.Random.Next(15), UserInput.Press)),
@@ -57,29 +58,74 @@ internal static class ScreenActions
         return null;
     });
 
-    private static async Task PressAnything(PlayerAction action)
+    /// <returns>Whether it was a button, which must have an effect.</returns>
+    private static async Task<bool> PressAnything(PlayerAction action)
     {
-        if (((ScreenPlayer)action.Player).IsClosed) return; // the previous press has closed the window
+        if (((ScreenPlayer)action.Player).IsClosed) return false; // the previous press has closed the window
         // Only a player who waits and finishes races sees what follows.
         if (action.Random.Next(4) > 0 && (Page.IsOpen<HUDScreen>() ? Drive(action) : Page.SeeksRival ? Wait(action) : null) is { } raceOrWait)
         {
             await raceOrWait;
-            return;
+            return false;
         }
         PageNumbers.Read(action); // the previous press may have led to a price
         var map = ((ScreenPlayer)action.Player).NavigationMap;
-        ((string Name, int Index) Name, Func<Task> Press)[] targets =
-            [.. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => UserInput.Click(control.Place)))), ((nameof(Key.Escape), 0), static () => UserInput.Press(Key.Escape))];
+        ((string Name, int Index) Name, Func<Task> Press, bool IsButton)[] targets =
+        [
+            .. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => UserInput.Click(control.Place)), control.Control is Button { IsChosen: false })),
+            ((nameof(Key.Escape), 0), static () => UserInput.Press(Key.Escape), false),
+        ];
         var closest = map.FindClosestToUntried(targets, static target => target.Name);
-        var (name, press) = action.Pick(action.Random.Next(5) > 0 ? closest : targets);
-        action.Presses++;
+        var (name, press, isButton) = action.Pick(action.Random.Next(5) > 1 ? closest : targets);
+        action.Presses.Add((name, press));
         map.Press(name);
         await LogAndRun(action, name, _ => press());
+        return isButton;
+    }
+
+    private static async Task PressAndExpectEffect(PlayerAction action)
+    {
+        var player = (ScreenPlayer)action.Player;
+        var before = player.CountEffects();
+        var isButton = await PressAnything(action);
+        await player.WaitForPage();
+        if (isButton && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
+    }
+
+    /// <summary>Presses a few controls, and the same ones again before they have had an effect, as players do on a slow connection.</summary>
+    private static async Task PressImpatiently(PlayerAction action)
+    {
+        var (line, random) = (action.Player.Line, action.Random);
+        var delay = TimeSpan.FromSeconds(random.Next(8));
+        if (random.Next(2) == 0) line.HoldCalls(delay);
+        else line.HoldAnswers(delay);
+        for (var presses = 1 + random.Next(3); presses > 0; presses--)
+        {
+            await PressAnything(action);
+            await WaitBriefly();
+        }
+        foreach (var (name, press) in action.Presses)
+        {
+            await (random.Next(8) switch
+            {
+                0 => LogAndRun(action, Key.Escape, UserInput.Press),
+                1 => LogAndRun(action, Key.Return, UserInput.Press),
+                2 => LogAndRun(action, PadButton.South, UserInput.Press),
+                _ => LogAndRun(action, $"{name} again", _ => press()),
+            });
+            await WaitBriefly();
+        }
+
+        async Task WaitBriefly()
+        {
+            for (var frames = action.Pick(Pauses); frames > 0; frames--) await Frame.Next();
+        }
     }
 
     private static Task LogAndRun<T>(PlayerAction action, T value, Func<T, Task> input)
     {
         ((ScreenPlayer)action.Player).Log($"{Page.Name}: {value}");
+        action.Player.Line.NotePress();
         return input(value);
     }
 

@@ -35,6 +35,9 @@ internal sealed class ScreenPlayer : Player
     /// <inheritdoc cref="PageRecorder.Faults"/>
     public IReadOnlyCollection<string> PageFaults => _device.Recorder?.Faults ?? [];
 
+    /// <summary>Grows when something changes on a page, and with each call.</summary>
+    public int CountEffects() => _device.Recorder!.Lines.Count + _world.Calls.Counts.Values.Sum();
+
     public override bool CanPlay => !IsClosed && base.CanPlay;
 
     public Task Recover() => _device.Recover();
