@@ -22,6 +22,14 @@ internal sealed class NavigationMap
         return [.. controls.GroupBy(control => here[name(control)] is { } next ? distances.GetValueOrDefault(next, int.MaxValue) : GetCost(here, name(control))).MinBy(static group => group.Key)!];
     }
 
+    /// <summary>Whether a control keeps the player on the current page and its popups, as far as is known.</summary>
+    public bool Stays(Target target)
+    {
+        return IsPopup(Page.Name) || _pages[Page.Name][target] is not { } next || next == Page.Name || IsPopup(next);
+
+        static bool IsPopup(string page) => page.EndsWith("Popup", StringComparison.Ordinal);
+    }
+
     public void Press(Target target) => (_page, _pressed) = (Page.Name, target);
 
     /// <summary>Records where the last press has led, once the page has settled.</summary>

@@ -76,7 +76,8 @@ internal static class ScreenActions
             ((nameof(Key.Escape), 0), static () => UserInput.Press(Key.Escape), false),
         ];
         var closest = map.FindClosestToUntried(targets, static target => target.Name);
-        var (name, press, isButton) = action.Pick(action.Random.Next(5) > 1 ? closest : targets);
+        var near = Array.FindAll(targets, target => map.Stays(target.Name));
+        var (name, press, isButton) = action.Pick(action.Random.Next(5) switch { 0 => targets, 1 or 2 => closest, _ => near is [] ? targets : near });
         action.Presses.Add((name, press));
         map.Press(name);
         await LogAndRun(action, name, _ => press());
