@@ -126,7 +126,7 @@ internal sealed class SimulationRun
     private void RunActions(int step, Random random)
     {
         if (random.Next(5) == 0 && !World.Faults.IsOn) World.Faults.StartRandomFault(random);
-        // The same button cannot be pressed twice at once: its page is blocked during the call.
+        // Players without screens do nothing twice at once. The one with screens presses again while calls are in progress: see ScreenActions.
         PlayerAction[] actions = [.. Enumerable.Range(0, random.Next(4) == 0 ? 2 : 1).Select(_ => PickAction(random)).Where(static action => action.Player is { CanPlay: true, NeedsSetUp: false }).DistinctBy(static action => action.ToString())];
         if (actions is [{ Player: ScreenPlayer }, { Player: ScreenPlayer }]) actions = actions[..1]; // a player with screens does one thing at a time
         (Actions, HadFaults) = ([.. Actions, .. actions], HadFaults || World.Faults.IsOn);

@@ -58,39 +58,39 @@ internal static class ScreenActions
         return null;
     });
 
-    /// <returns>Whether it was a button, which must have an effect.</returns>
-    private static async Task<bool> PressAnything(PlayerAction action)
+    /// <returns>The button that was pressed; null for anything that may have no effect, such as a button that is already chosen.</returns>
+    private static async Task<Button?> PressAnything(PlayerAction action)
     {
-        if (((ScreenPlayer)action.Player).IsClosed) return false; // the previous press has closed the window
+        if (((ScreenPlayer)action.Player).IsClosed) return null; // the previous press has closed the window
         // Only a player who waits and finishes races sees what follows.
         if (action.Random.Next(4) > 0 && (Page.IsOpen<HUDScreen>() ? Drive(action) : Page.SeeksRival ? Wait(action) : null) is { } raceOrWait)
         {
             await raceOrWait;
-            return false;
+            return null;
         }
         PageNumbers.Read(action); // the previous press may have led to a price
         var map = ((ScreenPlayer)action.Player).NavigationMap;
-        ((string Name, int Index) Name, Func<Task> Press, bool IsButton)[] targets =
+        ((string Name, int Index) Name, Func<Task> Press, Button? Button)[] targets =
         [
-            .. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => UserInput.Click(control.Place)), control.Control is Button { IsChosen: false })),
-            ((nameof(Key.Escape), 0), static () => UserInput.Press(Key.Escape), false),
+            .. Page.Reachable().Select(static control => (control.Name, (Func<Task>)(() => UserInput.Click(control.Place)), control.Control is Button { IsChosen: false } button ? button : null)),
+            ((nameof(Key.Escape), 0), static () => UserInput.Press(Key.Escape), null),
         ];
         var closest = map.FindClosestToUntried(targets, static target => target.Name);
         var near = Array.FindAll(targets, target => map.Stays(target.Name));
-        var (name, press, isButton) = action.Pick(action.Random.Next(5) switch { 0 => targets, 1 or 2 => closest, _ => near is [] ? targets : near });
+        var (name, press, pressed) = action.Pick(action.Random.Next(5) switch { 0 => targets, 1 or 2 => closest, _ => near is [] ? targets : near });
         action.Presses.Add((name, press));
         map.Press(name);
         await LogAndRun(action, name, _ => press());
-        return isButton;
+        return pressed;
     }
 
     private static async Task PressAndExpectEffect(PlayerAction action)
     {
         var player = (ScreenPlayer)action.Player;
         var before = player.CountEffects();
-        var isButton = await PressAnything(action);
+        var button = await PressAnything(action);
         await player.WaitForPage();
-        if (isButton && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
+        if (button is { IsChosen: false } && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
     }
 
     /// <summary>Presses a few controls, and the same ones again before they have had an effect, as players do on a slow connection.</summary>
