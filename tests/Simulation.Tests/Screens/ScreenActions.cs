@@ -90,7 +90,8 @@ internal static class ScreenActions
         var before = player.CountEffects();
         var button = await PressAnything(action);
         await player.WaitForPage();
-        if (button is { IsChosen: false } && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
+        var looksUsable = button is { IsChosen: false } && button.Role.Hover != button.Role.Normal; // rows of a list may be buttons only for the focus
+        if (looksUsable && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
     }
 
     /// <summary>Presses a few controls, and the same ones again before they have had an effect, as players do on a slow connection.</summary>
