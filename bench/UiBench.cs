@@ -10,7 +10,7 @@ namespace Bench;
 /// <summary>
 /// A frame of a screen with 300 controls. The window is tiny, so that CPU time dominates; without a graphics card, most of a redraw is
 /// still spent in the software renderer. Targets: 0.03 ms when nothing changes, 1.6 ms with everything redrawn on a graphics card;
-/// nothing allocated.
+/// nothing allocated except 100 bytes for each part of the screen when it is redrawn.
 /// </summary>
 [MemoryDiagnoser]
 public class UiBench

@@ -203,6 +203,13 @@ public sealed class RectTransform : Transform
             0, 0, 1);
     }
 
+    /// <summary>Returns the matrix from the rectangle's own upper left corner to the canvas, including its rotation and scale.</summary>
+    internal SKMatrix GetPose(SKRect parent)
+    {
+        var box = GetBox(parent);
+        return GetMatrix(box).PreConcat(SKMatrix.CreateTranslation(box.Left, box.Top));
+    }
+
     protected override Vector3 Origin => LocalPosition;
     protected override void OnPosed() => MarkPaint();
     protected internal override void OnChildrenChanged() => MarkLayout();

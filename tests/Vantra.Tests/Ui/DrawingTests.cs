@@ -57,6 +57,34 @@ public sealed class DrawingTests : IDisposable
         }
     }
 
+    /// <summary>For screens that close: their data may change meanwhile, and pictures and parts may be gone.</summary>
+    [Fact]
+    public void AFrozenScreenKeepsItsContentsWhileItsPartsMoveAndFade()
+    {
+        var box = Screen(out var screen);
+        SceneObject part = new("part") { Place.At(400, 0, 400, 400), new UiGroup(), new SceneObject("inside") { Place.At(0, 0, 200, 400), new Image { Color = Color.White } } };
+        screen.Add(part);
+        Frame().Dispose();
+
+        screen.Find("part/inside")!.DestroyNow(); // in the same frame, and not drawn yet
+        box.Color = Style.News;
+        screen.Get<ScreenLayer>()!.IsFrozen = true;
+        box.Object.SetActive(false);
+        screen.Add(new SceneObject("late") { Place.At(1200, 0, 400, 400), new Image { Color = Color.White } });
+        part.Get<UiGroup>()!.Opacity = .5f;
+        ((RectTransform)part.Transform).AnchoredPosition += new Vector2(400, 0);
+        using (var frozen = Frame())
+        {
+            Assert.Equal(Style.Go.ToSkia(), frozen.GetPixel(20, 20), Near);
+            Assert.Equal([0, 128, 0, 0], ((int[])[120, 220, 270, 320]).Select(x => (int)frozen.GetPixel(x, 20).Red));
+        }
+
+        screen.SetActive(false);
+        screen.SetActive(true);
+        using var current = Frame();
+        Assert.Equal([0, 0, 255], ((int[])[20, 220, 320]).Select(x => (int)current.GetPixel(x, 20).Red));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void AnUnchangedScreenAllocatesNothing(bool isLive)
     {

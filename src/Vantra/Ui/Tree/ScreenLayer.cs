@@ -17,8 +17,17 @@ public sealed class ScreenLayer : UiComponent
     /// <summary>Whether presses can begin on this screen. Those that have begun still end there.</summary>
     [Authored] public bool TakesPointer { get; set; } = true;
 
+    /// <summary>
+    /// Whether the screen keeps showing what was last drawn, until it is hidden, whatever happens to its contents. Only the root and its children
+    /// can still be moved and faded. Has no effect on a live screen.
+    /// </summary>
+    public bool IsFrozen { get; set; }
+
     /// <summary>Whether the cached picture is older than the screen.</summary>
     internal bool NeedsPaint { get; set; } = true;
+
+    /// <summary>The parts as they were last drawn.</summary>
+    internal List<ScreenPart> Parts { get; } = [];
 
     protected internal override void OnEnable()
     {
@@ -29,6 +38,8 @@ public sealed class ScreenLayer : UiComponent
     protected internal override void OnDisable()
     {
         Rect.Layer = null;
+        IsFrozen = false;
+        DropParts();
         DropPicture();
         MarkPaint();
     }
@@ -41,6 +52,12 @@ public sealed class ScreenLayer : UiComponent
         var info = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         _size = size;
         return _picture = context is null ? SKSurface.Create(info) : SKSurface.Create(context, true, info);
+    }
+
+    internal void DropParts()
+    {
+        foreach (var part in Parts) part.Picture.Dispose();
+        Parts.Clear();
     }
 
     private void DropPicture()

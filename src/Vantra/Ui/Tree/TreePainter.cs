@@ -9,6 +9,7 @@ internal sealed class TreePainter
     private readonly SKPaint _layerPaint = new();
     private readonly SKRoundRect _corners = new();
     private readonly FadingEdges _softEnds = new();
+    private readonly SKPictureRecorder _recorder = new();
     private SKSizeI _pixels;
     private uint _layers;
 
@@ -85,15 +86,54 @@ internal sealed class TreePainter
             if (frame != null) Clip(box, frame.Role.Radius);
             var hidden = mask is null ? default : rect.Object.Get<ScrollView>()?.HiddenAtSides ?? default;
             if (mask != null) Clip(mask, box, hidden);
-            var children = rect.Children;
-            for (var i = 0; i < children.Count; i++)
-                if (children[i] is RectTransform child && child.Object.ActiveSelf) Draw(child, box);
+            if (!isLayerRoot) DrawChildren(rect, box);
+            else if (rect.Layer!.IsFrozen) DrawFrozen(rect.Layer, box);
+            else DrawParts(rect.Layer, box);
             if (mask is { FadeLength: > 0 }) _softEnds.Draw(_painter.Canvas, box, hidden, mask.FadeLength);
         }
 
         _painter.Canvas.RestoreToCount(saves);
         _painter.State = state;
     }
+
+    private void DrawChildren(RectTransform rect, SKRect box)
+    {
+        var children = rect.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i] is RectTransform child && child.Object.ActiveSelf) Draw(child, box);
+    }
+
+    /// <summary>Draws the children of a screen's root, and keeps recordings of them for the time when the screen is frozen.</summary>
+    private void DrawParts(ScreenLayer screen, SKRect box)
+    {
+        screen.DropParts();
+        var (target, state, children) = (_painter.Canvas, _painter.State, screen.Rect.Children);
+        for (var i = 0; i < children.Count; i++)
+        {
+            if (children[i] is not RectTransform part || !part.Object.ActiveSelf || GetOpacity(part) is var opacity && opacity <= 0) continue;
+            _painter.Continue(_recorder.BeginRecording(box, useRTree: true), state);
+            Draw(part, box);
+            var picture = _recorder.EndRecording();
+            target.DrawPicture(picture);
+            screen.Parts.Add(new(part, picture, part.GetPose(box), opacity));
+        }
+        _painter.Continue(target, state);
+    }
+
+    /// <summary>Draws the recorded parts with their current positions and opacities.</summary>
+    private void DrawFrozen(ScreenLayer screen, SKRect box)
+    {
+        foreach (var part in screen.Parts)
+        {
+            var opacity = MathF.Min(GetOpacity(part.Rect) / part.Opacity, 1);
+            if (opacity <= 0 || !part.Pose.TryInvert(out var back)) continue;
+            var movement = part.Rect.GetPose(box).PreConcat(back);
+            _layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + .5f));
+            _painter.Canvas.DrawPicture(part.Picture, in movement, opacity < 1 ? _layerPaint : null);
+        }
+    }
+
+    private static float GetOpacity(RectTransform part) => part.Get<UiGroup>() is { Enabled: true } group ? group.Opacity : 1;
 
     private void Draw(Graphic graphic, SKRect box)
     {
