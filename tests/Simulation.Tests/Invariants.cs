@@ -33,7 +33,6 @@ internal static class Invariants
         new("A job that has ended takes effect.", WorkshopChecks.FindUndone),
         new("Without faults, no error is logged.", ErrorChecks.FindLogged),
         new("The currency display shows what the player has.", PageChecks.FindWrongAmounts),
-        new("A page does not change while it closes.", PageChecks.FindChangesWhileClosing),
         new("Repainting a page does not change what it says.", PageChecks.CompareRepainted),
         new("Reloading the player does not change what a page says.", PageChecks.CompareReloaded),
     ];

@@ -175,7 +175,6 @@ public sealed class PopupTests : IDisposable
             _stage.Run(5);
             Assert.StartsWith("Warm tyres", DialogPopup.Screen.TextLabel.Label.Text);
             _stage.Press(Key.Escape);
-            Assert.NotEmpty(DialogPopup.Screen.CharacterHolder.Descendants); // fades out with the popup
         }
         _stage.Finish(dialogue);
         _stage.Run(.5);

@@ -92,23 +92,6 @@ public sealed class RepaintTests : IDisposable
         Assert.Equal("load update (hidden) paint update paint", Log); // the second time for widgets that work only while they are visible
     }
 
-    /// <summary>A choice often changes data and closes the screen. While it fades out, it must not show the new data.</summary>
-    [Fact]
-    public void AClosingScreenIsNotPainted()
-    {
-        var presenter = Screen.Presenter;
-        PaintedWidget widget = new();
-        Screen.Object.Add(new SceneObject("widget") { widget });
-        widget.Presenter.Log.Clear();
-        Screens.ReportChange();
-        var closing = PaintedScreen.Close();
-        _stage.Run(.05);
-        Screens.ReportChange();
-        _stage.Finish(closing);
-        Assert.Empty(presenter.Log);
-        Assert.Empty(widget.Presenter.Log);
-    }
-
     /// <summary>Otherwise the top bar, for example, would show the previous amount of coins for a frame.</summary>
     [Fact]
     public void AWidgetIsPaintedInTheFrameInWhichItAppears()

@@ -75,6 +75,21 @@ public sealed class ScreensTests : IDisposable
         Assert.True(Screens.CurrentScreen?.Get<ScreenLayer>()!.TakesPointer ?? true);
     }
 
+    /// <summary>A press often changes data and closes the page. What it opens again must be up to date.</summary>
+    [Fact]
+    public void AScreenKeepsItsContentsFromWhenItClosesUntilItOpensAgain()
+    {
+        _stage.Finish(ScreenA.Open());
+        var layer = ScreenA.Screen.Get<ScreenLayer>()!;
+        var closing = ScreenA.Close();
+        Assert.True(layer.IsFrozen);
+        _stage.Run(.05);
+        Assert.Equal((true, true), (layer.IsFrozen, ScreenA.Screen.IsActive));
+        _stage.Finish(ScreenA.Open());
+        Assert.Equal((false, true), (layer.IsFrozen, ScreenA.Screen.IsActive));
+        _stage.Finish(closing);
+    }
+
     [Fact]
     public void ACoveringScreenAppearsBeforeTheOneBelowDisappears()
     {

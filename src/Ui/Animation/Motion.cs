@@ -52,7 +52,10 @@ public static class Motion
         return new() { Animation = new(name, [.. curves]), IgnoreTimeScale = true };
     }
 
-    /// <summary>Creates the state "Show" from animations, and "Hide" as its reverse.</summary>
+    /// <summary>
+    /// Creates the state "Show" from animations, and "Hide" as its reverse. On a screen, they must animate the root or its children, because what
+    /// lies below them stands still while it closes.
+    /// </summary>
     public static Planimator ShowAndHide(float hideSeconds, params ReadOnlySpan<ClipCurve[]> parts)
     {
         var show = State(Show, parts);

@@ -124,15 +124,8 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         finally
         {
             if (_message == message) ResumeTime();
-            RemoveCharacter(character, message).Forget();
+            character.DestroyNow();
         }
-    }
-
-    /// <summary>Keeps the character while the popup fades out, unless the next dialogue has its own.</summary>
-    private async Task RemoveCharacter(SceneObject character, DialogData message)
-    {
-        while (this.Exists() && IsActive && _message == message) await Frame.Next();
-        character.DestroyNow();
     }
 
     private void UpdateLayout()

@@ -60,7 +60,9 @@ public abstract partial class BaseScreen : UiComponent
         _hideCount++;
         _selection = null;
         UISfxMixer.Play(UISfxType.Close);
-        if (IsActive) await PlayAnimation(HideAnimation, () => Object.SetActive(false));
+        if (!IsActive) return;
+        if (Get<ScreenLayer>() is { } layer) layer.IsFrozen = true; // the press that closes it often changes what it shows
+        await PlayAnimation(HideAnimation, () => Object.SetActive(false));
     }
 
     private async Task PlayAnimation(string animation, Action? onEnd = null)

@@ -6,12 +6,12 @@ namespace QVX.UI;
 /// Throttles repaints: one frame after any number of requests, updates the model and paints the view.
 /// Requests during an update cause another one, since the model may have read older data.
 /// </summary>
-/// <param name="owner">Requests are ignored while it is hidden or its screen is closing, so that nothing changes while it fades out.</param>
+/// <param name="owner">Requests are ignored while it is hidden.</param>
 internal sealed class Repainter(Component owner, Func<Task> updateModel, Action paint)
 {
     private bool _isRunning, _isRequested, _ignoresRequests;
 
-    private bool IsShown => owner.Exists() && owner.Object.ActiveSelf && !Screens.IsClosing(owner);
+    private bool IsShown => owner.Exists() && owner.Object.ActiveSelf;
 
     public void Request()
     {

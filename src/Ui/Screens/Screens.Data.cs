@@ -8,10 +8,7 @@ public sealed partial class Screens
     /// <summary>Runs after the answers that arrive in the same frame.</summary>
     private const int BehindPostedWork = 20;
 
-    /// <summary>
-    /// Raised at most once per frame, however many changes there were. Components of a closing screen are left out, so that nothing
-    /// changes while it fades out.
-    /// </summary>
+    /// <summary>Raised at most once per frame, however many changes there were.</summary>
     public static event Action? DataChanged
     {
         add => Data.Changed += value;
@@ -22,9 +19,6 @@ public sealed partial class Screens
 
     /// <summary>Call after changing data that screens may show.</summary>
     public static void ReportChange() => Data.IsReported = true;
-
-    /// <summary>Whether a component's screen is closing. Components that follow a value by themselves must leave it as it is then.</summary>
-    public static bool IsClosing(Component part) => part.Object.GetAbove<BaseScreen>() is { IsHiding: true };
 
     private sealed class DataChanges
     {
@@ -39,7 +33,6 @@ public sealed partial class Screens
             IsReported = false;
             foreach (var handler in Delegate.EnumerateInvocationList(Changed))
             {
-                if (handler.Target is Component part && IsClosing(part)) continue;
                 try { handler(); }
                 catch (Exception e) { Log.Error(e); }
             }

@@ -15,13 +15,10 @@ namespace QVX.Tests;
 /// Assert.Empty(recorder.Faults);
 /// </code>
 /// After each cause, which is an input or a call of <see cref="ExpectChange"/>, a text or picture may change once. One that has just
-/// appeared may not change, because it was wrong before. Nothing may flicker, and a closing page keeps its contents.
+/// appeared may not change, because it was wrong before. Nothing may flicker.
 /// </summary>
 internal sealed partial class PageRecorder : IDisposable
 {
-    /// <summary>The end of the faults of pages that change while they close.</summary>
-    public const string WhileClosing = "while the page closed";
-
     /// <summary>All times are counted in frames of this length. A slower one counts as several.</summary>
     private const int FramesPerSecond = 60;
 
@@ -89,7 +86,7 @@ internal sealed partial class PageRecorder : IDisposable
         if (hasChanged) RecordScreens();
         foreach (var (key, part) in _parts)
         {
-            if (hasChanged && part.IsVisible && part.SeenAt != _frame) Hide(part);
+            if (hasChanged && part.IsVisible && part.SeenAt != _frame && !IsFrozen(part.Screen)) Hide(part);
             if (part.Suspicion is { } fault && _frame - part.ChangedAt > CounterFrames) Report(part, fault);
             if (!part.IsVisible && part.Suspicion is null && _frame - part.HiddenAt > FlickerFrames) _parts.Remove(key);
         }
@@ -100,7 +97,7 @@ internal sealed partial class PageRecorder : IDisposable
         _screens.UnionWith([.. Screens.Stack, InfoPopup.Screen]); // a closing screen has already left it
         _screens.RemoveWhere(static screen => !screen.Exists());
         foreach (var screen in _screens)
-            if (screen.IsActive) Record(screen.Object, screen, opacity: 1);
+            if (screen.IsActive && !IsFrozen(screen)) Record(screen.Object, screen, opacity: 1);
     }
 
     private void Record(SceneObject place, BaseScreen screen, float opacity)
@@ -124,7 +121,7 @@ internal sealed partial class PageRecorder : IDisposable
         (part.SeenAt, part.Position) = (_frame, position);
         if (!part.IsVisible) Appear(part, value);
         else if (part.Value != value && isReused) (part.Value, part.ShownAt, part.ChangedAt) = (value, 0, 0);
-        else if (part.Value != value) Change(part, value, IsClosing(screen));
+        else if (part.Value != value) Change(part, value);
     }
 
     private void Appear(Part part, string value)
@@ -137,13 +134,13 @@ internal sealed partial class PageRecorder : IDisposable
     private void Hide(Part part)
     {
         Note(part, $"- {part.Value}");
-        if (part.ShownAt > _cause && _frame - part.ShownAt <= FlickerFrames && !IsClosing(part.Screen)) Report(part, $"\"{part.Value}\" was only visible for {_frame - part.ShownAt} frames");
+        if (part.ShownAt > _cause && _frame - part.ShownAt <= FlickerFrames && part.Screen.IsActive) Report(part, $"\"{part.Value}\" was only visible for {_frame - part.ShownAt} frames");
         if (!part.IsCounting && part.ChangedAt > _cause && _frame - part.ChangedAt <= FadeFrames) Report(part, $"\"{part.Before}\" became \"{part.Value}\" while it disappeared");
         var isOpeningAgain = !part.Screen.IsActive && _cause == _before; // a press on the way to the same page
         (part.IsVisible, part.HiddenAt) = (false, isOpeningAgain ? Never : _frame);
     }
 
-    private void Change(Part part, string value, bool isClosing)
+    private void Change(Part part, string value)
     {
         var old = part.Value;
         part.Value = value;
@@ -152,8 +149,7 @@ internal sealed partial class PageRecorder : IDisposable
         var step = GetStep(old, value);
         part.IsCounting = step != 0 && Math.Sign(step) == Math.Sign(part.Step) && (Math.Abs(step) == 1 || _frame - part.ChangedAt <= CounterFrames);
         part.Step = step;
-        var fault = isClosing ? $"\"{old}\" became \"{value}\" {WhileClosing}"
-            : part.ShownAt > _cause && _frame - part.ShownAt < SettlingFrames ? $"\"{old}\" was shown before \"{value}\""
+        var fault = part.ShownAt > _cause && _frame - part.ShownAt < SettlingFrames ? $"\"{old}\" was shown before \"{value}\""
             : part.ChangedAt > _cause && _frame - part.ChangedAt < SettlingFrames ? $"\"{old}\" was shown between \"{part.Before}\" and \"{value}\""
             : null;
         if (!part.IsCounting && part.Suspicion is { } earlier) Report(part, earlier);
@@ -175,7 +171,8 @@ internal sealed partial class PageRecorder : IDisposable
         if (!Exceptions.Keys.Any(part.Path.Contains)) _faults.TryAdd(part.Path, $"{part.Page}, frame {_frame}: {fault} ({part.Path})");
     }
 
-    private static bool IsClosing(BaseScreen screen) => !screen.Exists() || !screen.IsActive || screen.Planimator is { Playing: true } animation && animation.IsCurrentState(BaseScreen.HideAnimation);
+    /// <summary>Whether a page is closing, and still shows what was last drawn.</summary>
+    private static bool IsFrozen(BaseScreen screen) => screen.Exists() && screen.Get<ScreenLayer>() is { IsFrozen: true };
 
     private void Note(Part part, string change) => _lines.Add(string.Create(CultureInfo.InvariantCulture, $"{_frame,4}: {part.Page} {change}"));
 

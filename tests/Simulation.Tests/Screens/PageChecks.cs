@@ -18,9 +18,6 @@ internal static partial class PageChecks
             .Where(static pill => string.Concat(pill.Shown.Where(char.IsAsciiDigit)) != pill.Held.ToString("F0"))
             .Select(static pill => $"{Page.Name} shows {pill.Shown} {pill.ItemName}, and the player has {pill.Held:F0}").ToArray());
 
-    /// <summary>Other faults of pages are left to tests that know all causes: here, jobs and days end, and other players act, at any time.</summary>
-    public static IEnumerable<string> FindChangesWhileClosing(SimulationRun run) => (run.World.Screen?.PageFaults ?? []).Where(static fault => fault.Contains(PageRecorder.WhileClosing));
-
     public static IEnumerable<string> CompareRepainted(SimulationRun run) => run.World.Random.Next(3) > 0 ? [] : Compare(run, "repainted", static () =>
     {
         UiScreens.ReportChange();

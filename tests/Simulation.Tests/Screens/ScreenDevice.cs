@@ -47,8 +47,6 @@ internal sealed class ScreenDevice(SimulatedWorld world, string name) : Device(w
         UiScreens.Opened += _coverage.Record;
         UiScreens.Opened += page => HasMessage |= page is InfoPopup or MsgPopup or ErrorPopup;
         Recorder = new(); // ends with the game
-        Services.User.ServerEvent += _ => Recorder.ExpectChange();
-        Services.User.ItemChanged += (_, _) => Recorder.ExpectChange();
         Scenes.Load("Bootstrap");
         return Recover();
     }

@@ -32,9 +32,6 @@ internal sealed class ScreenPlayer : Player
 
     public bool IsClosed => _device.IsClosed;
 
-    /// <inheritdoc cref="PageRecorder.Faults"/>
-    public IReadOnlyCollection<string> PageFaults => _device.Recorder?.Faults ?? [];
-
     /// <summary>Grows when something changes on a page, and with each call.</summary>
     public int CountEffects() => _device.Recorder!.Lines.Count + _world.Calls.Counts.Values.Sum();
 

@@ -64,10 +64,7 @@ public sealed class UIBasicDurability : UiComponent
         Repaint();
     }
 
-    protected override void Update()
-    {
-        if (!Screens.IsClosing(this)) Repaint();
-    }
+    protected override void Update() => Repaint();
 
     private void Repaint()
     {

@@ -102,9 +102,8 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
 
     private void CloseShop(bool mayLeave)
     {
-        var isLeaving = mayLeave && _leaveDecision is not null;
         HideShop(mayLeave);
-        if (!isLeaving) Repaint(); // otherwise, the page keeps its contents while it closes
+        Repaint();
     }
 
     private void HideShop(bool mayLeave)

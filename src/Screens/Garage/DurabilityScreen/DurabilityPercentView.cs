@@ -46,10 +46,7 @@ public sealed class DurabilityPercentView : UiComponent
         ShowPercent();
     }
 
-    protected override void Update()
-    {
-        if (!Screens.IsClosing(this)) ShowPercent();
-    }
+    protected override void Update() => ShowPercent();
 
     private void ShowPercent()
     {

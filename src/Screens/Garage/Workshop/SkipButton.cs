@@ -42,10 +42,7 @@ public sealed class SkipButton : UiComponent
 
     protected override void OnEnable() => Button.IgnorePressesBriefly();
 
-    protected override void Update()
-    {
-        if (!Screens.IsClosing(this)) Repaint();
-    }
+    protected override void Update() => Repaint();
 
     private void Repaint()
     {

@@ -58,7 +58,6 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
 
     protected override void Update()
     {
-        if (Screens.IsClosing(this)) return;
         if (_carHeldSlot is { } slot && !slot.IsHold(Services.GetTime()))
         {
             if (!IsInClub(slot)) Repaint();

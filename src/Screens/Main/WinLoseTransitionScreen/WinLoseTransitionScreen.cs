@@ -85,10 +85,10 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
         {
             this,
             _world,
-            Motion.ShowAndHide(.2f, Motion.Fade("night"), Motion.Slide("word", new(-96, 0)), RunOut("lanes/you", .16f), RunOut("lanes/rival", .22f), Motion.Fade("lanes")),
+            Motion.ShowAndHide(.2f, Motion.Fade("night"), Motion.Slide("word", new(-96, 0)), RunOut("you", .16f), RunOut("rival", .22f)),
             new SceneObject("night") { Place.Fill(), new UiGroup(), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.5f), Second = Style.Night.WithAlpha(0) } },
             new SceneObject("word") { Place.OnScreen(60, 110, 1800, 400), new UiGroup { FadesAsOne = true }, _outcome, new Localized() },
-            new SceneObject("lanes") { Place.OnScreen(333, 508, 1270, 54), new UiGroup(), Lane("you", 7, 0, you), Lane("rival", 0, 34, rival) },
+            Lane("you", 340, 508, you), Lane("rival", 333, 542, rival),
         };
     }
 
@@ -110,9 +110,10 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
     /// <summary>Builds a bar that grows from its left end.</summary>
     private static SceneObject Lane(string name, float x, float y, Panel swatch) => new(name)
     {
-        new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, .5f), AnchoredPosition = new Vector2(x, -y - 10), SizeDelta = new(LongLane, 20) },
+        new RectTransform { AnchorMin = new(.5f, 1), AnchorMax = new(.5f, 1), Pivot = new(0, .5f), AnchoredPosition = new Vector2(x - 960, -y - 10), SizeDelta = new(LongLane, 20) },
+        new UiGroup(),
         swatch,
     };
 
-    private static ClipCurve[] RunOut(string path, float delay) => [new(path, Animated.ScaleX, 0, 1, .4f, Ease.Out, delay)];
+    private static ClipCurve[] RunOut(string path, float delay) => [.. Motion.Fade(path), new(path, Animated.ScaleX, 0, 1, .4f, Ease.Out, delay)];
 }

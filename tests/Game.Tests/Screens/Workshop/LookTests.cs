@@ -216,12 +216,15 @@ public sealed class LookTests : IDisposable
     public void ThePageStaysAsItIsWhileItClosesAfterAPurchase()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
-        var (presenter, view) = (CarCustomizeScreen.Screen.Presenter, CarCustomizeScreen.Screen.View!);
-        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        CarCustomizeScreen.Screen.Presenter.OnSelectStockColor(Model.StockColors[^1]);
         _visit.Press(Key.Escape); // the basket asks before the player leaves
-        presenter.OnBuyShop();
-        _visit.Until(static () => !Screens.IsInStack<CarCustomizeScreen>());
-        Assert.Equal((true, false), (view.Shop.Panel.IsShown, view.Timer.Object.ActiveSelf));
+        _visit.Game.Run(1);
+        using var recorder = new PageRecorder();
+        _visit.Game.Step();
+        var before = recorder.Lines.Count;
+        CarCustomizeScreen.Screen.Presenter.OnBuyShop();
+        _visit.Until(static () => !CarCustomizeScreen.Screen.IsActive);
+        Assert.DoesNotContain(recorder.Lines.Skip(before), static line => line.Contains("CustomizeScreen + "));
     }
 
     [Fact]

@@ -268,21 +268,6 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
-    public void TheConditionStaysAsItIsWhileThePageCloses()
-    {
-        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.5, Car.Id, "")));
-        _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
-        _visit.Open(DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
-        _visit.Press(Key.Escape);
-        _visit.Until(static () => Screens.IsClosing(DurabilityScreen.Screen));
-        var percent = DurabilityScreen.Screen.Object.GetBelow<DurabilityPercentView>()!.Percent;
-        var text = percent.Text;
-        _visit.Game.Time.Advance(Car.State.DurabilityState.RemainingMaintenanceTime / 2);
-        _visit.Until(static () => !DurabilityScreen.Screen.IsActive);
-        Assert.Equal(text, percent.Text);
-    }
-
-    [Fact]
     public void FromAWornOutCarTheServiceIsOnePressAway()
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(0, Car.Id, "")));
