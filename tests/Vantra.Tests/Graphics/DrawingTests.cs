@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Vantra.Ui;
 
 namespace Vantra.Tests;
 
@@ -24,6 +25,30 @@ public sealed class DrawingTests : IDisposable
     }
 
     public void Dispose() => _host.Dispose();
+
+    /// <summary>A page may replace its pictures while it closes.</summary>
+    [Fact]
+    public void AFrozenScreenKeepsTheTexturesThatItShows()
+    {
+        var (layer, image) = (new ScreenLayer(), new RawImage());
+        Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), new SceneObject("screen") { layer, new SceneObject("picture") { image } } });
+        Show();
+        _host.Step(.02);
+        layer.IsFrozen = true;
+        image.Texture = null;
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        for (var i = 0; i < 3; i++) _host.Step(.02);
+        using var picture = _host.Capture();
+        Assert.Equal(SkiaSharp.SKColors.White, picture.GetPixel(Size / 2, Size / 2));
+
+        [MethodImpl(MethodImplOptions.NoInlining)] // otherwise, a register could keep it alive
+        void Show()
+        {
+            image.Texture = new Texture2D(4, 4);
+            ((Texture2D)image.Texture).Pixels.Fill(255);
+        }
+    }
 
     [Fact]
     public void UnreferencedResourcesAreFreedOnTheGamesThread()

@@ -41,6 +41,7 @@ public sealed class RawImage : Graphic, IHasContentSize
         var source = new SKRect(
             Window.X * image.Width, (1 - Window.Max.Y) * image.Height, Window.Max.X * image.Width, (1 - Window.Y) * image.Height);
         painter.Picture(image, source, box, OwnColor ?? Color.White, Radius);
+        painter.Textures?.Add(Texture);
         if (Texture is RenderTarget) MarkPaint(); // its content changes without notice
     }
 }

@@ -65,6 +65,9 @@ public sealed class Painter
     /// <summary>Called with the result of each text, while texts are measured. Digits drawn by <see cref="Number"/> always fit.</summary>
     internal Action<DrawnText>? Measured { get; set; }
 
+    /// <summary>Collects the textures that a recording refers to; null when nothing is recorded.</summary>
+    internal List<Texture>? Textures { get; set; }
+
     /// <summary>The context that the canvas belongs to; null for a surface in memory.</summary>
     public GRContext? Context { get; private set; }
 

@@ -10,6 +10,7 @@ internal sealed class TreePainter
     private readonly SKRoundRect _corners = new();
     private readonly FadingEdges _softEnds = new();
     private readonly SKPictureRecorder _recorder = new();
+    private readonly List<Texture> _textures = [];
     private SKSizeI _pixels;
     private uint _layers;
 
@@ -107,6 +108,7 @@ internal sealed class TreePainter
     private void DrawParts(ScreenLayer screen, SKRect box)
     {
         screen.DropParts();
+        _painter.Textures = _textures;
         var (target, state, children) = (_painter.Canvas, _painter.State, screen.Rect.Children);
         for (var i = 0; i < children.Count; i++)
         {
@@ -115,8 +117,10 @@ internal sealed class TreePainter
             Draw(part, box);
             var picture = _recorder.EndRecording();
             target.DrawPicture(picture);
-            screen.Parts.Add(new(part, picture, part.GetPose(box), opacity));
+            screen.Parts.Add(new(part, picture, part.GetPose(box), opacity, [.. _textures]));
+            _textures.Clear();
         }
+        _painter.Textures = null;
         _painter.Continue(target, state);
     }
 
@@ -126,7 +130,7 @@ internal sealed class TreePainter
         foreach (var part in screen.Parts)
         {
             var opacity = MathF.Min(GetOpacity(part.Rect) / part.Opacity, 1);
-            if (opacity <= 0 || !part.Pose.TryInvert(out var back)) continue;
+            if (opacity <= 0 || !part.Pose.TryInvert(out var back) || !Array.TrueForAll(part.Textures, static texture => texture.Exists())) continue;
             var movement = part.Rect.GetPose(box).PreConcat(back);
             _layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + .5f));
             _painter.Canvas.DrawPicture(part.Picture, in movement, opacity < 1 ? _layerPaint : null);
