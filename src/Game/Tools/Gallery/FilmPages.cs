@@ -14,6 +14,7 @@ internal static class FilmPages
     [Address("Gallery/Film/BurnoutFront")] private static SceneObject[] BurnoutFront() => Race("kettra_boxen", "pomlo_tik", hasBurnout: true);
     [Address("Gallery/Film/Mile")] private static SceneObject[] Mile() => Race("velletto_sparra", "tessik_nimbo", distance: Distance.Distance1);
     [Address("Gallery/Film/Night")] private static SceneObject[] Night() => Race("velletto_sparra", "tessik_nimbo");
+    [Address("Gallery/Film/DryNight")] private static SceneObject[] DryNight() => Race("velletto_sparra", "tessik_nimbo", surface: Surface.ASPHALT);
     [Address("Gallery/Film/Evening")] private static SceneObject[] Evening() => Race("velletto_sparra", "tessik_nimbo", "RaceDownTownDay", Surface.ASPHALT);
     [Address("Gallery/Film/WetEvening")] private static SceneObject[] WetEvening() => Race("kettra_boxen", "pomlo_tik", "RaceDownTownDay");
     [Address("Gallery/Film/Morning")] private static SceneObject[] Morning() => Race("velletto_sparra", "tessik_nimbo", "RaceDownTownMorning", Surface.ASPHALT);
