@@ -7,6 +7,7 @@ using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
+using Q2X.Server.Embedded;
 using Server.Data.Orvane;
 using QVX.Cloud.Shared.Orvane;
 
@@ -197,6 +198,24 @@ public class SessionTests
             Assert.Equal((true, 1), (Services.User.IsReady, initialized));
             game.AssertInSync();
         }
+    }
+
+    [Fact]
+    public void AModeThatMovedToARaceWonLongAgoOpensAtTheNextStart()
+    {
+        using var game = TestSession.With();
+        var (player, race) = (Services.User.Game.PlayerId, Services.Balance.CampaignRaces.First(static race => race.GrantedUnlock == "divisions"));
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(race) }));
+        game.Restart();
+
+        var storage = new LocalStateFileStorage(game.Files, game.Time);
+        var stored = game.Run(storage.FetchState(player))!;
+        Assert.True(stored.Player.State.GrantedUnlocks.Remove("divisions"));
+        game.Run(storage.Save(stored));
+
+        game.SignIn();
+        game.AssertInSync();
+        Assert.True(Services.User.HasUnlock("divisions"));
     }
 
     [Fact]
