@@ -1,19 +1,25 @@
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Data.Orvane;
+using Vantra;
 
 namespace QVX;
 
 /// <summary>Translates game events into triggers that count towards missions.</summary>
 internal sealed class MissionEventsProcessor
 {
+    /// <summary>Whether the player's last duel was counted. Its end is reported by the race and by the back end, but either report may be missing.</summary>
+    private bool _isDuelCounted;
+
     public MissionEventsProcessor()
     {
+        Services.RaceEvents.RaceJoined += race => _isDuelCounted &= !IsDuel(race.RaceBalance?.Mode);
         Services.RaceEvents.RaceEnd += OnRaceEnd;
         Services.User.ServerEvent += OnServerEvent;
         ShopService.OnPurchaseCompleted += OnPurchaseCompleted;
@@ -25,16 +31,29 @@ internal sealed class MissionEventsProcessor
     private void OnRaceEnd(RaceEndEssentials race)
     {
         var mode = race.Settings.RaceBalance?.Mode;
-        // Solo races are always won.
-        if (race.IsWin && !IsDuel(mode) && mode is not (RaceMode.Tuning or RaceMode.Free)) Trigger(MissionTriggerType.WinRace);
+        if (IsDuel(mode)) CountDuel(race.IsWin);
+        else if (race.IsWin && mode is not (RaceMode.Tuning or RaceMode.Free)) Trigger(MissionTriggerType.WinRace); // solo races are always won
     }
 
-    /// <summary>Counts a duel when the back end has settled it. The player may have left after the finish, without waiting for the rival.</summary>
     private void OnServerEvent(IAggregateEvent evt)
     {
-        if (evt is not GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand { RaceDetails: var race } }) return;
-        if (!IsDuel(Array.Find(Services.Balance.RaceModes, mode => mode.Name == race.RaceBalanceName)?.Mode)) return;
-        if (race.RaceResult?.Winner == Services.User.Game.PlayerId) Trigger(MissionTriggerType.WinRace);
+        if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand { RaceDetails: var race } }
+            && IsDuel(Array.Find(Services.Balance.RaceModes, mode => mode.Name == race.RaceBalanceName)?.Mode)) CountSettledDuel(race).Forget();
+    }
+
+    /// <summary>Counts a duel that the back end has settled: the player may have left after the finish, without waiting for the rival.</summary>
+    private async Task CountSettledDuel(RaceDetails race)
+    {
+        var isWin = race.RaceResult?.Winner == Services.User.Game.PlayerId;
+        await Frame.Next(); // the stakes are paid by the next events; a command before them would cause a reload of the player
+        CountDuel(isWin);
+    }
+
+    private void CountDuel(bool isWin)
+    {
+        if (_isDuelCounted) return;
+        _isDuelCounted = true;
+        if (isWin) Trigger(MissionTriggerType.WinRace);
         Trigger(MissionTriggerType.CompletePvpDuels);
     }
 

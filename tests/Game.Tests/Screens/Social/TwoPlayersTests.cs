@@ -93,22 +93,30 @@ public sealed class TwoPlayersTests : IDisposable
     }
 
     /// <summary>The race server has settled the duel. Only the event from the back end is missing.</summary>
-    [Fact]
-    public void ADuelCountsEvenIfItsResultArrivesTooLate()
+    [Theory, InlineData(false), InlineData(true)]
+    public void ADuelCountsEvenIfItsResultArrivesTooLateOrNever(bool isLost)
     {
         Meet();
         _games.Until(Bet);
         _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true });
         var link = _games.Ann.Do(() => _games.Ann.Visit.Game.Link);
-        link.IsStalled = true;
-        var rival = Driver(slowSeconds: 5);
-        _games.Until(Driver(), () => rival() || true); // the rival sees the result much earlier
+        var hasSeen = false;
+        if (isLost) link.OnEvent = static () => Fault.Lost;
+        else link.IsStalled = true;
+        var (driver, rival) = (Driver(), Driver(slowSeconds: 5));
+        _games.Until(() =>
+        {
+            if (isLost && hasSeen) Services.User.Journal!.MarkStale(); // the copy then contains the result, which no event reports
+            return driver();
+        }, () => (hasSeen |= rival()) || true); // the rival sees the result much earlier
         Assert.Equal(600 + 2 * Entry, _games.Ann.Do(static () => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
-        link.IsStalled = false;
-        _games.Until(static () => SocialVisit.Soft == 20_300 + Entry, static () => true);
+        (link.IsStalled, link.OnEvent) = (false, static () => Fault.None);
+        _games.Until(static () => SocialVisit.Soft == 20_300 + Entry && Progress("once_duel_005") == 1 && Progress("once_win_025") == 1, static () => true);
+        Sit(seconds: 2);
+        Assert.Equal((1, 1), _games.Ann.Do(static () => (Progress("once_duel_005"), Progress("once_win_025"))));
     }
 
-    /// <summary>After the finish, nobody has to wait for a slow rival.</summary>
+    /// <summary>After the finish, players need not wait for a slow rival.</summary>
     [Fact]
     public void ADuelCountsForMissionsAlsoIfThePlayerLeavesBeforeItsEnd()
     {
@@ -127,8 +135,6 @@ public sealed class TwoPlayersTests : IDisposable
             return hasLeft;
         }, Driver(slowSeconds: 5));
         _games.Until(static () => Progress("once_duel_005") == 1 && Progress("once_win_025") == 1, static () => true);
-
-        static float? Progress(string mission) => Services.User.Game.PlayerState.MissionsState.Find(mission)?.Progress;
     }
 
     [Fact]
@@ -239,6 +245,8 @@ public sealed class TwoPlayersTests : IDisposable
             foreach (var player in new[] { _games.Ann, _games.Ben }) player.Visit.Game.Link.OnEvent = static () => Fault.None;
         }
     }
+
+    private static float? Progress(string mission) => Services.User.Game.PlayerState.MissionsState.Find(mission)?.Progress;
 
     private void Sit(int seconds)
     {
