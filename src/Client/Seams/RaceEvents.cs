@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.UI;
 using Vyro;
 
 namespace QVX;
@@ -28,6 +29,9 @@ public sealed class RaceEvents
     }
 
     public event Action? RunningRaceChanged;
+
+    /// <summary>Whether the player searches for a rival or bets. A message would cover the duel, which goes on, and would be closed when the race loads.</summary>
+    public static bool IsDuelPending => Screens.Stack.Any(static screen => screen.Options.AdditiveScene == SceneLoader.DuelSceneName);
 
     public void RaiseRaceJoined(RaceSettings race) => RaceJoined?.Invoke(race);
     public void RaiseRaceStarted(string raceId, string raceLocation, RaceSettings race) => RaceStarted?.Invoke(raceId, raceLocation, race);

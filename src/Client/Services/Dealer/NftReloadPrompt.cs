@@ -14,7 +14,7 @@ internal sealed class NftReloadPrompt
         _isOpen = true;
         try
         {
-            await Wait.Until(static () => Services.RaceEvents.RunningRace is null && !Preloader.Exist() && !IsInDuel()); // a race may be loading
+            await Wait.Until(static () => Services.RaceEvents.RunningRace is null && !Preloader.Exist() && !RaceEvents.IsDuelPending); // a race may be loading
             await MsgPopup.OpenMsg(TypeMsg.NeedReload);
             await Services.Navigator.CleanAndGoToLogin(switchAccount: false);
             await Services.User.ReloadUser();
@@ -24,7 +24,4 @@ internal sealed class NftReloadPrompt
             _isOpen = false;
         }
     }
-
-    /// <summary>Whether the player searches for a rival or bets. The duel would go on without them, and they would lose their stake.</summary>
-    private static bool IsInDuel() => Screens.Stack.Any(static screen => screen.Options.AdditiveScene == SceneLoader.DuelSceneName);
 }

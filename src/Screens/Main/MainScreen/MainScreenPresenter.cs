@@ -56,7 +56,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         return hasChanged;
     }
 
-    /// <summary>Shows pending rewards one after the other, each after the previous popup was closed, and none while a race loads or runs.</summary>
+    /// <summary>Shows pending rewards one after the other, each after the previous popup was closed, and none during a duel's betting, or while a race loads or runs.</summary>
     public async Task ShowUserPendingReward()
     {
         if (_isRewardShown) return;
@@ -65,9 +65,9 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         {
             while (Services.RaceEvents.RunningRace is null && FindReward() is { } reward)
             {
-                if (IsLoading())
+                if (IsBusy())
                 {
-                    await Wait.Until(static () => !IsLoading()); // loading closes all popups, and this one is shown only once
+                    await Wait.Until(static () => !IsBusy()); // loading closes all popups, and this one is shown only once
                     continue;
                 }
                 _shownRewards.Add(reward.NotificationId);
@@ -96,7 +96,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
     public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
 
-    private static bool IsLoading() => !Screens.IsInputEnabled || Preloader.Exist();
+    private static bool IsBusy() => !Screens.IsInputEnabled || Preloader.Exist() || RaceEvents.IsDuelPending;
 
     private PlayerRewardNotify? FindReward() =>
         Services.User.GameContext?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));

@@ -26,19 +26,22 @@ public sealed class MainScreenTests
         Assert.True(hasClosed);
     }
 
-    /// <summary>A season is settled by the player's first call after its end, which may be the one that starts a race.</summary>
-    [Fact]
-    public void TheRewardOfASeasonWaitsWhileARaceLoads()
+    /// <summary>A season is settled by the player's first call after its end, which may be the one that starts a race or the search for a rival.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheRewardOfASeasonWaitsWhileARaceLoadsAndDuringTheBetting(bool isBetting)
     {
         using var visit = new SocialVisit();
         visit.Game.Link.IsStalled = true;
-        visit.Game.Run(LoadingScreen.Open());
+        if (isBetting) visit.Game.Run(PvpDuelsMatchingScreen.Open());
+        else visit.Game.Run(LoadingScreen.Open());
+        var page = Screens.CurrentScreen;
         AddReward("soft");
         MainScreen.GetPresenter().ShowUserPendingReward().Forget();
         visit.Game.Run(1);
-        Assert.IsType<LoadingScreen>(Screens.CurrentScreen);
+        Assert.Same(page, Screens.CurrentScreen);
 
-        Preloader.Close();
+        if (isBetting) visit.Game.Run(PvpDuelsMatchingScreen.Close());
+        else Preloader.Close();
         visit.Wait<DivisionEndRewardPopup>();
     }
 
