@@ -32,7 +32,7 @@ public sealed partial class Car
         var visitor = new StateReader(state, idx);
         VisitState(ref visitor);
         idx = visitor.Index;
-        TryActivateAutoTractionControl(); // not in the vector; calculated from the wheels, it may switch a step earlier than in the original
+        TryActivateAutoTractionControl(); // not in the vector; calculated from the wheels, it may switch a step earlier than on the car that wrote it
         // The vector contains the pedal of the last step. A shift up since then has lifted it.
         if (m_targetGear > m_curGear && m_gearTimer == m_gearShiftingDelay)
             LiftThrottle();
