@@ -196,6 +196,7 @@ public class SessionTests
             game.Link.OnCall = _ => Fault.None;
             game.SignIn();
             Assert.Equal((true, 1), (Services.User.IsReady, initialized));
+            Assert.Equal($"{game.AppVersion}", Services.User.Game.PlayerState.Version);
             game.AssertInSync();
         }
     }

@@ -144,9 +144,9 @@ public partial class UserData
     private async Task LoadOrBegin(ServerData server, string playerId)
     {
         await LoadJournal(playerId);
-        if (GameContext is not null) return;
-        await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand(await new IpAddressProvider().GetIpAddress())));
-        await UpdateVersion(server, playerId);
+        if (GameContext is { PlayerState.Version.Length: > 0 }) return;
+        if (GameContext is null) await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand(await new IpAddressProvider().GetIpAddress())));
+        await UpdateVersion(server, playerId); // also missing if the first start was interrupted here
         await Journal!.Load(playerId);
         if (GameContext is null) throw new InvalidOperationException("The back end has not created a game for the player.");
     }
