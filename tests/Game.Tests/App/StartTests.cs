@@ -366,6 +366,17 @@ public sealed class StartTests
         Assert.Throws<BalanceContentException>(static () => EmbeddedBackEnd.LoadCars("Gone")); // missing cars have the same solution
     }
 
+    /// <summary>The player can do something about the connection, but not about what else has failed because of it.</summary>
+    [Fact]
+    public void AnErrorThatALostConnectionHasCausedIsReportedAsOne()
+    {
+        using var stage = new GameStage();
+        AppErrorsHandler.Create();
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new InvalidOperationException("Failed to initialize player", new HttpRequestException()));
+        stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
+        Assert.Equal("lbl_connection_error_body".Localize(), ErrorPopup.Screen.Message.Text);
+    }
+
     /// <summary>Otherwise, the player would be stuck on a black screen between two scenes.</summary>
     [Fact]
     public void ARetryThatFailsIsAlsoReported()
