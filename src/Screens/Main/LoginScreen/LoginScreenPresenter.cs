@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote;
 using QVX.Server;
 using QVX.Tutorial;
 using Vantra;
@@ -107,7 +108,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         catch (Exception e)
         {
             Log.Error(e);
-            InfoPopup.Open("lbl_login_failed");
+            if (!e.IsReported()) InfoPopup.Open("lbl_login_failed");
             return;
         }
         finally

@@ -153,6 +153,22 @@ public sealed class LoginTests
         Assert.Equal(pages, browser.Pages);
     }
 
+    /// <summary>The error handler already tells the player about a lost connection.</summary>
+    [Fact]
+    public void ASignInPageThatTheConnectionLosesIsReportedOnce()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        Services.Settings.AccountIsSelected = false;
+        session.Run(LoginScreen.Open());
+        session.Link.OnCall = static _ => Fault.Lost;
+        LoginScreen.GetPresenter().OnLogin();
+        session.Run(.5);
+        Assert.NotEmpty(session.Errors);
+        Assert.False(InfoPopup.Screen.IsActive);
+    }
+
     [Fact]
     public void AProfileBelongsToItsAccountAndEachGuestToTheirDevice()
     {
