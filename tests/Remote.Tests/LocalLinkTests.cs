@@ -61,6 +61,28 @@ public sealed class LocalLinkTests : IDisposable
 
         await queue.Delete(Assert.Single(await queue.Receive()));
 
+        Assert.Empty(_messages);
+    }
+
+    /// <summary>Half a minute without them can cost the player a duel.</summary>
+    [Fact]
+    public async Task MessagesWhoseResponseWasLostAreSentAgainAtOnce()
+    {
+        var (time, delivery) = (new ManualDelays(), new TaskCompletionSource());
+        using var link = await LocalLink.Connect(_address, time: time);
+        var queue = link.OpenQueue("p");
+        _delivery = delivery.Task;
+        var lost = queue.Receive();
+        await _clients.Values.Single().HasRequest.Task;
+        await time.End(IBackEndLink.DefaultTimeLimit);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => lost);
+
+        var received = queue.Receive();
+        delivery.SetResult();
+        Assert.Single(await received);
+
+        // A request that has not arrived had no response.
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => queue.Receive(new CancellationToken(canceled: true)));
         Assert.Empty(await queue.Receive());
     }
 
@@ -175,15 +197,23 @@ public sealed class LocalLinkTests : IDisposable
 
     private sealed class Link(IFunctionInvoker functions, List<QueuedMessage> messages, Func<Task> deliver) : IBackEndLink, IMessageQueue
     {
+        private readonly HashSet<QueuedMessage> _delivered = [];
+
+        /// <summary>Completed by the first request for messages.</summary>
+        public TaskCompletionSource HasRequest { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
         public Version AppVersion => new(1, 2);
         public IReadOnlyList<string> RaceServerRegions => ["eu"];
         public IFunctionInvoker Functions => functions;
         public IMessageQueue OpenQueue(string name) => this;
 
+        /// <summary>Delivers each message once.</summary>
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
+            QueuedMessage[] next = [.. messages.Where(_delivered.Add)];
+            HasRequest.TrySetResult();
             await deliver();
-            return [.. messages];
+            return next;
         }
 
         public Task Delete(QueuedMessage message)

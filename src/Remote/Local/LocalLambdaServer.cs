@@ -22,7 +22,7 @@ public sealed class LocalLambdaServer : IDisposable
     private readonly SemaphoreSlim _large = new(4);
 
     /// <summary>All that is stored about clients. Only signed-in players can open a queue, so strangers use no memory.</summary>
-    private readonly ConcurrentDictionary<(string Client, string Name), IMessageQueue> _queues = [];
+    private readonly ConcurrentDictionary<(string Client, string Name), ClientQueue> _queues = [];
 
     private readonly Func<string, IBackEndLink> _open;
     private readonly string _content;
@@ -132,9 +132,9 @@ public sealed class LocalLambdaServer : IDisposable
     /// <summary>Receives messages from a queue or, if the request names a message, deletes it.</summary>
     private async Task<object?> Use(string client, IBackEndLink link, LocalQueueRequest request)
     {
-        var queue = _queues.GetOrAdd((client, request.Queue), _ => link.OpenQueue(request.Queue));
-        if (request.Message is null) return await queue.Receive();
-        await queue.Delete(request.Message);
+        var queue = _queues.GetOrAdd((client, request.Queue), _ => new(link.OpenQueue(request.Queue)));
+        if (request.Message is null) return await queue.Receive(request.Id);
+        await queue.Messages.Delete(request.Message);
         return null;
     }
 
@@ -159,6 +159,20 @@ public sealed class LocalLambdaServer : IDisposable
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or InvalidOperationException or IOException)
         {
             // The client has disconnected before the end.
+        }
+    }
+
+    private sealed class ClientQueue(IMessageQueue messages)
+    {
+        private (Guid? Id, Task<IReadOnlyList<QueuedMessage>> Messages) _last = (null, Task.FromResult<IReadOnlyList<QueuedMessage>>([]));
+
+        public IMessageQueue Messages => messages;
+
+        /// <summary>Returns the next messages or, for a retry, those of the last request: the queue would deliver them again much later.</summary>
+        public Task<IReadOnlyList<QueuedMessage>> Receive(Guid? id)
+        {
+            if (id is null || id != _last.Id || _last.Messages.IsFaulted) _last = (id, messages.Receive());
+            return _last.Messages;
         }
     }
 }

@@ -64,8 +64,15 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     private sealed class Queue(LocalLambdaClient client, string name, TimeProvider time) : IMessageQueue
     {
-        public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default) =>
-            await Ask<List<QueuedMessage>>(LocalFunction.Receive, new(name), cancellation);
+        /// <summary>The id of the next request; after a lost response, that of the last one.</summary>
+        private Guid _request = Guid.NewGuid();
+
+        public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
+        {
+            var messages = await Ask<List<QueuedMessage>>(LocalFunction.Receive, new(name, Id: _request), cancellation);
+            _request = Guid.NewGuid();
+            return messages;
+        }
 
         public Task Delete(QueuedMessage message) => Ask<object>(LocalFunction.Delete, new(name, message), default);
 

@@ -12,7 +12,8 @@ internal sealed record LocalLambdaInvokeResponse(byte[]? Payload, string? Functi
 internal sealed record LocalAbout(Version AppVersion, string[] RaceServerRegions, string Content, bool ChecksRaces = false, bool HasPublisher = false);
 
 /// <summary>Names a queue, and one of its messages if that is to be deleted.</summary>
-internal sealed record LocalQueueRequest(string Queue, QueuedMessage? Message = null);
+/// <param name="Id">Identifies a request for messages. A retry has the same id, and gets the same messages.</param>
+internal sealed record LocalQueueRequest(string Queue, QueuedMessage? Message = null, Guid? Id = null);
 
 /// <summary>Functions of the transport itself, in addition to those of the back end.</summary>
 internal static class LocalFunction
