@@ -71,7 +71,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     public void SetAwait(bool enabled)
     {
         Model.AwaitStatus = enabled;
-        if (enabled) IsSigningIn = false; // each sign-in accepts one code
+        if (enabled) (IsSigningIn, Model.CurrentSection) = (false, LoginScreenModel.Section.Start); // each sign-in accepts one code, and answers the question
         _screen?.StartRepaintAsync();
     }
 

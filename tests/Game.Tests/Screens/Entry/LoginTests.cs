@@ -153,6 +153,28 @@ public sealed class LoginTests
         Assert.Equal(pages, browser.Pages);
     }
 
+    /// <summary>A restart after an error also asks again while the browser is open. The question would cover the sign-in.</summary>
+    [Fact]
+    public void ASignInAnswersTheQuestionAboutAnAccount()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        Services.Settings.AccountIsSelected = false;
+        session.Run(LoginScreen.Open());
+        var presenter = LoginScreen.GetPresenter();
+        presenter.OnLogin();
+        session.Run(1);
+        presenter.OnLogout();
+        session.Run(1);
+        Assert.Equal(LoginScreenModel.Section.Login, presenter.Model.CurrentSection);
+
+        session.Link.IsStalled = true;
+        new DeepLinkData().OnDeepLinkActivated($"{OrvaneIdentityAuth.OAuthRedirectUrl}?code=good&userState=Authenticated");
+        session.Run(1);
+        Assert.Equal((true, LoginScreenModel.Section.Start), (presenter.Model.AwaitStatus, presenter.Model.CurrentSection));
+    }
+
     /// <summary>The error handler already tells the player about a lost connection.</summary>
     [Fact]
     public void ASignInPageThatTheConnectionLosesIsReportedOnce()
