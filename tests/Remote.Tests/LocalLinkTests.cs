@@ -98,6 +98,13 @@ public sealed class LocalLinkTests : IDisposable
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => polling.WaitAsync(TimeSpan.FromSeconds(10)));
     }
 
+    /// <summary>Otherwise, the player would wait for an answer that never comes.</summary>
+    [Theory]
+    [InlineData("http://localhost:5020", true)]
+    [InlineData("http://10.0.0.7:5020/0123456789abcdef/", false)]
+    public void OnlyAServerOnThisMachineMayBePausedInADebugger(string address, bool hasTime) =>
+        Assert.Equal(hasTime, LocalLink.GetTimeLimit(new(address)) > IBackEndLink.DefaultTimeLimit);
+
     [Fact]
     public async Task AnInvalidCallIsRefusedAndTheServerContinues()
     {
