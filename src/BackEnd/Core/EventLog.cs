@@ -11,7 +11,7 @@ public sealed class EventLog(TimeProvider time)
     /// <summary>A listener that has missed more sees a gap in the numbers and reloads the state.</summary>
     private const int Kept = 1024;
 
-    /// <summary>Listeners poll every second, but wait longer after a broken connection.</summary>
+    /// <summary>Listeners poll every second, but a weak connection may interrupt them for a while.</summary>
     private static readonly TimeSpan OnlineTimeout = TimeSpan.FromSeconds(20);
 
     private readonly ConcurrentDictionary<string, Channel> _channels = [];

@@ -173,17 +173,18 @@ public class EventTests
         Assert.Equal(1, looks);
     }
 
+    /// <summary>A player whose connection is back must not miss a turn in a duel, however long it was gone.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData(HttpStatusCode.Forbidden)] // the back end no longer knows the player, and is unavailable again before the player has signed in
-    public void AQueueThatFailsIsPolledLessAndLessOften(HttpStatusCode? status)
+    public void AQueueThatFailsIsPolledEverySecond(HttpStatusCode? status)
     {
         using var game = TestSession.Empty();
         var queue = new TestQueue(() => throw new HttpRequestException("No connection.", null, status));
         using var poll = new MessagePoll(queue, _ => { }, game.Time, static () => Task.FromException<bool>(new HttpRequestException("No connection.")));
         _ = poll.Run();
         game.Run(120);
-        Assert.InRange(queue.Calls, 6, 9); // after 1, 2, 4, 8, 16, then 30 s
+        Assert.InRange(queue.Calls, 100, 120);
     }
 
     private static AggregateEventEnvelop Envelope(TestSession game, string address, long number, IAggregateEvent evt) => new()

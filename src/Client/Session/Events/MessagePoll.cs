@@ -15,7 +15,8 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
     /// <summary>How many handled messages are kept before the oldest is deleted.</summary>
     private const int MaxMessagesCapacity = 5;
 
-    private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
+    /// <summary>After an error. Never longer: players who do not poll for a few seconds count as offline, and lose their duels.</summary>
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
     private readonly CancellationTokenSource _end = new();
 
@@ -27,7 +28,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
     /// <summary>Polls the queue until <see cref="Dispose"/>.</summary>
     public async Task Run()
     {
-        var (pause, isLost) = (FirstPause, false);
+        var isLost = false;
         while (!_end.IsCancellationRequested)
         {
             try
@@ -36,7 +37,6 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
                 if (isLost) resumed?.Invoke();
                 isLost = false;
                 await ProcessMessageDeletion();
-                pause = FirstPause;
             }
             catch (OperationCanceledException) when (_end.IsCancellationRequested) { }
             catch (Exception e)
@@ -48,8 +48,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
                     continue;
                 }
                 Log.Error($"Error while getting server events: `{e.Message}`");
-                await Task.Delay(pause, time, _end.Token).TryExecute();
-                pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;
+                await Task.Delay(Pause, time, _end.Token).TryExecute();
             }
         }
     }
