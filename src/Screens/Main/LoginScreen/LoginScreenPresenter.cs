@@ -27,9 +27,6 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         public bool HasEntered;
     }
 
-    /// <summary>Whether the player was sent to their browser to sign in.</summary>
-    public bool IsSigningIn { get; private set; }
-
     private static AuthUser User => Services.Server.AuthUser;
 
     public async Task Init(LoginScreen screen)
@@ -71,7 +68,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     public void SetAwait(bool enabled)
     {
         Model.AwaitStatus = enabled;
-        if (enabled) (IsSigningIn, Model.CurrentSection) = (false, LoginScreenModel.Section.Start); // each sign-in accepts one code, and answers the question
+        if (enabled) Model.CurrentSection = LoginScreenModel.Section.Start; // the sign-in answers the question
         _screen?.StartRepaintAsync();
     }
 
@@ -115,7 +112,6 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         {
             _isRequestingPage = false;
         }
-        IsSigningIn = true;
         Show(LoginScreenModel.Section.Start);
     }
 
