@@ -1,3 +1,4 @@
+using System.Numerics;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
@@ -330,6 +331,29 @@ public sealed class WorkshopTests : IDisposable
         PayWithGems(work.Skip);
         _visit.Game.Run(1);
         Assert.Equal((other, false), (TimersSkipScreen.Screen.Presenter.Model.TimersSkip.Single().CarStateObject, reason.Object.ActiveSelf));
+    }
+
+    /// <summary>The next car moves up to the place of the first one.</summary>
+    [Fact]
+    public void ADoubleClickInTheListOfJobsFinishesOnlyOneCar()
+    {
+        foreach (var car in Services.User.Cars)
+            _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.1, car.Id, "")));
+        foreach (var car in Services.User.Cars.Take(2)) _visit.Game.Run(Services.UserWorkshop.StartMaintenance(car.Id, MaintenanceType.Paid));
+        _visit.Open(TimersSkipScreen.Open(isRaceBlocker: false));
+        _visit.Game.Run(.6);
+        var place = MiddleOf(TimersSkipScreen.Screen.Object.GetBelow<TimersSkipItemView>()!.Skip);
+        _visit.Click(place);
+        _visit.Game.Run(.2);
+        _visit.Click(place);
+        _visit.Game.Run(1);
+        Assert.Single(Services.User.Cars, static car => car.State.DurabilityState.IsInMaintenance);
+    }
+
+    private static Vector2 MiddleOf(SkipButton button)
+    {
+        var (min, max) = (button.Rect.GetWorldBounds().Min, button.Rect.GetWorldBounds().Max);
+        return new((min.X + max.X) / 2, (min.Y + max.Y) / 2);
     }
 
     /// <summary>Presses a button that is never selected by default.</summary>

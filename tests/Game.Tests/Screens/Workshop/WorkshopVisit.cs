@@ -1,3 +1,4 @@
+using System.Numerics;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
 using QVX.Tests.Session;
@@ -51,6 +52,16 @@ internal sealed class WorkshopVisit : IDisposable
         Game.Step();
         Input.Feed(InputEvent.Release(key));
         Game.Step();
+    }
+
+    /// <summary>Clicks a place, whatever is there.</summary>
+    public void Click(Vector2 place)
+    {
+        foreach (var part in (InputEvent[])[InputEvent.Move(place), InputEvent.Down(place), InputEvent.Up(place)])
+        {
+            Input.Feed(part);
+            Game.Step();
+        }
     }
 
     public void Until(Func<bool> condition) => TestWait.Until(condition, Game.Step, _stage.Errors);
