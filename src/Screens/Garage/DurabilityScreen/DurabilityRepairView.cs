@@ -41,6 +41,8 @@ public sealed class DurabilityRepairView : UiComponent
         var isInService = model.MaintenanceType != MaintenanceType.None;
         _premium.Repaint(model);
         _basic.Repaint(model, car, isMain: !_premium.RepairPrice.IsAvailable);
+        if (Running.Object.ActiveInHierarchy && !isInService) // a press now was meant to finish the service, in the same place
+            foreach (var button in Buttons) button.IgnorePressesBriefly();
         Running.Object.SetActive(isInService);
         if (isInService) Running.Repaint(model, DurabilityStatesSo.ToPercent(restoreTo));
         _likeNew.SetActive(!isInService && model.IsFullDurability);

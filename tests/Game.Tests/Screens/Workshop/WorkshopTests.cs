@@ -333,6 +333,30 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal((other, false), (TimersSkipScreen.Screen.Presenter.Model.TimersSkip.Single().CarStateObject, reason.Object.ActiveSelf));
     }
 
+    /// <summary>The next purchase appears where the button was that would have finished the job early.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APressOnFinishThatComesTooLateBuysNothing(bool isUpgrade)
+    {
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.55, Car.Id, "")));
+        _visit.Game.Run(isUpgrade
+            ? Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.AllAvailableToInstallUpgrades.First().Name)
+            : Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Free));
+        _visit.Open(isUpgrade ? CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop) : DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
+        var (finish, money) = (isUpgrade ? CarUpgradeScreen.Screen.View!.Upgrade.Skip : DurabilityScreen.Screen.View!.Repair.Running.Skip, NewPlayerGame.Amount("soft"));
+        var place = MiddleOf(finish);
+        UserInterface.Current.Select(Screens.CurrentScreen!.Object.GetBelow<TopWidget>()!.View!.BackButton); // as after the button that started the job has disappeared
+        _visit.Until(() => !finish.Object.ActiveInHierarchy);
+        _visit.Click(place);
+        _visit.Game.Run(1);
+        Assert.Equal(money, NewPlayerGame.Amount("soft"));
+
+        _visit.Click(place);
+        _visit.Game.Run(1);
+        Assert.True(NewPlayerGame.Amount("soft") < money);
+    }
+
     /// <summary>The next car moves up to the place of the first one.</summary>
     [Fact]
     public void ADoubleClickInTheListOfJobsFinishesOnlyOneCar()
