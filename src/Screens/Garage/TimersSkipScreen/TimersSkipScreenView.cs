@@ -38,6 +38,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
 
     public override void Repaint(TimersSkipScreenModel model)
     {
+        if (model.TimersSkip.Count == 0) return; // the screen is about to close, and stays as it is
         var car = Services.User.CurrentCar;
         _carDescription.Object.SetActive(car is not null);
         if (car is not null) _carDescription.Repaint(car);
@@ -56,7 +57,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         if (_exit.DelaysRepaint(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
         _timersSkipItems.Rebuild(model.TimersSkip, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)),
             (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
-        if (model.TimersSkip.Count > 0) KeyFocus.Keep(TimersSkipScreen.Screen, MainControl);
+        KeyFocus.Keep(TimersSkipScreen.Screen, MainControl);
     }
 
     private void Show(TimersSkipItemView row, TimersSkipData data, bool isBeingSkipped)

@@ -314,9 +314,11 @@ public sealed class WorkshopTests : IDisposable
         Input.Feed(InputEvent.Resize(1440, 1080));
         _visit.Game.Run(.6);
         Assert.Equal(1440 - 260, work.Rect.GetWorldBounds().Max.Y, 1f); // directly below the notice, also in a high window
+        using var recorder = new PageRecorder();
         PayWithGems(work.Skip);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         Assert.False(Car.State.UpgradesState.IsInstalling());
+        Assert.Empty(recorder.Faults);
     }
 
     [Fact]
