@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Says why something is not available now, and until when.</summary>
+/// <summary>Says why something is not available now, and until when. Then the screen is repainted.</summary>
 public sealed class ReasonBox : UiComponent
 {
     private static readonly BoxStyle Box = new() { Fill = Style.Ink.WithAlpha(.6f), Radius = 12, Edge = 2, EdgeColor = Style.Wait.WithAlpha(.45f) };
@@ -48,6 +48,11 @@ public sealed class ReasonBox : UiComponent
     {
         if (_end is not { } end) return;
         var left = end - Services.GetTime();
+        if (left <= TimeSpan.Zero)
+        {
+            _end = null;
+            Screens.ReportChange(); // the reason may be gone, and no event tells when the car of another club member is done
+        }
         var second = (long)Math.Ceiling(Math.Max(0, left.TotalSeconds));
         if (second == _shownSecond) return;
         _shownSecond = second;

@@ -119,6 +119,18 @@ public sealed class WorkshopTests : IDisposable
             Assert.Equal(Cloud.Shared.Workshop.WorkshopSlotPlaceResult.Placed, _visit.Game.Run(own.StartUpgrade(car.Id, car.State.UpgradesState.GetSortedUpgrades(type)[0].Name)));
     }
 
+    /// <summary>In a club, no event tells when the car of another member is done.</summary>
+    [Fact]
+    public void AnUpgradeCanBeInstalledAsSoonAsABayIsFree()
+    {
+        foreach (var slot in Services.UserWorkshop.CarSlots!) Services.UserWorkshop.SetSlotHoldUntil(slot.SlotId!, Services.GetTime().AddSeconds(3));
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        var start = CarUpgradeScreen.Screen.View!.Upgrade.Start;
+        Assert.False(start.Object.ActiveInHierarchy);
+        _visit.Game.Run(4);
+        Assert.True(start.Object.ActiveInHierarchy);
+    }
+
     [Theory]
     [InlineData(UpgradeType.Engine)]
     [InlineData(UpgradeType.Q2Z)]
