@@ -164,6 +164,7 @@ public sealed class LocalLambdaServer : IDisposable
 
     private sealed class ClientQueue(IMessageQueue messages)
     {
+        private readonly Lock _lock = new();
         private (Guid? Id, Task<IReadOnlyList<QueuedMessage>> Messages) _last = (null, Task.FromResult<IReadOnlyList<QueuedMessage>>([]));
 
         public IMessageQueue Messages => messages;
@@ -171,8 +172,11 @@ public sealed class LocalLambdaServer : IDisposable
         /// <summary>Returns the next messages or, for a retry, those of the last request: the queue would deliver them again much later.</summary>
         public Task<IReadOnlyList<QueuedMessage>> Receive(Guid? id)
         {
-            if (id is null || id != _last.Id || _last.Messages.IsFaulted) _last = (id, messages.Receive());
-            return _last.Messages;
+            lock (_lock)
+            {
+                if (id is null || id != _last.Id || _last.Messages.IsFaulted) _last = (id, messages.Receive());
+                return _last.Messages;
+            }
         }
     }
 }
