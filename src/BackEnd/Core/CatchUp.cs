@@ -25,6 +25,7 @@ internal static class CatchUp
     public static void RepairInterrupted(PlayerRequest request)
     {
         new LimitedPurchases(request).CountMissing();
+        new LocalRaces(request).PayMissingReward();
         ClubWorkshop.FreeFinishedSlots(request);
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);

@@ -24,6 +24,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (new WorkshopJobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
         if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
         RefundUnstarted();
+        PayMissingReward();
         if (!Pay(mode, car)) return null;
 
         var id = RandomSource.NewId();
@@ -82,6 +83,18 @@ internal sealed class LocalRaces(PlayerRequest request)
         // The duration is unknown if the clock was set back meanwhile.
         if (request.Core.Setup.ChecksRaces && request.Now >= race.StartedAt && request.Now - race.StartedAt < TimeSpan.FromSeconds(time)) throw new RefusedException("The race cannot be over yet.");
         Settle(race, own, isWon: race.Replay?.Success ?? (!RequiresReplay && result.Winner == request.PlayerId));
+    }
+
+    /// <summary>
+    /// Pays the campaign's reward for a victory if the client has not asked for it, because it was closed or lost its connection after
+    /// the result had arrived. Call it before another race is selected or settled.
+    /// </summary>
+    public void PayMissingReward()
+    {
+        if (Record.SettledRace is not { IsWon: true, IsFinished: false, Campaign: { } place } race || place != request.Game.PlayerState.CampaignProgress.CurrentRace) return;
+        request.Run(new FinishCampaignRaceCommand(win: true));
+        Record.SettledRace = race with { IsFinished = true };
+        request.Save();
     }
 
     /// <summary>Charges the tickets of a race, if it costs any. Returns false if the player has too few.</summary>

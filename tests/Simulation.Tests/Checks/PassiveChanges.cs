@@ -54,6 +54,12 @@ internal static class PassiveChanges
         yield return new("prizes for places", [.. prizes.OfType<GrantRewardBalance>().SelectMany(static prize => prize.ItemsToGrant).Select(static item => new Entry(item.ItemName, 0, item.Amount))]);
     }
 
+    /// <summary>Returns the reward of a campaign race that was won, but whose player was cut off before asking for it: the back end pays it later.</summary>
+    public static IEnumerable<Transaction> GetLateVictory(PlayerRecord before) =>
+        before.SettledRace is { IsWon: true, IsFinished: false, Campaign: { } place } && Balance.CampaignRaces.First(race => new CampaignRace(race) == place).RecurringReward is { } reward
+            ? [Transaction.Gift("an earlier victory", reward.GetRewardDescription().GuaranteedRewards.Items)]
+            : [];
+
     /// <summary>Returns a division whose prize was paid more than once since the previous check. Each payment leaves a notification.</summary>
     public static string? FindRepeatedPrize(DataWrapper before, DataWrapper after) => after.Player!.State.Notifications.OfType<PlayerRewardNotify>()
         .ExceptBy(before.Player!.State.Notifications.Select(static known => known.NotificationId), static won => won.NotificationId)
