@@ -66,9 +66,11 @@ public sealed class PlayerRecord
 /// <param name="Campaign">The campaign race that was selected when the race was opened; null in all other modes.</param>
 /// <param name="HasBegun">Whether the player has started to drive.</param>
 /// <param name="Band">The subdivision, which determines strip and rival; null in all other modes.</param>
+/// <param name="RequestId">The id under which the client has asked for the race, to recognise a retry.</param>
 [Record(StoredRecord.Module)]
 public sealed record OpenRace(
-    RaceDetails Details, DateTime StartedAt, ValidateRaceCallResult? Replay = null, CampaignRace? Campaign = null, bool HasBegun = false, string? Band = null);
+    RaceDetails Details, DateTime StartedAt, ValidateRaceCallResult? Replay = null, CampaignRace? Campaign = null, bool HasBegun = false, string? Band = null,
+    string? RequestId = null);
 
 /// <param name="Campaign">The campaign race that it was; null in all other modes.</param>
 /// <param name="IsFinished">Whether the player has received the campaign's reward for it.</param>

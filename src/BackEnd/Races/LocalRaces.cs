@@ -20,7 +20,9 @@ internal sealed class LocalRaces(PlayerRequest request)
     /// <summary>Charges for a race and opens it. Returns its id; null if the player may not start it. A race that was still open lapses.</summary>
     public string? Start(RaceDetails? details)
     {
-        if (details is null || FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
+        if (details is null or { RaceId.Length: > ClientCommandExecutor.MaxIdLength }) return null;
+        if (details.RaceId is { Length: > 0 } && Record.OpenRace is { HasBegun: false } open && open.RequestId == details.RaceId) return open.Details.RaceId; // a retry
+        if (FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
         if (new WorkshopJobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
         if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
         RefundUnstarted();
@@ -30,7 +32,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         var id = RandomSource.NewId();
         CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
         var band = mode.Mode == RaceMode.Divisions ? DivisionStanding.Find(request.Game, car.Id)?.Band.Name : null;
-        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band);
+        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band, RequestId: details.RaceId);
         request.Save();
         return id;
     }

@@ -38,5 +38,5 @@ public static class BackEndFunction
     /// </summary>
     public static bool IsIdempotent(object? call) =>
         call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ApplyLocalRaceResultCall
-            or CreateShopOrderCall { ShopOrder.OrderId: not null };
+            or CreateShopOrderCall { ShopOrder.OrderId: not null } or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
 }

@@ -101,6 +101,18 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     [Fact]
+    public void ARaceStartsAndIsPaidOnceIfTheFirstResponseIsLost()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        var (mode, tickets, calls) = (Player.GameBalance.GetRaceByMode(RaceMode.Divisions), Amount("ticket_division"), 0);
+        _game.Session.Link.OnCall = function => function == BackEndFunction.Server && calls++ == 0 ? Fault.ResponseLost : Fault.None;
+        Assert.True(_game.Session.Run(Services.Server.StartRace(mode.Name, mode.Mode)).Success);
+        Assert.Equal(tickets - 1, Amount("ticket_division"));
+        Assert.Empty(_game.Session.Errors);
+    }
+
+    [Fact]
     public void ARaceWhoseResultNeverReachesTheBackEndStillLeadsHome()
     {
         _game.BuyFirstCar();
