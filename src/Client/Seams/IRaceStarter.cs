@@ -13,7 +13,7 @@ namespace QVX;
 /// </summary>
 public interface IRaceStarter
 {
-    /// <param name="campaignRace">For campaign races only: the race that the player selected last. The back end accepts no other.</param>
+    /// <param name="campaignRace">For campaign races only. The player must have reached it, and must have selected a car of its class.</param>
     Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace = null);
 
     /// <summary>Starts a race in the subdivision that the player has when the race is granted, since the back end re-runs it there.</summary>

@@ -10,6 +10,7 @@ using QVX.Race;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
+using QVX.Tutorial;
 using QVX.UI;
 using SharedClient;
 using Vantra;
@@ -110,6 +111,23 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.True(_game.Session.Run(Services.Server.StartRace(mode.Name, mode.Mode)).Success);
         Assert.Equal(tickets - 1, Amount("ticket_division"));
         Assert.Empty(_game.Session.Errors);
+    }
+
+    /// <summary>Otherwise the player would win one race, and be paid for the other.</summary>
+    [Fact]
+    public void ACampaignRaceDoesNotStartIfTheBackEndExpectsAnother()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 1, 2) }));
+        _game.Session.Run(Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1))));
+        _game.Session.Run(Services.User.Execute(new PlayerFinishTutorialCommand(nameof(CustomTriggerId.CampaignRaceStart))));
+        _game.Session.Run(CampaignRacesScreen.Open(Player.GameBalance.CampaignRaces[0].CampaignChapter));
+        var selections = 0;
+        _game.Session.Link.OnCall = function => function == BackEndFunction.Aggregate && selections++ < 4 ? Fault.Lost : Fault.None;
+        CampaignRacesScreen.GetPresenter().OnClickRace(Player.GameBalance.CampaignRaces[2]);
+        Until(() => DragRace.Current is not null || InfoPopup.Screen.IsActive);
+        Assert.Null(DragRace.Current);
+        Assert.True(Screens.IsInStack<CampaignRacesScreen>());
     }
 
     [Fact]

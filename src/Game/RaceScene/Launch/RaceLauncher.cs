@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.UI;
@@ -86,13 +87,15 @@ internal sealed class RaceLauncher : IRaceStarter
     }
 
     private static Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace) =>
-        RunLocalRace(race, () => RaceSettingsFactory.SetRival(race, campaignRace));
+        RunLocalRace(race, () => RaceSettingsFactory.SetRival(race, campaignRace), new StartCampaignRaceCommand(new CampaignRace(campaignRace)));
 
     /// <param name="choose">Chooses rival and track once the race is granted: its id is the seed for the driver and, in a division, also for the car.</param>
-    private static async Task<bool> RunLocalRace(RaceSettings race, Func<RaceEssentials> choose)
+    /// <param name="select">Selects the race in the player's state. If it fails, the race must not start: its result would count for another one.</param>
+    private static async Task<bool> RunLocalRace(RaceSettings race, Func<RaceEssentials> choose, StartCampaignRaceCommand? select = null)
     {
         if (RaceStartChecks.ShowFirstProblem(race.RaceBalance!)) return false;
         await LoadingScreen.Open();
+        if (select is not null) await Services.User.Execute(select);
         var answer = await Services.Server.StartRace(race.RaceBalance!.Name, race.RaceBalance.Mode);
         if (answer is { Success: true, RaceId: { } id })
         {

@@ -1,5 +1,3 @@
-using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tutorial;
 using SerializationData.Balance.Impl.Campaign;
@@ -61,23 +59,15 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
         try
         {
             await Services.Tutorial.RunStep(CustomTriggerId.CampaignRaceStart);
-            if (Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State) || !TryChoose(raceToPlay)) return;
-            var mode = Array.Find(Services.Balance.RaceModes, static mode => mode.Mode == RaceMode.Campaign)!;
-            await Services.Races.RunRace(mode, raceToPlay);
+            if (Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State)) return;
+            var carClass = raceToPlay.CampaignChapter.CampaignClass.AllowedCarClass;
+            if (CampaignClassesScreenPresenter.IsDriven(carClass)) await Services.Races.RunRace(Array.Find(Services.Balance.RaceModes, static mode => mode.Mode == RaceMode.Campaign)!, raceToPlay);
+            else CampaignClassesScreenPresenter.AskForCar(carClass);
         }
         finally
         {
             SetStarting(false);
         }
-    }
-
-    /// <summary>Selects the race in the player's state. If the rules refuse, it must not start: its result would count for the previous one.</summary>
-    private static bool TryChoose(CampaignRaceBalance race)
-    {
-        var choice = Services.User.Execute(new StartCampaignRaceCommand(new CampaignRace(race)));
-        choice.Forget();
-        if (choice.IsFaulted) InfoPopup.Open("lbl_choosecartoplay", race.CampaignChapter.CampaignClass.AllowedCarClass.TitleId);
-        return !choice.IsFaulted;
     }
 
     private void SetStarting(bool isStarting)

@@ -38,7 +38,6 @@ public sealed class CareerScreenTests : IDisposable
         Press(Key.Return); // pressing twice only starts it once
         _game.Stage.Until(() => _races.Started.Count > 0);
         Assert.Equal(["race_1d_1_1"], _races.Started);
-        Assert.Equal(new CampaignRace(1, 1, 1), Services.User.CampaignProgress!.CurrentRace);
 
         // After a refusal, the player can try again.
         _races.Answer.SetResult(false);
