@@ -68,6 +68,22 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.True(RaceResultScreen.GetPresenter().Model.DurabilitySpending > 0);
     }
 
+    [Fact]
+    public void TheResultShowsPointsAndWearAlsoIfTheirEventIsLost()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Give("points_D", 100);
+        Services.Races.RunDivisionsRace(Player.GameBalance.Subdivisions[0]).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        _game.Session.Link.OnEvent = static () => Fault.Lost;
+        Drive();
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        var result = RaceResultScreen.GetPresenter().Model;
+        Assert.True(result.DurabilitySpending > 0);
+        Assert.Equal(Amount("points_D") - 100, result.RewardsQueue.Single(static step => step.ScreenType == RaceResultRewardsScreenType.Division).Items.Single().Amount);
+    }
+
     /// <summary>The back end simulates the race again, including a rival that it was not told about.</summary>
     [Fact]
     public void TestRacesArePaidAsShown()

@@ -133,13 +133,23 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <returns>The rewards, and the percentage of its condition that the car has lost.</returns>
     private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
+        var settled = raceId.Length > 0 ? Preview(end) : null;
         if (raceId.Length > 0) await WithTimeout(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
         // The race counts even if this event is lost: an online one was settled by its server.
         if (raceId.Length == 0 || !Services.Server.Link.ReportsLastEvent) await WaitResultFromServer().TryExecute();
         if (_ended.Task.IsCanceled) await _ended.Task; // it was called off
-        var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
+        if (_ended.Task.IsCompletedSuccessfully) settled = _ended.Task.Result;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
         return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());
+    }
+
+    /// <summary>Returns the command with which the back end will settle the race, in case its event is lost. Call it before the race is reported.</summary>
+    private InboxRaceEndCommand? Preview(RaceEndEssentials end)
+    {
+        if (Services.User is not { Id: { } player, CurrentCar: { } car } user) return null;
+        var result = new RaceResult(raceId, end.IsWin ? player : "", [end.RaceStats.ToPlayerRaceResultDetails(player, end.PlayerTime, "")]);
+        var command = new InboxRaceEndCommand(new(raceId, settings.RaceBalance!.Name, RaceType.Local, Mode!.Value, [new(player, car.Id)], result), playerIsClubMember: false, null, null);
+        return command.Check(user.Game) ? command : null;
     }
 
     private Task<InboxRaceEndCommand> WaitResultFromServer() => WithTimeout(_ended.Task);

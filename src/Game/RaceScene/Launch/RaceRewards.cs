@@ -7,7 +7,7 @@ namespace QVX.Race;
 /// <summary>Collects what a race has earned, by the reason for which it was given.</summary>
 internal static class RaceRewards
 {
-    /// <param name="settled">Null if the event was lost; the player has received the rewards all the same.</param>
+    /// <param name="settled">Null if the event of a duel was lost; the player has received the rewards all the same.</param>
     public static async Task<Dictionary<RewardType, ItemArray>> Collect(InboxRaceEndCommand? settled, RaceSettings race, bool isWin)
     {
         var (balance, points) = (Services.Balance, Services.User.CurrentCarBalance?.CarClass.DivisionCurrency);
