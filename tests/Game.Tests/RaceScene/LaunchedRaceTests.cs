@@ -150,12 +150,17 @@ public sealed class LaunchedRaceTests : IDisposable
     public void ARaceWhoseResultNeverReachesTheBackEndStillLeadsHome()
     {
         _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 1, 2) })); // the next victory unlocks practice
         BeginNextRace();
         _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         Drive();
         Until(() => Screens.CurrentScreen is RaceResultScreen && InfoPopup.Screen.IsActive);
         _game.Session.Link.OnCall = static _ => Fault.None;
-        PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
+        PressUntil(static () =>
+        {
+            Assert.IsNotType<MsgPopup>(Screens.CurrentScreen); // nothing was unlocked
+            return Screens.CurrentScreen is CampaignRacesScreen { IsActive: true };
+        });
     }
 
     [Fact]

@@ -21,7 +21,8 @@ internal static class Unlocks
     /// <summary>Returns the localization keys of the name and description of what a won race has unlocked, unless the player was told before.</summary>
     public static IEnumerable<(string Title, string Description)> TakeUnannounced(CampaignRaceBalance? race)
     {
-        if (string.IsNullOrEmpty(race?.GrantedUnlock) || !TryMark("told", race.GrantedUnlock)) yield break;
+        // A victory that did not reach the back end has unlocked nothing.
+        if (string.IsNullOrEmpty(race?.GrantedUnlock) || !Services.User.HasUnlock(race.GrantedUnlock) || !TryMark("told", race.GrantedUnlock)) yield break;
         foreach (var mode in Services.Balance.RaceModes)
             if (!mode.IsInvisible && mode.UnlockRequired == race.GrantedUnlock) yield return (mode.TitleId, mode.TitleId + "_desc");
         if (Services.Balance.ClubSettings?.UnlockRequired == race.GrantedUnlock) yield return ("lbl_menu_club", "lbl_joinclub_popup");
