@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Remote.Calls;
+using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.Cloud.Shared;
 
@@ -33,10 +34,10 @@ public static class BackEndFunction
     };
 
     /// <summary>
-    /// Whether a call is idempotent: it carries an id by which the back end recognises a retry, so it can be sent again after a
-    /// broken connection.
+    /// Whether a call is idempotent: the back end recognises a retry, by an id in the call or by the open race, so it can be sent again
+    /// after a broken connection.
     /// </summary>
     public static bool IsIdempotent(object? call) =>
-        call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ApplyLocalRaceResultCall
+        call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ValidateRaceCall or ApplyLocalRaceResultCall
             or CreateShopOrderCall { ShopOrder.OrderId: not null } or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
 }

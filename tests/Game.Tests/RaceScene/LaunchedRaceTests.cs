@@ -2,6 +2,7 @@ using QVX.BackEnd;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
@@ -144,6 +145,24 @@ public sealed class LaunchedRaceTests : IDisposable
         Until(() => DragRace.Current is not null || InfoPopup.Screen.IsActive);
         Assert.Null(DragRace.Current);
         Assert.True(Screens.IsInStack<CampaignRacesScreen>());
+    }
+
+    /// <summary>The back end accepts no victory that it was not asked to validate.</summary>
+    [Fact]
+    public void AVictoryCountsAlsoIfTheConnectionBreaksAtTheFinish()
+    {
+        _game.BuyFirstCar();
+        BeginNextRace();
+        var (driver, calls) = (new TestDriver(Press), 0);
+        Until(() =>
+        {
+            driver.Drive();
+            return DragRace.Current!.DragRaceProvider.PlayerFinishedTime > 0;
+        });
+        _game.Session.Link.OnCall = function => function == BackEndFunction.Server && calls++ == 0 ? Fault.Lost : Fault.None;
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        Assert.Equal(new CampaignRace(1, 1, 1), Player.PlayerState.CampaignProgress.LatestPassedRace);
+        _game.Session.AssertInSync();
     }
 
     [Fact]
