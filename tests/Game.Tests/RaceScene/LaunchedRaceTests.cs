@@ -166,6 +166,27 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     [Fact]
+    public void ARaceThatCouldNotBeValidatedDoesNotCountAsADefeat()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Give("points_D", 100);
+        Services.Races.RunDivisionsRace(Player.GameBalance.Subdivisions[0]).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        var driver = new TestDriver(Press);
+        Until(() =>
+        {
+            driver.Drive();
+            return DragRace.Current!.DragRaceProvider.PlayerFinishedTime > 0;
+        });
+        _game.Session.Link.IsStalled = true;
+        _game.Session.Run(40); // longer than any call waits
+        _game.Session.Link.IsStalled = false;
+        _game.Session.Run(10);
+        Assert.Equal(100, Amount("points_D"));
+    }
+
+    [Fact]
     public void ARaceWhoseResultNeverReachesTheBackEndStillLeadsHome()
     {
         _game.BuyFirstCar();

@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
+using Server.Remote.Calls.RaceValidation;
 using Vantra;
 
 namespace QVX.Race;
@@ -20,6 +21,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private const double AnswerTimeout = 20;
 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
+    private Task<ValidateRaceCallResult>? _validation;
     private Task<RaceOutcome>? _settling;
     private UserData? _user;
     private bool _hasBegun, _isOver;
@@ -89,7 +91,8 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         try
         {
             Log.Debug($"Revalidate race, local result, is winner: {isWin}...");
-            var answer = await WithTimeout(Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, Mode!.Value, Describe(race)));
+            _validation = Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, Mode!.Value, Describe(race));
+            var answer = await WithTimeout(_validation);
             Log.Debug($"Revalidate race, remote result, is winner: {answer.Success}, player: {answer.PlayerTime}, opponent: {answer.OpponentTime}.");
             return answer.Success;
         }
@@ -133,6 +136,8 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <returns>The rewards, and the percentage of its condition that the car has lost.</returns>
     private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
+        // A back end that checks races would count one without a replay as a defeat.
+        if (_validation is not null && Services.Server.Link.ChecksRaces) end.IsWin = (await WithTimeout(_validation)).Success;
         var settled = raceId.Length > 0 ? Preview(end) : null;
         if (raceId.Length > 0) await WithTimeout(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
         // The race counts even if this event is lost: an online one was settled by its server.
