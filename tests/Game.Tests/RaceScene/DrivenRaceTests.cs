@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
 using QVX.Net;
 using QVX.Race;
 using QVX.Race.TrafficLight;
@@ -162,6 +163,8 @@ public class DrivenRaceTests
         var settings = RaceStage.Settings(opponent: null);
         settings.IsManualStart = true;
         using var stage = new RaceStage(settings);
+        var sound = new CountedBeats();
+        RaceDependencies.Current.Sound = sound;
         var (mode, hud) = (stage.Mode, stage.Hud);
         stage.StepUntil(() => Scenes.Find<LampsCountdownUi>() is not null); // loaded by another thread
         Input.Feed(InputEvent.Press(Key.Space));
@@ -179,9 +182,21 @@ public class DrivenRaceTests
             if (reaction < 0) Assert.Contains(count.Text, (string[])[digit, ""]); // nothing is left to count down to
             return mode.RaceTime > .5f;
         });
-        Assert.Equal(reaction > 0, count.Text == "lbl_go".Localize());
+        Assert.Equal((reaction > 0, reaction > 0 ? 4 : 2), (count.Text == "lbl_go".Localize(), sound.Beats));
         stage.StepUntil(() => stage.Race.IsWin is not null);
         Assert.Equal(reaction > 0, stage.Race.IsWin);
+    }
+
+    private sealed class CountedBeats : IRaceSound
+    {
+        public int Beats { get; private set; }
+
+        public void PlayCount(bool isStart) => Beats++;
+        public void SelectWeather(bool isWet) { }
+        public void StartCars(CarBuilder.CarData player, CarBuilder.CarData? opponent) { }
+        public void PlayGearSound(Grade grade) { }
+        public void PlayWinLose(bool isWin) { }
+        public void StopEnvironment() { }
     }
 
     /// <summary>Otherwise the reaction would be measured while time stands still.</summary>

@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX.Race.TrafficLight;
 
-/// <summary>Counts the last seconds down in the display, by the race's own time. Stops after a false start.</summary>
+/// <summary>Counts the last seconds down in the display, by the race's own time.</summary>
 public sealed class LampsCountdownUi : Lamps
 {
     private int _shown;
@@ -16,7 +16,7 @@ public sealed class LampsCountdownUi : Lamps
 
     protected override void Update()
     {
-        if (!IsOn || DragRace.Current is not { } race || race.DragRaceProvider.PlayerCar?.Vyro is { CommonCar.IsFalseStart: true }) return;
+        if (!IsOn || DragRace.Current is not { } race) return;
         var left = (int)MathF.Ceiling(race.DragRaceProvider.TimeToStart);
         if (left == _shown || left <= 0 || left > Duration) return;
         _shown = left;
@@ -24,12 +24,8 @@ public sealed class LampsCountdownUi : Lamps
     }
 }
 
-/// <summary>Says "go" when it is switched on, unless the player has started too early and cannot go any more.</summary>
+/// <summary>Says "go" when it is switched on.</summary>
 public sealed class GoWord : Component
 {
-    protected override void OnEnable()
-    {
-        if (DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro is { CommonCar.IsFalseStart: true }) return;
-        Object.GetAbove<HudViews>()?.StartCount.Show(Locales.Localize("lbl_go"), Style.Go);
-    }
+    protected override void OnEnable() => Object.GetAbove<HudViews>()?.StartCount.Show(Locales.Localize("lbl_go"), Style.Go);
 }

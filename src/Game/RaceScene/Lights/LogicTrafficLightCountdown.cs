@@ -1,6 +1,6 @@
 namespace QVX.Race.TrafficLight;
 
-/// <summary>The countdown on the screen: its digits, its sounds, and the signal to go.</summary>
+/// <summary>The countdown on the screen: its digits, its sounds, and the signal to go. A false start ends it.</summary>
 /// <param name="time">Seconds that the digits last.</param>
 public sealed class LogicTrafficLightCountdown(IDragRaceMode raceModeDragRaceMode, float time) : ITrafficLightData
 {
@@ -9,7 +9,7 @@ public sealed class LogicTrafficLightCountdown(IDragRaceMode raceModeDragRaceMod
 
     public bool IsLightOn(TrafficLightLamp type)
     {
-        if (!raceModeDragRaceMode.RaceIsPrepared) return false;
+        if (!raceModeDragRaceMode.RaceIsPrepared || raceModeDragRaceMode.PlayerCar?.Vyro is { CommonCar.IsFalseStart: true }) return false;
         var timeToStart = raceModeDragRaceMode.TimeToStart;
         while (_num >= 0 && timeToStart < _num)
         {
