@@ -42,11 +42,13 @@ public class DrivenRaceTests
         Assert.Single(mode.PlayerRaceStats.Shifts);
         stage.Press(Key.N);
         Assert.True(mode.PlayerCar.Vyro.IsNitroActive);
+        var nitro = Scenes.Find<HudNitroView>()!.NitroButton;
         stage.StepUntil(() =>
         {
             if (hud.Gear is { IsEnabled: true, Grade: Grade.PERFECT } && !mode.PlayerCar.Vyro.IsShifting) stage.Press(Key.Return);
             // A close finish is shown without the HUD.
             if (Screens.CurrentScreen is HUDScreen { IsActive: true }) Assert.InRange(hud.RaceInfo.Time - mode.RaceTime, -.001f, .001f);
+            if (mode.PlayerCar.Vyro.IsNitroActive) Assert.True(nitro.IsInteractable); // not grey while it burns
             return mode.PlayerFinishedTime > 0;
         });
 

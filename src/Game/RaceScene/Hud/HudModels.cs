@@ -58,6 +58,7 @@ public interface IHudNitro
 {
     bool IsActive { get; }
     bool IsEnabled { get; }
+    bool IsBurning { get; }
 
     /// <summary>What is left, 0 to 1.</summary>
     float Progress { get; }

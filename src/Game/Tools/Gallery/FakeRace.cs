@@ -56,6 +56,7 @@ internal sealed class FakeRace :
 
     bool IHudNitro.IsActive => Phase != ShownPhase.Burnout;
     bool IHudNitro.IsEnabled => Phase == ShownPhase.Race;
+    public bool IsBurning => false;
     public float Progress => 1;
     public void OnNitroButton() => Calls.Add("nitro");
 

@@ -13,6 +13,7 @@ public sealed class HudNitroModel : IHudNitro
 
     public bool IsActive { get; private set; }
     public bool IsEnabled { get; private set; }
+    public bool IsBurning => _nitro.IsActive;
     public float Progress { get; private set; }
 
     public void Setup(DragRace dragRace)

@@ -25,7 +25,7 @@ public sealed class HudNitroView : UiComponent, IHudInstrument
         NitroButton.IsShown = _model.IsActive;
         if (!_model.IsActive) return;
         // While the nitro burns, the gauge keeps its colour, although the button cannot be pressed.
-        NitroButton.IsInteractable = _model.IsEnabled || _model.Progress is > .01f and < .99f;
+        NitroButton.IsInteractable = _model.IsEnabled || _model.IsBurning;
         NitroButton.Gauge = Maths.Lerp(NitroButton.Gauge, _model.Progress, GameTime.Delta / TimeToValue);
     }
 
