@@ -1,3 +1,4 @@
+using FixMath;
 using QVX.Sound;
 using QVX.Tutorial;
 using Vantra;
@@ -97,6 +98,22 @@ public sealed class CarSoundMixerTests : IDisposable
         sound.StopEngineSounds();
         sound.LateTickFull(nitroActive: true);
         Assert.All(sound.Sounds.Values, each => Assert.False(each.IsPlaying));
+    }
+
+    [Fact]
+    public void ABackfireIsNotRepeatedDuringAPause()
+    {
+        var sound = Create(CarSoundTypes.TurboBlowSound);
+        var turbo = Vyro.CommonCar.PhysCar.Engine.Turbo;
+        turbo.Set(new() { turboCharged = true, turboPressure = 1 });
+        foreach (var pedal in (Fix64[])[Fix64.One, Fix64.Zero]) turbo.Update((Fix64).02f, pedal, (Fix64)5000, Fix64.One);
+        Assert.True(turbo.IsExhaustShooting);
+        TimeScaler.Hold();
+        sound.LateTickFull(nitroActive: false);
+        Assert.Empty(_posts);
+        TimeScaler.Release();
+        sound.LateTickFull(nitroActive: false);
+        Assert.Single(_posts);
     }
 
     public void Dispose() => _loop.Dispose();
