@@ -2,6 +2,7 @@ using System.Numerics;
 using QVX.Presentation;
 using Util;
 using Vantra;
+using Vantra.Audio;
 
 namespace QVX.Render;
 
@@ -40,7 +41,8 @@ public static class WorldScenes
         {
             graphics.Add(new GraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain });
         }
-        return new("stage") { effects, new SceneObject("main camera") { camera }, new SceneObject("quad camera") { quad }, graphics };
+        // The chain switches the main camera off and draws with it itself, so that it would not count as the listener.
+        return new("stage") { effects, new SceneObject("main camera") { camera, new AudioListener() }, new SceneObject("quad camera") { quad }, graphics };
     }
 
     /// <summary>Places the camera as in a race: above the middle of the road, with the horizon raised to make room for the dial.</summary>

@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Race;
+using QVX.Render;
 using QVX.Sound;
 using QVX.Tools;
 using Vantra;
@@ -44,6 +46,33 @@ public class RaceSoundTests
         var length = (int)(moments[^1].Seconds * Mixer.SampleRate) - start;
         Assert.InRange(Loudness.Of([.. own.Skip(start).Take(length)]) - Loudness.Of([.. rival.Skip(start).Take(length)]), 4, 14);
         Assert.True(FollowsRevs([.. own], moments) > .6);
+    }
+
+    /// <summary>At high quality, the camera is switched off and drawn by the post-processor.</summary>
+    [Fact]
+    public void ARivalFarAwayIsHardlyHeardAtHighGraphicsQuality()
+    {
+        GameApp.Register();
+        using var loop = new GameLoop();
+        var recording = new Recording(loop, new GameMix());
+        var rival = recording.RecordBus(GameMix.Rival);
+        Scenes.Load("RaceDragStripV2Night");
+        var settings = RaceStage.Settings();
+        settings.PlayerCustomization = Customize.CreateDefault();
+        DragRace.Current!.SetupSettings("", settings);
+        recording.Run(1);
+        GraphicsController.ActiveInstance!.ApplyQuality(QualityLevel.High, overrideAuto: false);
+        var near = MeasureLevel();
+        var car = DragRace.Current.DragRaceProvider.OpponentCar!.Interpolation!;
+        car.AddOffset(new(300, 0, 0));
+        car.ForceUpdateTransform();
+        Assert.InRange(MeasureLevel(), 0, near / 5);
+
+        float MeasureLevel()
+        {
+            recording.Run(1);
+            return rival.TakeLast(Mixer.SampleRate / 2).Max(Math.Abs);
+        }
     }
 
     /// <summary>Returns the share of moments at a steady engine speed in which a six-cylinder engine's main order, the third, stands out.</summary>
