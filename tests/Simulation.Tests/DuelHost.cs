@@ -1,6 +1,7 @@
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Data;
 using QVX.Net;
+using QVX.Race;
 using QVX.Tests.Online;
 using QVX.Tests.Session;
 
@@ -12,10 +13,16 @@ namespace QVX.Simulation;
 /// </summary>
 internal sealed class DuelHost(SimulatedWorld world) : IRaceHost
 {
+    /// <summary>For how many seconds a race server waits for its first player.</summary>
+    private const float LongestWait = 60;
+
     /// <summary>One for each player, until the ledger has read it.</summary>
     private readonly List<Result> _results = [];
 
     private readonly HashSet<string> _races = [], _cancelled = [];
+
+    /// <summary>Players who have joined a race, and those without whom it has begun, although their lines worked.</summary>
+    private readonly HashSet<(string MatchId, string PlayerId)> _joined = [], _missed = [];
 
     private readonly VirtualNetwork _network = new(world.Clock, minLatency: 10, maxLatency: 40);
 
@@ -50,6 +57,14 @@ internal sealed class DuelHost(SimulatedWorld world) : IRaceHost
     /// <summary>Whether the race takes place, or did so, since the back end was started.</summary>
     public bool HasRace(string? matchId) => matchId is not null && _races.Contains(matchId) && !IsCancelled(matchId);
 
+    /// <summary>Called when the game of a player without screens has received the address of a race.</summary>
+    /// <returns>False if the race has begun without the player, who had done nothing wrong.</returns>
+    public bool Join(string matchId, string playerId)
+    {
+        _joined.Add((matchId, playerId));
+        return !_missed.Contains((matchId, playerId));
+    }
+
     /// <param name="openMatch">A duel that is not settled yet. Its result is returned again the next time.</param>
     public Result[] TakeResults(string playerId, string? openMatch)
     {
@@ -61,9 +76,17 @@ internal sealed class DuelHost(SimulatedWorld world) : IRaceHost
     private async Task Run(DuelRace race, Action<DuelOutcome> ended, Random random)
     {
         var life = world.ServerLifetime;
-        await Task.Delay(TimeSpan.FromSeconds(random.Next(6) == 0 ? 45 + random.Next(210) : 45), world.Clock, life); // time for a lost start event to be sent again, so that nobody loses a race before hearing of it
+        var players = race.Seats.Where(static seat => !seat.IsDriver).Select(seat => (race.MatchId, seat.PlayerId)).ToArray();
+        for (var wait = LongestWait; wait > 0 && !Array.TrueForAll(players, _joined.Contains); wait--)
+        {
+            if (Array.Exists(players, _joined.Contains)) wait = Math.Min(wait, RaceTiming.AutoLaunchOnlineRaceDelaySec);
+            await Task.Delay(TimeSpan.FromSeconds(1), world.Clock, life);
+        }
+        var hasPlayers = Array.Exists(players, _joined.Contains);
+        if (hasPlayers && world.Faults.HasNetworkRecovered) _missed.UnionWith(players.Except(_joined));
+        await Task.Delay(TimeSpan.FromSeconds(random.Next(6) == 0 ? 30 + random.Next(210) : 30), world.Clock, life);
         if (random.Next(12) is not (var outcome and > 0)) return;
-        var winner = outcome > (world.Faults.IsOn ? 7 : 2) ? race.Seats[random.Next(2)].PlayerId : null;
+        var winner = hasPlayers && outcome > (world.Faults.IsOn ? 7 : 2) ? race.Seats[random.Next(2)].PlayerId : null;
         End(race, new(race.MatchId, winner is null ? null : new(race.MatchId, winner, [.. race.Seats.Select(Describe)])), ended);
 
         PlayerRaceResultDetails Describe(DuelSeat seat) => new(seat.PlayerId, seat.PlayerId == winner ? 14 : 15, 0, "GOOD", 0, ["GOOD"], seat.CarObjectId);

@@ -13,8 +13,10 @@ internal sealed class FaultInjector(SimulatedWorld world)
     /// <summary>How long after a fault errors may still be reported, as when a caller times out.</summary>
     private static readonly TimeSpan RecentPeriod = TimeSpan.FromSeconds(150);
 
+    private static readonly TimeSpan RecoveryTime = TimeSpan.FromSeconds(10);
+
     private int _messageFaults, _actionsLeft;
-    private TimeSpan _lastFault;
+    private TimeSpan _lastFault, _lastMessageFault;
 
     public bool HadFaultRecently => world.Time - _lastFault < RecentPeriod;
 
@@ -22,6 +24,9 @@ internal sealed class FaultInjector(SimulatedWorld world)
     public TimeSpan NetworkStallsUntil { get; private set; }
 
     public bool IsOn => _actionsLeft > 0;
+
+    /// <summary>Whether the network has worked for so long that no player may lose anything because of it.</summary>
+    public bool HasNetworkRecovered => world.Time - RecoveryTime > _lastMessageFault && world.Time - RecoveryTime > NetworkStallsUntil;
 
     public void RecordFault() => _lastFault = world.Time;
 
@@ -120,6 +125,7 @@ internal sealed class FaultInjector(SimulatedWorld world)
         if (_messageFaults == 0 || world.Random.Next(oneOf) > 0) return Delivery.Normal;
         _messageFaults--;
         RecordFault();
+        _lastMessageFault = world.Time;
         return delivery;
     }
 }

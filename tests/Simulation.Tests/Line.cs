@@ -3,6 +3,8 @@ using System.Text;
 using System.Text.RegularExpressions;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.UI;
 
 namespace QVX.Simulation;
 
@@ -26,6 +28,9 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
 {
     private static readonly TimeSpan Latency = TimeSpan.FromMilliseconds(30), ExtraDelay = TimeSpan.FromSeconds(2), LongestDelay = TimeSpan.FromSeconds(6);
 
+    /// <summary>After this time, events that were lost have been sent again.</summary>
+    private static readonly TimeSpan EventRetryTime = TimeSpan.FromSeconds(40);
+
     private readonly Dictionary<string, IMessageQueue> _queues = [];
     private InProcessLink? _link;
     private BackEndCore? _subscribedTo;
@@ -33,7 +38,10 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     /// <summary>Purchases that were answered since the player last pressed something.</summary>
     private readonly HashSet<string> _purchases = [];
 
-    private TimeSpan _callsHeldUntil, _answersHeldUntil;
+    private TimeSpan _callsHeldUntil, _answersHeldUntil, _eventsLostUntil = -EventRetryTime;
+
+    /// <summary>Whether the player with screens was asked whether to leave the current duel.</summary>
+    private bool _mayLeaveDuel;
 
     /// <summary>Whether the running back end can send events to the player. An embedded one always can.</summary>
     public bool CanReceiveEvents => world.IsBackEndEmbedded || _subscribedTo == world.Core;
@@ -43,6 +51,9 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
 
     /// <summary>Purchases that were ordered again, although the player had pressed nothing since the first was answered.</summary>
     public List<string> RepeatedPurchases { get; } = [];
+
+    /// <summary>Stakes that the game of a player with screens has given up without asking.</summary>
+    public List<string> UnaskedForfeits { get; } = [];
 
     /// <summary>The client id under which the back end knows this connection.</summary>
     public string Client => client;
@@ -71,8 +82,18 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     /// <summary>Delays the responses to calls that the back end processes in the meantime.</summary>
     public void HoldAnswers(TimeSpan time) => _answersHeldUntil = world.Time + time;
 
+    /// <summary>Loses the events of the next seconds, as a short break of the connection does. Does nothing if others are still lost.</summary>
+    public void LoseEvents(TimeSpan time)
+    {
+        if (world.Time > _eventsLostUntil + EventRetryTime) _eventsLostUntil = world.Time + time;
+    }
+
     /// <summary>Must be called for each press of a player with screens.</summary>
-    public void NotePress() => _purchases.Clear();
+    public void NotePress()
+    {
+        _purchases.Clear();
+        _mayLeaveDuel |= Page.IsOpen<PvpDuelsExitConfirmationPopup>();
+    }
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
@@ -100,16 +121,28 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
             var core = world.Core;
             if (world.Disk.HasCrashed) throw CreateError();
             world.Calls.Record(payload);
-            var money = ReadMoney();
+            var (money, isInDuel) = ReadStored();
             var answer = await CurrentLink.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
-            isPurchase = ReadMoney().Zip(money).Any(static amount => amount.First < amount.Second);
+            var (rest, isStillInDuel) = ReadStored();
+            isPurchase = rest.Zip(money).Any(static amount => amount.First < amount.Second);
+            if (isInDuel && !isStillInDuel && Encoding.UTF8.GetString(payload.Span).Contains(nameof(StopMatchMakingCall)))
+            {
+                if (!_mayLeaveDuel && rest.SequenceEqual(money) && world.Faults.HasNetworkRecovered) UnaskedForfeits.Add($"{world.Screen}'s game has left a duel");
+                _mayLeaveDuel = false;
+            }
             if (Coverage.FindRefusal(payload, answer) is { } refusal) Refusals.Add(refusal);
             return world.Disk.HasCrashed || core != world.Core ? throw CreateError(world.Faults.PickResponseError()) : answer;
         }
     }
 
-    /// <summary>Returns how many coins and gems a player with screens has, as stored.</summary>
-    private decimal[] ReadMoney() => world.Screen is { Id: not "" } player && player.Line == this ? world.ReadAmounts(player, "soft", "hard") : [];
+    /// <summary>Returns how many coins and gems a player with screens has, and whether they are in a duel for stakes, as stored.</summary>
+    private (decimal[] Money, bool IsInDuel) ReadStored()
+    {
+        if (world.Screen is not { Id: not "" } player || player.Line != this) return ([], false);
+        var stored = world.ReadStored(player);
+        var items = stored.Player!.State.Inventory.Items.ToLookup(static item => item.ItemName, static item => item.Amount);
+        return ([items["soft"].Sum(), items["hard"].Sum()], stored.Record is { Match.IsForStakes: true });
+    }
 
     [GeneratedRegex("\"(orderId|CommandId|Timestamp)\":[^,]*,")]
     private static partial Regex NewInEachCall();
@@ -155,7 +188,7 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
             var now = line.World.Clock.GetTimestamp();
             var received = new List<QueuedMessage>();
             foreach (var message in messages)
-                switch (line.World.Faults.PickEventDelivery())
+                switch (line._eventsLostUntil > line.World.Time ? Delivery.Lost : line.World.Faults.PickEventDelivery())
                 {
                     case Delivery.Lost or Delivery.ResponseLost: break;
                     case Delivery.Duplicated: received.AddRange([message, message]); break;

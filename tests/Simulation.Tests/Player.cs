@@ -66,6 +66,9 @@ internal class Player(SimulatedWorld world, string name, bool hasPhone, Device? 
     /// <summary>Sends a command that changes next to nothing. Its response also delivers events that were missed.</summary>
     public Task SendDummyCommand() => Do(() => Services.User.Execute(new PlayerFinishTutorialCommand($"x{_dummyCommands++}")));
 
+    /// <inheritdoc cref="DuelHost.Join"/>
+    public bool JoinRace(string matchId) => world.DuelHost.Join(matchId, Id);
+
     public void NoteSearch() => LastSearch = world.Time;
 
     /// <summary>Whether the player was shown a rival since all duels were last over.</summary>

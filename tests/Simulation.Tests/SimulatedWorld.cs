@@ -1,6 +1,7 @@
 using Q2X.Server.Embedded;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
 using QVX.Tests.Session;
 
 namespace QVX.Simulation;
@@ -65,12 +66,8 @@ internal sealed class SimulatedWorld : IDisposable
     /// <summary>Time since the run began.</summary>
     public TimeSpan Time => TimeSpan.FromTicks(Clock.GetTimestamp());
 
-    /// <summary>Returns how much a player has of some items, as stored.</summary>
-    public decimal[] ReadAmounts(Player player, params string[] names)
-    {
-        var items = new LocalStateFileStorage(Disk, Clock).Load(player.Id, static stored => stored)!.Player!.State.Inventory.Items;
-        return [.. names.Select(name => items.Where(item => item.ItemName == name).Sum(static item => item.Amount))];
-    }
+    /// <summary>Returns the player's data as stored now.</summary>
+    public DataWrapper ReadStored(Player player) => new LocalStateFileStorage(Disk, Clock).Load(player.Id, static stored => stored)!;
 
     /// <summary>Writes a line to the log.</summary>
     public void Log(string what) => Console.WriteLine($"{Clock.Now:dd HH:mm:ss}  {what}");

@@ -156,7 +156,8 @@ internal sealed class SimulationRun
     {
         var player = World.Screen is { } screen && random.Next(2) == 0 ? screen : World.Players[random.Next(World.Players.Count)];
         var isDayEnding = World.Clock.Now.TimeOfDay > TimeSpan.FromDays(1) - TimeSpan.FromSeconds(5); // rewards expire with it
-        var types = player == World.Screen ? ScreenActions.Actions : isDayEnding && random.Next(2) == 0 ? Missions.Actions : ActionTypes;
+        var isRivalWanted = World.Players.Exists(other => other != player && World.Time - other.LastSearch < TimeSpan.FromSeconds(5));
+        var types = player == World.Screen ? ScreenActions.Actions : isDayEnding && random.Next(2) == 0 ? Missions.Actions : isRivalWanted && random.Next(4) == 0 ? Duels.Actions : ActionTypes;
         return new(player, PickWeighted(types, static choice => choice.Weight, random), new(random.Next())) { HasFaults = World.Faults.IsOn };
     }
 

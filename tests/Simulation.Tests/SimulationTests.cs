@@ -2,8 +2,8 @@ namespace QVX.Simulation;
 
 public sealed class SimulationTests
 {
-    /// <summary>Seed 1 embeds the back end in the game, seed 4 makes it verify races, and seed 5 has a player with real screens, which is slower.</summary>
-    private static readonly (int Seed, int Steps)[] FixedRuns = [(1, Worker.Steps), (4, Worker.Steps), (5, 100)];
+    /// <summary>Seed 1 embeds the back end in the game, seed 16 makes it verify races, and seed 5 has a player with real screens, which is slower.</summary>
+    private static readonly (int Seed, int Steps)[] FixedRuns = [(1, Worker.Steps), (16, Worker.Steps), (5, 100)];
 
     /// <summary>./chance runs new seeds until it is stopped.</summary>
     [Fact]

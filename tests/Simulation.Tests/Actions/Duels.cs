@@ -35,7 +35,7 @@ internal static class Duels
     {
         var session = action.Player.GetSessionState<Session>();
         if (session.Match is not null) return false;
-        Services.Set<IRaceStarter>(new NoRaceStarter());
+        Services.Set<IRaceStarter>(new NoRaceStarter(action.Player));
         var starterCar = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // every player has one
         if (starterCar is not null && starterCar != Services.User.Game.CurrentCar) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(starterCar.Id));
         session.Match = new(action.Random.Next(8) == 0 ? RaceMode.PvP : RaceMode.PvPAnte);
@@ -60,6 +60,7 @@ internal static class Duels
             match.Poll();
             player.HasMetRival |= match.State is not null;
             if (match.Rival is null) player.NoteSearch();
+            if (random.Next(match.Rival is null ? 400 : 60) == 0) player.Line.LoseEvents(TimeSpan.FromSeconds(1 + random.Next(4)));
             await Frame.Next();
             if (Services.User.Journal != journal)
             {
@@ -103,11 +104,11 @@ internal static class Duels
     }
 
     /// <summary>Starts no races: duels are raced by <see cref="DuelHost"/>.</summary>
-    private sealed class NoRaceStarter : IRaceStarter
+    private sealed class NoRaceStarter(Player player) : IRaceStarter
     {
         public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);
         public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Task.FromResult(false);
         public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Task.FromResult(false);
-        public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Task.FromResult(true);
+        public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Task.FromResult(player.JoinRace(match.MatchId!));
     }
 }

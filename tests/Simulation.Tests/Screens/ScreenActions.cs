@@ -40,6 +40,7 @@ internal static class ScreenActions
         Of("resizes the window", 1, static action => LogAndRun(action, action.Pick(Sizes), static size => Feed(InputEvent.Resize(size.Item1, size.Item2)))),
         Of("changes the window's focus", 1, static action => LogAndRun(action, action.Pick(WindowEvents), static mood => Feed(new(mood)))),
         Of("drives", 6, Drive),
+        Of("looks for a duel", 6, Duel),
         Of("waits", 2, Wait),
         Of("closes the window", 1, static _ => Feed(new(InputKind.QuitRequested))),
     ];
@@ -144,6 +145,31 @@ internal static class ScreenActions
     {
         var (page, end) = (Page.Name, GameTime.UnscaledNow + 10 + action.Random.Next(50));
         while (Page.Name == page && GameTime.UnscaledNow < end) await Frame.Next();
+    }
+
+    /// <summary>Goes to the duels for stakes, and bets until the race begins. The line loses some events meanwhile.</summary>
+    private static async Task Duel(PlayerAction action)
+    {
+        var (player, random) = ((ScreenPlayer)action.Player, action.Random);
+        for (var presses = 0; presses < 6 && !player.IsClosed && !Page.IsOpen<MainScreen>(); presses++)
+        {
+            await LogAndRun(action, Key.Escape, UserInput.Press);
+            await player.WaitForPage();
+        }
+        if (!Page.IsOpen<MainScreen>()) return;
+        await PvpDuelsStartScreen.Open();
+        await player.WaitForPage();
+        await LogAndRun(action, Key.Return, UserInput.Press);
+        await player.WaitForPage();
+        var pause = 50 + random.Next(600);
+        while (!player.IsClosed && Page.IsOpen<PvpDuelsMatchingScreen>())
+        {
+            player.NoteSearch();
+            if (PvpDuelsMatchingScreen.Screen.Presenter.Model.Opponent is not null && random.Next(pause) == 0) player.Line.LoseEvents(TimeSpan.FromSeconds(1 + random.Next(4)));
+            if (random.Next(200) == 0 && Page.Reachable().FindAll(static control => control.Control.Object.Name == "action") is { Count: > 0 } answers)
+                await LogAndRun(action, action.Pick(answers), static answer => UserInput.Click(answer.Place));
+            await Frame.Next();
+        }
     }
 
     /// <summary>Drives to the end of the race.</summary>
