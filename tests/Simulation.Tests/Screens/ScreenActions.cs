@@ -53,7 +53,7 @@ internal static class ScreenActions
         player.HasReadMessage = false;
         await input(action);
         await player.WaitForPage();
-        if (!player.HasReadMessage) action.UnexplainedRefusals.AddRange(player.Line.Refusals);
+        if (!player.HasReadMessage && !InfoPopup.Screen.IsActive) action.UnexplainedRefusals.AddRange(player.Line.Refusals);
         PageNumbers.Read(action);
         player.Log($"and is at {Page.Name}");
         return null;
@@ -91,7 +91,8 @@ internal static class ScreenActions
         var before = player.CountEffects();
         var button = await PressAnything(action);
         await player.WaitForPage();
-        var looksUsable = button is { IsChosen: false } && button.Role.Hover != button.Role.Normal; // rows of a list may be buttons only for the focus
+        // Rows of a list may be buttons only for the focus, and a press on a dialogue may only complete its line.
+        var looksUsable = button is { IsChosen: false } && button.Role.Hover != button.Role.Normal && !Page.IsOpen<DialogPopup>();
         if (looksUsable && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
     }
 
