@@ -26,9 +26,7 @@ internal static partial class StateChecks
         if (FindDifference(run.World, player) is null) return null;
         run.World.Run(3); // an event may still be on its way
         if (FindDifference(run.World, player) is null) return null;
-        // The next response also delivers an event that was missed.
-        run.Wait(player.SendDummyCommand(), $"{player} executes a command");
-        run.World.Run(3);
+        run.World.Run(40, frame: 1); // one that was lost is sent again
         return FindDifference(run.World, player) is { } difference ? $"{player}: {difference}" : null;
     }
 
