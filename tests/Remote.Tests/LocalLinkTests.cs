@@ -74,7 +74,7 @@ public sealed class LocalLinkTests : IDisposable
         _delivery = delivery.Task;
         var lost = queue.Receive();
         await _clients.Values.Single().HasRequest.Task;
-        await time.End(IBackEndLink.DefaultTimeLimit);
+        await time.End(LocalLink.QueueTimeLimit);
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => lost);
 
         var received = queue.Receive();
@@ -94,7 +94,7 @@ public sealed class LocalLinkTests : IDisposable
         using var link = await LocalLink.Connect(_address, time: time);
         _delivery = Task.Delay(Timeout.Infinite);
         var polling = link.OpenQueue("p").Receive();
-        _ = time.End(IBackEndLink.DefaultTimeLimit);
+        _ = time.End(LocalLink.QueueTimeLimit);
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => polling.WaitAsync(TimeSpan.FromSeconds(10)));
     }
 

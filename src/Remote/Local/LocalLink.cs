@@ -9,6 +9,12 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 {
     private const string AddressVariable = "LOCAL_SERVER_URL";
 
+    /// <summary>
+    /// How long a request for events may take. The server responds within a second; if the connection has died unnoticed, a player in a
+    /// duel cannot wait much longer.
+    /// </summary>
+    public static readonly TimeSpan QueueTimeLimit = TimeSpan.FromSeconds(5);
+
     private readonly LocalLambdaClient _client;
     private readonly LocalAbout _about;
     private readonly TimeProvider _time;
@@ -82,7 +88,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
         /// <summary>Sends a request, with a timeout: a connection that dies unnoticed, for example while this machine sleeps, never answers.</summary>
         private async Task<T> Ask<T>(string function, LocalQueueRequest request, CancellationToken cancellation)
         {
-            using var timeout = new CancellationTokenSource(IBackEndLink.DefaultTimeLimit, time);
+            using var timeout = new CancellationTokenSource(QueueTimeLimit, time);
             using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, timeout.Token);
             return await client.Ask<T>(function, request, either.Token);
         }
