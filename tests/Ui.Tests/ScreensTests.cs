@@ -122,6 +122,19 @@ public sealed class ScreensTests : IDisposable
         Assert.Equal("popup A*", Stack());
     }
 
+    /// <summary>A page with another scene does not wait until the previous page is hidden, as the others do.</summary>
+    [Fact]
+    public void ThePageThatWasRequestedLastIsOnTopAlsoIfItWasReadyFirst()
+    {
+        _stage.Finish(ScreenA.Open());
+        (Screens.IsSceneShown, ScreenB.Screen.Options.AdditiveScene) = (static _ => false, "garage");
+        var first = FirmScreen.Open();
+        _stage.Finish(ScreenB.Open());
+        _stage.Finish(first);
+        _stage.Run(1);
+        Assert.Equal("A firm B*", Stack());
+    }
+
     // A message only covers its own area: controls beside it can still be pressed.
     [Theory]
     [InlineData("message", 1)]

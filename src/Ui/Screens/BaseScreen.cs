@@ -22,6 +22,9 @@ public abstract partial class BaseScreen : UiComponent
     public Planimator? Planimator => Get<Planimator>();
     public ScreenBlurController BlurController => Get<ScreenBlurController>()!;
 
+    /// <summary>Counts up with each request to open a screen, so that the last one ends up on top.</summary>
+    internal int RequestNumber { get; set; }
+
     internal bool IsHiding => Planimator is { Playing: true } planimator && planimator.IsCurrentState(HideAnimation);
 
     /// <summary>Runs before the screen becomes visible. Override it to fill a screen that must not appear empty.</summary>

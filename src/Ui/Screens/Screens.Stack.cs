@@ -49,12 +49,12 @@ public sealed partial class Screens
         }
         var screen = Get<T>();
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
-        BaseScreen[] before = [.. State.Active];
+        screen.RequestNumber = ++State.Requests;
         if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await WaitUnlessSceneChanges(HideVisible(), ChangesScene(screen));
         if (!screen.Exists()) return; // unloaded while the others were being hidden
         State.Active.Remove(screen);
-        // Popups that opened in the meantime stay on top, since the player could not answer them below a screen.
-        State.Active.Insert(State.Active.FindLastIndex(other => !other.Options.OpenAsPopup || before.Contains(other)) + 1, screen);
+        // Screens that were requested in the meantime stay on top. The player could not answer a popup below another screen.
+        State.Active.Insert(State.Active.FindLastIndex(other => other.RequestNumber < screen.RequestNumber) + 1, screen);
         State.Changed.Fire();
     }
 

@@ -28,7 +28,7 @@ public sealed partial class Screens : UiComponent
         public Func<string, Task> LoadScene = static _ => Task.CompletedTask;
         public Func<string, bool> IsSceneShown = static _ => true;
         public readonly List<BaseScreen> Active = [];
-        public int BlurIndex = -1;
+        public int BlurIndex = -1, Requests;
 
         /// <summary>Screens that are still in the stack but are being hidden because another one opens.</summary>
         public List<BaseScreen> Hiding = [];

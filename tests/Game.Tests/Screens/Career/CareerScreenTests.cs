@@ -207,13 +207,14 @@ public sealed class CareerScreenTests : IDisposable
     {
         var ear = new RecordingSfxPlayer();
         UISfxMixer.Player = ear;
-        foreach (var open in (Func<Task>[])[CampaignClassesScreen.Open, DivisionsTierScreen.Open])
+        foreach (var (open, next) in ((Func<Task>, Type)[])[(CampaignClassesScreen.Open, typeof(CampaignChaptersScreen)), (DivisionsTierScreen.Open, typeof(DivisionsScreen))])
         {
             _game.Stage.Finish(open());
             _game.Stage.Until(() => Screens.CurrentScreen is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
             ear.Heard.Clear();
             Press(Key.Return);
             Assert.Contains(UISfxType.Button, ear.Heard);
+            _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == next && Screens.IsInputEnabled);
         }
     }
 
