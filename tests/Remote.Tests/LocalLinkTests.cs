@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Remote.Cloud;
 using QVX.Cloud.Shared.Remote.Local;
 using QVX.Tests.Cloud;
 
@@ -102,8 +103,11 @@ public sealed class LocalLinkTests : IDisposable
     [Theory]
     [InlineData("http://localhost:5020", true)]
     [InlineData("http://10.0.0.7:5020/0123456789abcdef/", false)]
-    public void OnlyAServerOnThisMachineMayBePausedInADebugger(string address, bool hasTime) =>
-        Assert.Equal(hasTime, LocalLink.GetTimeLimit(new(address)) > IBackEndLink.DefaultTimeLimit);
+    public void OnlyAServerOnThisMachineMayBePausedInADebugger(string address, bool hasTime)
+    {
+        using var link = new CloudLink(FakeCloud.EntryPoint, beside: new(new(address)));
+        Assert.Equal(hasTime, link.TimeLimit > IBackEndLink.DefaultTimeLimit);
+    }
 
     [Fact]
     public async Task AnInvalidCallIsRefusedAndTheServerContinues()

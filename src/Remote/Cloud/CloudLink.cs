@@ -18,7 +18,7 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null, Local
     public bool ReportsLastEvent => false;
     public Uri SignInPage { get; } = new(OrvaneIdentityAuth.OAuthUrl);
     public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint, beside: beside);
-    public TimeSpan TimeLimit => beside is null ? IBackEndLink.DefaultTimeLimit : LocalLambdaClient.TimeLimit;
+    public TimeSpan TimeLimit => beside?.TimeLimit ?? IBackEndLink.DefaultTimeLimit;
 
     /// <param name="name">A player's id, or the address of a queue that the back end has named itself.</param>
     public IMessageQueue OpenQueue(string name) =>

@@ -8,9 +8,6 @@ namespace QVX.Cloud.Shared.Remote.Local;
 /// <summary>Calls the functions of a back end in another process.</summary>
 public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 {
-    /// <summary>Very long, because the server may be paused in a debugger.</summary>
-    public static readonly TimeSpan TimeLimit = TimeSpan.FromHours(23);
-
     /// <summary>Well below the 15 s after which the server closes idle connections: a call on one that is just being closed gets no answer.</summary>
     private static readonly TimeSpan Idle = TimeSpan.FromSeconds(5);
 
@@ -18,10 +15,17 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 
     public LocalLambdaClient(Uri server)
     {
+        TimeLimit = server.IsLoopback ? TimeSpan.FromHours(23) : IBackEndLink.DefaultTimeLimit;
         // Callers set their own timeouts.
         _http = new HttpClient(new SocketsHttpHandler { PooledConnectionIdleTimeout = Idle }) { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan };
         _http.DefaultRequestHeaders.Add(LocalFunction.ClientHeader, RandomNumberGenerator.GetHexString(64));
     }
+
+    /// <summary>
+    /// After which callers give up. Very long only for a server on this machine, which may be paused in a debugger: another machine may
+    /// fall asleep, and its connections never end.
+    /// </summary>
+    public TimeSpan TimeLimit { get; }
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {

@@ -20,7 +20,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     private readonly TimeProvider _time;
 
     private LocalLink(LocalLambdaClient client, LocalAbout about, Uri server, TimeProvider time) =>
-        (_client, _about, SignInPage, TimeLimit, _time) = (client, about, about.HasPublisher ? new(server, "oauth2/authorize") : null, GetTimeLimit(server), time);
+        (_client, _about, SignInPage, _time) = (client, about, about.HasPublisher ? new(server, "oauth2/authorize") : null, time);
 
     public Version AppVersion => _about.AppVersion;
     public IReadOnlyList<string> RaceServerRegions => _about.RaceServerRegions;
@@ -28,7 +28,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     public Uri? SignInPage { get; }
     public IFunctionInvoker Functions => _client;
 
-    public TimeSpan TimeLimit { get; }
+    public TimeSpan TimeLimit => _client.TimeLimit;
 
     /// <summary>The hash of the game's content, which differs between versions.</summary>
     public string Content => _about.Content;
@@ -67,9 +67,6 @@ public sealed class LocalLink : IBackEndLink, IDisposable
             ? server
             : throw new ArgumentException(
                 $"{AddressVariable} is \"{address}\". It must be an address on this machine, or the complete address that the server has printed.");
-
-    /// <summary>Only a server on this machine may be paused in a debugger. Another machine may fall asleep, and its connections never end.</summary>
-    public static TimeSpan GetTimeLimit(Uri server) => server.IsLoopback ? LocalLambdaClient.TimeLimit : IBackEndLink.DefaultTimeLimit;
 
     private sealed class Queue(LocalLambdaClient client, string name, TimeProvider time) : IMessageQueue
     {
