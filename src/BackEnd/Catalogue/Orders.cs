@@ -126,7 +126,7 @@ internal sealed class Orders(PlayerRequest request)
 
     private void CountPurchase(OfferOnSale offer, string entityId, int quantity)
     {
-        new Missions(request).Count(MissionTriggerType.BuyAnyItem);
+        if (offer.Car is null) new Missions(request).Count(MissionTriggerType.BuyAnyItem); // missions ask for purchases in the shop, not at the dealer's
         // Purchases of other days' deals are no longer needed.
         if (offer.IsDaily) request.Game.PlayerState.ShopState.PurchasedItems.RemoveAll(old => old.Split('@')[^1] != entityId.Split('@')[^1]);
         for (var i = 0; i < quantity; i++)

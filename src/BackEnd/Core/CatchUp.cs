@@ -26,6 +26,7 @@ internal static class CatchUp
     {
         new LimitedPurchases(request).CountMissing();
         new LocalRaces(request).PayMissingReward();
+        new Missions(request).CountMissing();
         ClubWorkshop.FreeFinishedSlots(request);
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);

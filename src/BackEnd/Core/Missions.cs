@@ -22,8 +22,23 @@ internal sealed class Missions(PlayerRequest request)
 
     /// <summary>Whether the progress that the client reports is possible.</summary>
     public bool IsPossible(UpdateMissionProgressCommand update) =>
-        Array.Find(request.Balance.Missions, mission => mission.Name == update.MissionName) is { } mission
-        && update.Progress <= Record.Counters.GetValueOrDefault(mission.TriggerType) - Record.MissionStarts.GetValueOrDefault(mission.Name);
+        Array.Find(request.Balance.Missions, mission => mission.Name == update.MissionName) is { } mission && update.Progress <= GetProgress(mission);
+
+    /// <summary>
+    /// Counts what the client has not reported, for example because it was closed right after a purchase, or before a duel was settled. Call it
+    /// only before the client has loaded the player, because it would count the same again.
+    /// </summary>
+    public void CountMissing()
+    {
+        foreach (var mission in request.Balance.Missions)
+        {
+            // Launches are counted by each new client itself.
+            if (mission.TriggerType == MissionTriggerType.LaunchGame || !Record.MissionStarts.ContainsKey(mission.Name)) continue;
+            var progress = Math.Min(GetProgress(mission), mission.TargetAmount);
+            if (request.Game.PlayerState.MissionsState.Find(mission.Name) is { } own && own.IsValid(request.Now) && own.Progress < progress)
+                request.Run(new UpdateMissionProgressCommand(mission.Name, progress));
+        }
+    }
 
     /// <param name="isAskedFor">Whether the player views the missions. If not, the day begins a bit late, to let in claims from before midnight.</param>
     public void RenewIfDue(bool isAskedFor = false)
@@ -49,6 +64,8 @@ internal sealed class Missions(PlayerRequest request)
         state.ClaimedDailyRewards.Clear();
         request.ReloadClient();
     }
+
+    private int GetProgress(MissionBalance mission) => Record.Counters.GetValueOrDefault(mission.TriggerType) - Record.MissionStarts.GetValueOrDefault(mission.Name);
 
     /// <summary>Returns the counter value from which a mission's progress is measured. The launch that assigns a mission counts towards it.</summary>
     private int GetStartValue(MissionBalance mission) =>
