@@ -87,6 +87,22 @@ public sealed class LocalLinkTests : IDisposable
         Assert.Empty(await queue.Receive());
     }
 
+    /// <summary>The client has given up its connection, but the network still delivers the request when it works again.</summary>
+    [Fact]
+    public async Task ARequestForMessagesThatArrivesLateTakesNone()
+    {
+        using var client = new LocalLambdaClient(_address);
+        var late = Guid.NewGuid();
+        Assert.NotEqual("[]", await Receive(late));
+        Assert.Equal("[]", await Receive(Guid.NewGuid()));
+        _messages.Add(new("2", "another"));
+        Assert.Equal("[]", await Receive(late));
+        Assert.NotEqual("[]", await Receive(Guid.NewGuid()));
+
+        async Task<string> Receive(Guid id) =>
+            Encoding.UTF8.GetString((await client.Invoke("events-receive", "", Encoding.UTF8.GetBytes($$"""{"Queue":"p","Id":"{{id}}"}"""))).Payload);
+    }
+
     /// <summary>The server's machine has crashed, or this one has slept: the connection looks open, but is dead.</summary>
     [Fact]
     public async Task WaitingForMessagesOnADeadConnectionTimesOut()

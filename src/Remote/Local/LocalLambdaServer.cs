@@ -164,7 +164,13 @@ public sealed class LocalLambdaServer : IDisposable
 
     private sealed class ClientQueue(IMessageQueue messages)
     {
+        private const int KeptIds = 64;
+
         private readonly Lock _lock = new();
+
+        /// <summary>The ids of former requests. One of them may arrive again late, over a connection that was silent, and would take messages with it.</summary>
+        private readonly Queue<Guid> _former = [];
+
         private (Guid? Id, Task<IReadOnlyList<QueuedMessage>> Messages) _last = (null, Task.FromResult<IReadOnlyList<QueuedMessage>>([]));
 
         public IMessageQueue Messages => messages;
@@ -174,6 +180,9 @@ public sealed class LocalLambdaServer : IDisposable
         {
             lock (_lock)
             {
+                if (id is { } known && _former.Contains(known)) return Task.FromResult<IReadOnlyList<QueuedMessage>>([]);
+                if (_last.Id is { } last && last != id) _former.Enqueue(last);
+                if (_former.Count > KeptIds) _former.Dequeue();
                 if (id is null || id != _last.Id || _last.Messages.IsFaulted) _last = (id, messages.Receive());
                 return _last.Messages;
             }
