@@ -1,4 +1,6 @@
 using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
@@ -57,6 +59,22 @@ public class DuelTests
 
         Assert.Equal(isAllowed, command.IsAllowed(new TestGame().Context, stakes));
         Assert.False((command with { DesiredStake = null! }).IsAllowed(new TestGame().Context, stakes));
+    }
+
+    /// <summary>The back end announces it again if the player has searched twice, and the first announcement may arrive last.</summary>
+    [Fact]
+    public void ADuelThatIsAnnouncedAgainGoesOn()
+    {
+        var duel = new PvpAggregate();
+        duel.Apply(Announcement(turn: 0));
+        duel.Apply(new PvpStakesStatusEvent(new MatchStakesPod { Turn = 1 }));
+        duel.Apply(new PvpServerStartedEvent("127.0.0.1", "5000", "key"));
+        duel.Apply(Announcement(turn: 0));
+        Assert.Equal((1, "127.0.0.1"), (duel.State!.StakesPod!.Turn, duel.State.Ip));
+        duel.Apply(Announcement(turn: 2));
+        Assert.Equal(2, duel.State.StakesPod.Turn);
+
+        static PvpInitializedEvent Announcement(int turn) => PvpInitializedEvent.Succeeded([], "match", "", "", "", "", null, new() { Turn = turn });
     }
 
     private static Command Rated(TestGame game, int rating, Command command)

@@ -25,8 +25,15 @@ public sealed class PvpAggregate : IAggregate<PvpState>, IAggregateMethods<PvpAg
 
     public static string GetAddress(string? matchId) => AddressPrefix + matchId;
 
+    /// <summary>The same duel may be announced again, or late; its betting then goes on.</summary>
     public void HandleMatchingResult(PvpInitializedEvent evt)
     {
+        if (evt.Success && State is { } known && known.MatchId == evt.MatchId)
+        {
+            if (evt.StakesPod is { } stakes && !IsStale(stakes)) known.SetStakesPod(stakes);
+            return;
+        }
+
         Address = GetAddress(evt.MatchId);
         State = new PvpState();
         State.SetMatchInfo(evt.MatchedPlayerIds, evt.MatchId, evt.Region);
