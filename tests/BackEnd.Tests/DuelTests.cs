@@ -207,6 +207,41 @@ public sealed class DuelTests : IDisposable
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(ben)).Error);
     }
 
+    /// <summary>A connection that was silent may deliver the call again, long after the player has left.</summary>
+    [Fact]
+    public void ADelayedCallCannotEndTheNextDuel()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        StopMatchMakingCall? leave = null;
+        for (var duel = 0; duel < 2; duel++)
+        {
+            foreach (var player in new[] { ann, ben }) Search(player, forDriver: false);
+            leave ??= new(IsSearching: false, Assert.IsType<PvpInitializedEvent>(Last(ann)).MatchId);
+            _city.Time.Advance(TimeSpan.FromSeconds(2));
+            Assert.True(ann.Call(leave).Success);
+        }
+        Assert.Equal((Purse - 2 * Entry, Purse), (Money(ann), Money(ben)));
+        Assert.False(Last(ben) is PvpStakesStatusEvent { Error: true });
+    }
+
+    /// <summary>A device that was asleep in a search or a duel ends it when it wakes up.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnEarlierDeviceCannotEndADuelOfTheCurrentOne(bool isSearching)
+    {
+        var (earlier, ben) = (Racer("Ann"), Racer("Ben"));
+        var ann = TestClient.SignedIn(_city, earlier.InternalId);
+        Search(ann, forDriver: false);
+        earlier.Call(new StopMatchMakingCall(isSearching));
+        Search(ben, forDriver: false);
+        Assert.True(Assert.IsType<PvpInitializedEvent>(Last(ann)).Success);
+        _city.Time.Advance(TimeSpan.FromSeconds(2));
+        earlier.Call(new StopMatchMakingCall(isSearching));
+        Assert.False(Last(ben) is PvpStakesStatusEvent { Error: true });
+        Assert.Equal((Purse - Entry, Purse - Entry), (Money(ann), Money(ben)));
+    }
+
     [Fact]
     public void APlayerIsReleasedFromTheDuelIfTheRaceServerStopsResponding()
     {

@@ -61,7 +61,7 @@ internal sealed class StopMatchMakingHandler : ICallHandler<PlayerRequest, StopM
 {
     public StopMatchMakingCallResult Handle(PlayerRequest request, StopMatchMakingCall call)
     {
-        var obstacle = request.Core.Duels.Stop(request, call.IsSearching);
+        var obstacle = request.Core.Duels.Stop(request, call.IsSearching, call.MatchId);
         return new(obstacle is null, obstacle ?? "");
     }
 }

@@ -89,10 +89,14 @@ internal sealed partial class Duels(BackEndCore core)
     }
 
     /// <returns>Why the player cannot leave the search or duel; null if they have left.</returns>
-    public string? Stop(PlayerRequest request, bool isSearching)
+    /// <param name="matchId">The duel that the client means; null for any.</param>
+    public string? Stop(PlayerRequest request, bool isSearching, string? matchId)
     {
+        // An earlier client, perhaps on a device that was asleep, must not end the duel of the player's current one.
+        if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId)) return null;
         lock (_lock)
         {
+            if (matchId is not null && FindDuel(request.PlayerId)?.Id != matchId) return null; // delayed, and that duel is over
             StopSearch(request, isSearching);
             if (FindDuel(request.PlayerId) is not { } duel) return null; // none, or a retry: the first answer was lost
             if (duel.Phase != DuelPhase.Betting) return "The race is already starting.";

@@ -16,7 +16,8 @@ namespace QVX.Cloud.Shared.Remote.Calls
     public sealed record StartMatchMakingCallResult : BaseCallData;
 
     /// <param name="IsSearching">Whether the client is still searching. It knows of no opponent then, so the player does not forfeit a duel.</param>
-    public sealed record StopMatchMakingCall(bool IsSearching) : BaseCallData, ICall<StopMatchMakingCallResult>
+    /// <param name="MatchId">The duel to leave. A call without it, from an older client, ends any.</param>
+    public sealed record StopMatchMakingCall(bool IsSearching, string? MatchId = null) : BaseCallData, ICall<StopMatchMakingCallResult>
     {
         public StopMatchMakingCall() : this(false) { }
     }

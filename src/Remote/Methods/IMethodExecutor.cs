@@ -40,7 +40,7 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     /// <summary>Starts a search for an opponent. Its result is sent as an event.</summary>
     Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace);
 
-    Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching = false);
+    Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching = false, string? matchId = null);
     Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber);
     Task<GetLeaderboardNextSeasonStartCallResult> GetLeaderboardNextSeasonSchedule(string playerId);
     Task<GetLeaderboardRankCallResult> GetLeaderboardCurrentRank(string playerId, string leaderboardName, int seasonNumber);

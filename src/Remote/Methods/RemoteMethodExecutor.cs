@@ -36,7 +36,7 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
     public Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace) =>
         Ask(playerRaceDetails.PlayerId, new StartMatchMakingCall(playerRaceDetails, mode, isBotRace));
 
-    public Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching) => Ask(playerId, new StopMatchMakingCall(isSearching));
+    public Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching, string? matchId) => Ask(playerId, new StopMatchMakingCall(isSearching, matchId));
 
     public Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber) =>
         Ask(playerId, new GetLeaderboardCall(leaderboardName, seasonNumber));

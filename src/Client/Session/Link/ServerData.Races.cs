@@ -139,12 +139,13 @@ public sealed partial class ServerData
     }
 
     /// <param name="isSearching">Whether the player knows of no opponent yet, and so does not forfeit the duel if there is one.</param>
-    public async Task<StopMatchMakingCallResult> CancelMatching(string playerId, bool isSearching = false)
+    /// <param name="matchId">The duel to leave; null during the search.</param>
+    public async Task<StopMatchMakingCallResult> CancelMatching(string playerId, bool isSearching = false, string? matchId = null)
     {
         var matching = _matching; // the player may search again before the answer comes
         await AutoInitContext();
         Log.Debug($"Try cancel matching, player id: {playerId}...");
-        var result = await MethodExecutor.StopMatchMaking(playerId, isSearching);
+        var result = await MethodExecutor.StopMatchMaking(playerId, isSearching, matchId);
         Log.Debug($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
         if (result.Success) matching.Cancel();
         return result;
