@@ -16,6 +16,9 @@ public sealed class RaceSettings
     /// <summary>Set for division races only.</summary>
     public SubdivisionBalance? Subdivision { get; set; }
 
+    /// <summary>The id of the duel's match; null for other races.</summary>
+    public string? DuelId { get; set; }
+
     /// <summary>Seed for the opponent's driver and, in a division race, their car: see <see cref="RaceRival"/>. 0 picks a new one.</summary>
     public ulong UpgradesRandomSeed { get; set; }
 

@@ -1,3 +1,10 @@
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Race;
+using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
@@ -73,6 +80,39 @@ public sealed class MissionTests
         Assert.Equal((1, 1), Progress(Services.MissionsProcessor.Missions.Single(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Type: MissionType.Daily }).Name!));
         Assert.All(Services.MissionsProcessor.Missions, mission => Assert.True(mission.IsValid));
         game.Session.AssertInSync();
+    }
+
+    /// <summary>The player has left the first duel after the finish. Its event arrives when they have already joined the second.</summary>
+    [Fact]
+    public void EachDuelCountsOnceHoweverLateItIsReported()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"]);
+        var (counted, number, player) = (new List<MissionTriggerType>(), Services.User.Journal!.Version + 100, Services.User.Game.PlayerId);
+        new MissionEventsProcessor().OnMissionTriggered += (type, _) => counted.Add(type);
+        var (car, mode) = (Services.User.Game.CurrentCar!.Id, Services.Balance.GetRaceByMode(RaceMode.PvP));
+        foreach (var duel in new[] { "first", "second" }) Services.RaceEvents.RaiseRaceJoined(Describe(duel));
+
+        Settle("first", winner: "rival");
+        Services.RaceEvents.RaiseRaceEnd(new() { Settings = Describe("second"), IsWin = true });
+        Settle("second", winner: player);
+        Assert.Equal([MissionTriggerType.CompletePvpDuels, MissionTriggerType.WinRace, MissionTriggerType.CompletePvpDuels], counted);
+
+        RaceSettings Describe(string duel) => new() { RaceBalance = mode, DuelId = duel };
+
+        void Settle(string duel, string winner)
+        {
+            var result = new RaceResult(duel, winner, [new(player, 14, 0, "GOOD", 0, ["GOOD"], car)]);
+            var command = new InboxRaceEndCommand(new(duel, mode.Name, RaceType.Remote, mode.Mode, [new(player, car)], result), playerIsClubMember: false, duel, "test");
+            game.Core.Events.Append(player, new AggregateEventEnvelop
+            {
+                Id = duel,
+                AggregateAddress = player,
+                SequenceNumber = number++,
+                Timestamp = game.Time.GetUtcNow().ToUnixTimeMilliseconds(),
+                Payload = Serializer.ToBinary(new GameCommandExecutedEvent { CommandExecuted = command, AggregateAddress = player }),
+            });
+            game.Run(1);
+        }
     }
 
     [Fact]

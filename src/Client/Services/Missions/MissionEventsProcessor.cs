@@ -14,12 +14,11 @@ namespace QVX;
 /// <summary>Translates game events into triggers that count towards missions.</summary>
 internal sealed class MissionEventsProcessor
 {
-    /// <summary>Whether the player's last duel was counted. Its end is reported by the race and by the back end, but either report may be missing.</summary>
-    private bool _isDuelCounted;
+    /// <summary>The ids of duels that were counted. A duel's end is reported by the race and by the back end, but either report may be late or missing.</summary>
+    private readonly HashSet<string> _countedDuels = [];
 
     public MissionEventsProcessor()
     {
-        Services.RaceEvents.RaceJoined += race => _isDuelCounted &= !IsDuel(race.RaceBalance?.Mode);
         Services.RaceEvents.RaceEnd += OnRaceEnd;
         Services.User.ServerEvent += OnServerEvent;
         ShopService.OnPurchaseCompleted += OnPurchaseCompleted;
@@ -31,7 +30,7 @@ internal sealed class MissionEventsProcessor
     private void OnRaceEnd(RaceEndEssentials race)
     {
         var mode = race.Settings.RaceBalance?.Mode;
-        if (IsDuel(mode)) CountDuel(race.IsWin);
+        if (IsDuel(mode)) CountDuel(race.Settings.DuelId, race.IsWin);
         else if (race.IsWin && mode is not (RaceMode.Tuning or RaceMode.Free)) Trigger(MissionTriggerType.WinRace); // solo races are always won
     }
 
@@ -46,13 +45,12 @@ internal sealed class MissionEventsProcessor
     {
         var isWin = race.RaceResult?.Winner == Services.User.Game.PlayerId;
         await Frame.Next(); // the stakes are paid by the next events; a command before them would cause a reload of the player
-        CountDuel(isWin);
+        CountDuel(race.RaceId, isWin);
     }
 
-    private void CountDuel(bool isWin)
+    private void CountDuel(string? id, bool isWin)
     {
-        if (_isDuelCounted) return;
-        _isDuelCounted = true;
+        if (!_countedDuels.Add(id ?? "")) return;
         if (isWin) Trigger(MissionTriggerType.WinRace);
         Trigger(MissionTriggerType.CompletePvpDuels);
     }

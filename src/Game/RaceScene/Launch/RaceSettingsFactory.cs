@@ -53,6 +53,7 @@ internal static class RaceSettingsFactory
     /// <summary>Sets another player as the rival; their car comes from the race server.</summary>
     public static void SetRival(RaceSettings race, PvpInitializedEvent match)
     {
+        race.DuelId = match.MatchId;
         var rival = match.MatchedPlayerIds?.FirstOrDefault(static found => found.PlayerId != Services.User.Id);
         race.OpponentName = rival?.PlayerName ?? "Bot";
         if (rival is null) return;
