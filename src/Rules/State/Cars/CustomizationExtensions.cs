@@ -47,6 +47,13 @@ public static class CustomizationExtensions
         _ => item.CustomizationVariantName,
     };
 
+    /// <summary>Whether the rim is for all cars, or for the edition of this one.</summary>
+    public static bool CheckRimEdition(this CarCustomizeRimBalance rim, CarState car) =>
+        string.IsNullOrEmpty(rim.Edition) || car.Edition?.Contains(rim.Edition, StringComparison.Ordinal) == true;
+
+    /// <summary>Whether the rim fits cars of this model.</summary>
+    public static bool CheckHiddenRims(this CarCustomizeRimBalance rim, CarState car) => !rim.HiddenInCars.Contains(car.Balance.AssetName);
+
     /// <summary>Returns everything in the second look that differs from the first.</summary>
     public static List<CustomizationItem> GetCustomizeDifferences(Customize first, Customize second) =>
     [

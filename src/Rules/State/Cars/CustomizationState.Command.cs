@@ -83,8 +83,7 @@ public sealed partial class CustomizationState
                 case CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow:
                     return name == CustomizationExtensions.StockVariantName || Colour().IsMatch(name);
                 case CustomizationPart.Rims:
-                    return Array.Exists(Context.GameBalance.Rims, rim => rim.Template == name && !rim.HiddenInCars.Contains(CarState.Balance.AssetName)
-                        && (string.IsNullOrEmpty(rim.Edition) || CarState.Edition?.Contains(rim.Edition, StringComparison.Ordinal) == true));
+                    return Array.Exists(Context.GameBalance.Rims, rim => rim.Template == name && rim.CheckRimEdition(CarState) && rim.CheckHiddenRims(CarState));
                 case CustomizationPart.Colors when CarState.Balance.Customize.Colors is []:
                     return true;
                 default:

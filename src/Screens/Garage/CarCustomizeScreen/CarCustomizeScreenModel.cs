@@ -79,7 +79,7 @@ public sealed partial class CarCustomizeScreenModel
     public IEnumerable<BrandBalance> RimBrands => Services.Balance.Rims.Select(rim => rim.Brand).DistinctBy(brand => brand.BrandName);
 
     /// <summary>The rims of the chosen brand that are available for this car.</summary>
-    public IEnumerable<CarCustomizeRimBalance> Rims => Services.Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand && CheckRimEdition(rim) && CheckHiddenRims(rim));
+    public IEnumerable<CarCustomizeRimBalance> Rims => Services.Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand && rim.CheckRimEdition(CurrentCar!) && rim.CheckHiddenRims(CurrentCar!));
 
     public IReadOnlyList<CustomizationVariant> BodyKits => CurrentBodyKitGroup is { } group ? _carCustomizer.GetVariantsOfPart(group) : [];
 
@@ -192,11 +192,6 @@ public sealed partial class CarCustomizeScreenModel
         CurrentCar!.Customization = look;
         UpdateGoods();
     }
-
-    private bool CheckRimEdition(CarCustomizeRimBalance rim) =>
-        string.IsNullOrEmpty(rim.Edition) || CurrentCar!.Edition?.Contains(rim.Edition, StringComparison.Ordinal) == true;
-
-    private bool CheckHiddenRims(CarCustomizeRimBalance rim) => !rim.HiddenInCars.Contains(CurrentCar!.Balance.AssetName);
 
     private static CustomizationVariant KitOf(Customize look, CarPart part) => look.BodyKits.GetBodyKit(part) ?? CustomizationVariant.S;
 
