@@ -95,7 +95,7 @@ public sealed class CarDealerScreenModel
     /// <summary>Whether the details are open.</summary>
     public bool VisibleCarDescription { get; set; }
 
-    /// <summary>False until the player owns their first car.</summary>
+    /// <summary>False until the player owns a car.</summary>
     public bool IsBackButtonVisible { get; set; }
 
     /// <summary>Whether the list scrolls to the chosen car.</summary>

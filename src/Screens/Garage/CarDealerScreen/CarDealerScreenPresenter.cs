@@ -22,7 +22,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     public override Task UpdateModel()
     {
         UpdateCars();
-        Model.IsBackButtonVisible = Services.User.HasCarByExternalId(DealerData.FirstCarId);
+        Model.IsBackButtonVisible = Services.User.Cars.Count > 0;
         (Model.ResetScroll, _resetScroll) = (_resetScroll, false);
         return Task.CompletedTask;
     }

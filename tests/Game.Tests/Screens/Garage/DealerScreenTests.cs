@@ -90,6 +90,17 @@ public sealed class DealerScreenTests
         }
     }
 
+    /// <summary>For example, they have sold their first car at the marketplace.</summary>
+    [Fact]
+    public void APlayerWithoutTheFirstCarCanLeaveByTheBackButton()
+    {
+        using var visit = new GarageVisit(cars: "mizara_kado");
+        visit.Wait<MainScreen>();
+        CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
+        visit.Wait<CarDealerScreen>();
+        Assert.True(CarDealerScreen.Screen.Object.GetBelow<TopWidgetView>()!.BackButton!.Object.ActiveInHierarchy);
+    }
+
     /// <summary>Only a new car is presented by a camera that moves round it.</summary>
     [Theory]
     [InlineData(typeof(StartRaceScreen), 0, .01f)]
