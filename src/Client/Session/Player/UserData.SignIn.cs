@@ -48,6 +48,7 @@ public partial class UserData
         // Callers on other threads cannot access the player anyway.
         server.Connection.WaitForEvents = number => GameLoop.IsGameThread ? Journal!.AwaitEvents(number) : Task.CompletedTask;
         InitUnlocks();
+        SelectCarIfNone();
         _isInitializing = false;
         OnInitialized?.Invoke();
     }
@@ -64,7 +65,9 @@ public partial class UserData
         var journal = Journal;
         if (Services.Server.IsTakenOver || Aggregate?.Address is not { } address) return;
         await LoadJournal(address);
-        if (journal == Journal) OnInitialized?.Invoke();
+        if (journal != Journal) return;
+        SelectCarIfNone();
+        OnInitialized?.Invoke();
     }
 
     /// <summary>Resyncs after a restart of the back end: unsaved changes are lost, and its clock may have been corrected.</summary>
@@ -179,6 +182,12 @@ public partial class UserData
             Execute(new GrantUnlockCommand(mode.UnlockRequired)).Forget();
             Log.Debug($"Auto grant unlock: {mode.UnlockRequired}");
         }
+    }
+
+    /// <summary>Older back ends neither select a player's first car nor another one after a sale.</summary>
+    private void SelectCarIfNone()
+    {
+        if (Game.FindCarToSelect() is { } car) SelectCar(car.Id);
     }
 
     private static void OnAnotherSessionStarted(object? sender, EventArgs e)

@@ -91,8 +91,11 @@ public sealed class GameContext : IInventoryContext
     /// <summary>Selects another car if the selected one is gone, or none ever was. Without one, the player could neither race nor choose a car.</summary>
     public void SelectCarIfNone()
     {
-        if (CurrentCar is null && Cars.MinBy(static car => car.State.IsLocked) is { } next) PlayerState.SelectedCarId = next.Id;
+        if (FindCarToSelect() is { } next) PlayerState.SelectedCarId = next.Id;
     }
+
+    /// <summary>Returns null if a car is selected, or the player has none.</summary>
+    public CarStateObject? FindCarToSelect() => CurrentCar is null ? Cars.MinBy(static car => car.State.IsLocked) : null;
 
     public void OnNewObject(StateObject added) => ContextInitializer.TryInitializeObject(added.Id, added.StateRecord);
 

@@ -1,6 +1,13 @@
 using System.Numerics;
+using System.Text;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Serialization;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -118,6 +125,24 @@ public sealed class FirstCarTests
         Assert.NotNull(game.Session.Run(Services.ShopService.BuyForVirtualCurrency(DealerData.ShopName, offer.ShopId, ShopItemType.Item)));
         game.Restart();
         Assert.Equal(offer.Car, Services.User.CurrentCarBalance);
+    }
+
+    /// <summary>An older server has no car selected if the game was killed right after the first purchase, or the selected car was sold.</summary>
+    [Fact]
+    public void ACarIsSelectedEvenIfTheBackEndSelectsNone()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen", "mizara_kado"]);
+        var (first, selected) = (Services.User.Cars[0].Id, Services.User.Cars[1].Id);
+        game.Run(Services.User.Execute(new PlayerSelectCarCommand(selected)));
+        var query = Encoding.UTF8.GetBytes(Serializer.SerializeToJson(new AggregateLoadQuery<GameAggregate> { AggregateAddress = Services.User.Aggregate!.Address }));
+        var stored = Encoding.UTF8.GetString(game.Core.Call(BackEndFunction.Aggregate, new CallContext { Client = game.Core.Owner }, query).Payload);
+        game.Link.Answers["AggregateLoadQuery"] = stored.Replace($"\"SelectedCarId\":\"{selected}\"", "\"SelectedCarId\":\"\"");
+        game.Run(Services.User.ReloadUser());
+        Assert.Equal(first, Services.User.CurrentCar?.Id);
+
+        game.Link.Answers.Clear();
+        game.Run(Services.User.ReloadUser());
+        Assert.Equal(first, Services.User.CurrentCar?.Id);
     }
 
     [Fact]
