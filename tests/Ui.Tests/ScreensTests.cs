@@ -194,6 +194,18 @@ public sealed class ScreensTests : IDisposable
         Assert.Equal(PopupScreen.Screen, UserInterface.Current.Selected?.Object.GetAbove<BaseScreen>());
     }
 
+    /// <summary>Many pages select their main control when they are repainted.</summary>
+    [Fact]
+    public void APopupGetsTheSelectionAlsoWhenThePageBelowTakesItMeanwhile()
+    {
+        var keys = UserInterface.Current;
+        _stage.Finish(ScreenA.Open());
+        var popup = PopupScreen.Open();
+        keys.Select(ScreenA.Screen.Object.GetBelow<Button>());
+        _stage.Finish(popup);
+        Assert.Equal(PopupScreen.Screen, keys.Selected?.Object.GetAbove<BaseScreen>());
+    }
+
     private async Task Do(string operation)
     {
         switch (operation)

@@ -104,15 +104,16 @@ public sealed partial class Screens : UiComponent
         Instance._canvas.TakesPointer = enabled;
         CurrentScreen?.EnableInput(enabled);
         var keys = UserInterface.Current;
-        if (enabled)
+        var screen = keys.Selected?.Object.GetAbove<BaseScreen>();
+        // Otherwise Enter would press a button on the screen below, which may also have selected one since then.
+        if (!enabled || screen is not null && screen != CurrentScreen)
         {
-            if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSavedSelection());
-            if (keys.Selected is null) keys.SelectMain();
-            return;
+            screen?.SaveSelection(keys.Selected!);
+            keys.Select(null);
         }
-        // Otherwise Enter would press a button on the screen below.
-        if (keys.Selected?.Object.GetAbove<BaseScreen>() is { } screen) screen.SaveSelection(keys.Selected);
-        keys.Select(null);
+        if (!enabled) return;
+        if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSavedSelection());
+        if (keys.Selected is null) keys.SelectMain();
     }
 
     [Address(TemplateAddress)]

@@ -87,6 +87,28 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("finish", Log());
     }
 
+    /// <summary>A quick second press of a key was meant for the control that had the focus before, but the pointer shows what it means.</summary>
+    [Fact]
+    public void AControlThatReplacesTheSelectedOneIgnoresOnlyKeysForAMoment()
+    {
+        Button finish = Button("finish", Place.At(0, 0, 200, 200)), back = Button("back", Place.At(400, 0, 200, 200));
+        _stage.Interface.Select(finish);
+        finish.Object.SetActive(false);
+        _stage.Interface.Replace(back);
+        _stage.Press(Key.Return);
+        Assert.Equal("", Log());
+        _stage.Click(500, 100);
+        Assert.Equal("back", Log());
+        _stage.Step(.5);
+        _stage.Press(Key.Return);
+        Assert.Equal("back", Log());
+
+        _stage.Click(1000, 1000); // on the background, which clears the selection
+        _stage.Interface.Replace(back);
+        _stage.Press(Key.Return);
+        Assert.Equal("back", Log());
+    }
+
     [Fact]
     public void PressingADisabledButtonStillNotifiesOtherComponents()
     {

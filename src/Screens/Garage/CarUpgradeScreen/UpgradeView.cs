@@ -75,7 +75,8 @@ public sealed class UpgradeView : UiComponent
         Start.IsInteractable = state == UpgradePanelState.Ready && model.CanPurchase;
         Start.Localize(state == UpgradePanelState.Starting ? "" : "lbl_install_btn");
         Waiting.SetActive(state == UpgradePanelState.Starting);
-        if (Installing.ActiveInHierarchy) Start.IgnorePressesBriefly(); // a press after the end was meant to finish the installation, in the same place
+        if (Installing.ActiveInHierarchy) // a press after the end was meant to finish the installation, in the same place
+            foreach (var button in (Button[])[Start, GoToClub]) button.IgnorePressesBriefly();
         Installing.SetActive(state == UpgradePanelState.Installing);
         AllInstalled.SetActive(state == UpgradePanelState.AllInstalled);
         GoToClub.Object.SetActive(isOverLimit && !model.IsClubWorkshop);

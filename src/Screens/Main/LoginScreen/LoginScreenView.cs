@@ -86,7 +86,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
         _player.Repaint(model.IsLogged ? model.OrvaneName ?? "" : "lbl_guest_player".Localize(), model.IsLogged);
         _tosLabel.SetActive(canEnter && model.ToS);
         _tosText.Localize("lbl_login_terms", $"<link={LinkToTermsOfService.LinkId}><color=#F5F8FB><u>{"lbl_login_terms_link".Localize()}</u></color></link>");
-        if (UserInterface.Current.Selected is null) UserInterface.Current.Select(MainButton);
+        if (UserInterface.Current.Selected is null && Screens.CurrentScreen is LoginScreen) UserInterface.Current.Select(MainButton);
     }
 
     public void UpdateSection(Section currentSection)

@@ -108,6 +108,16 @@ public sealed class UserInterface
         control.IsSelected = true;
     }
 
+    /// <summary>
+    /// Selects a control instead of one that can no longer be pressed. Keys do not press it for a moment, because a quick second press was meant
+    /// for the previous control; the pointer does.
+    /// </summary>
+    public void Replace(Control next)
+    {
+        if (!_navigation.IsClearedByPointer()) _navigation.IgnorePressesBriefly(next);
+        Select(next);
+    }
+
     /// <summary>Selects the control that the first press would activate, so that the player sees it before pressing.</summary>
     public void SelectMain() => Select(_navigation.FindMain());
 
