@@ -122,4 +122,18 @@ public sealed class ControlTests : IDisposable
         list.SetSilently(-1);
         Assert.Equal((false, "1"), (list.IsOpen, string.Join(" ", _log)));
     }
+
+    [Fact]
+    public void KeysMoveFromTheChosenRowOfADropDownAndReturnToTheField()
+    {
+        var list = new DropDown { Options = [.. Enumerable.Range(0, 12).Select(static row => $"{row}")], Index = 9 };
+        _stage.Root.Add(new SceneObject("region") { Place.At(800, 100, 300, 64), list });
+        _stage.Add<Button>(new("other") { Place.At(100, 600, 300, 64), new Button() });
+        _stage.Interface.Select(list);
+        foreach (var key in (Key[])[Key.Return, Key.Left, Key.Down, Key.Return]) _stage.Press(key);
+        Assert.Equal((false, 10, list), (list.IsOpen, list.Index, _stage.Interface.Selected));
+        _stage.Press(Key.Return);
+        _stage.Press(Key.Escape);
+        Assert.Equal((false, list), (list.IsOpen, _stage.Interface.Selected));
+    }
 }

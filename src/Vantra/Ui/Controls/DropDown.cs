@@ -10,6 +10,7 @@ public sealed class DropDown : Control, IPointerClick
 
     private readonly TextBlock _text = new() { HasMarkup = false, Style = Style.FieldText };
     private SceneObject? _list;
+    private ScrollView? _view;
     private int _index = -1;
 
     [Authored] public List<string> Options { get; set; } = [];
@@ -60,6 +61,7 @@ public sealed class DropDown : Control, IPointerClick
     public void Close()
     {
         if (_list is null) return;
+        if (UserInterface.Current.Selected?.Object.GetAbove<ScrollView>() is { } view && view == _view) UserInterface.Current.Select(this);
         if (_list.Exists()) _list.DestroyNow();
         _list = null;
         UserInterface.Current.OpenList = null;
@@ -78,6 +80,7 @@ public sealed class DropDown : Control, IPointerClick
         var content = Place.Across(0, 0);
         var rows = new SceneObject("rows") { content, new Column { Stretches = true }, new FitContent() };
         for (var i = 0; i < Options.Count; i++) rows.Add(Row(i));
+        _view = new ScrollView { Content = content };
 
         _list = new("options")
         {
@@ -94,16 +97,21 @@ public sealed class DropDown : Control, IPointerClick
                 new Panel { Role = Style.Popup },
                 new SceneObject("view")
                 {
-                    Place.Fill(Padding, Padding, Padding, Padding), new Mask(), new ScrollView { Content = content }, rows,
+                    Place.Fill(Padding, Padding, Padding, Padding), new Mask(), _view, rows,
                 },
             },
         };
         (Object.GetAbove<ScreenLayer>()?.Object ?? Object.GetAbove<Canvas>()!.Object).Add(_list);
+        if (Options.Count == 0) return;
+        var chosen = content.Children[Math.Clamp(Index, 0, Options.Count - 1)].Object.Get<Button>()!;
+        content.LayOutNow();
+        UserInterface.Current.Select(chosen);
+        _view.Show(chosen.Rect);
     }
 
     private Button Shade()
     {
-        var shade = new Button { Role = Style.Bare };
+        var shade = new Button { Role = Style.Bare, IsSkippedByKeys = true };
         shade.Clicked += Close;
         return shade;
     }
