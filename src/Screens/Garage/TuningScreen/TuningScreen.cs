@@ -50,5 +50,8 @@ public sealed class TuningScreenModel
     /// <summary>Whether the open editor has changes that can be reset.</summary>
     public bool CanReset { get; set; }
 
+    /// <summary>Whether the open editor differs from the factory values.</summary>
+    public bool CanFactoryReset { get; set; }
+
     public bool IsTabLocked(TuningType type) => type == TuningType.Nitro && TuningNitroModel.Power == 0;
 }

@@ -43,6 +43,12 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
             TuningType.PowerAndTraction => PowerTraction.GetTuningValue() != _startingPowerTractionBalanceValue,
             _ => Nitro.GetTuningValue() != _startingNitroValue,
         };
+        Model.CanFactoryReset = _currentTuningTab switch
+        {
+            TuningType.FinalDrive => GetGearsValueSafe().Prepend(GetFinalDriveStateValueSafe()).Zip(Stock.gearBox.gears.Prepend(Stock.gearBox.finalDrive)).Any(static gear => MathF.Abs(gear.First - gear.Second) >= .001f),
+            TuningType.PowerAndTraction => PowerTraction.GetTuningValue() != 0,
+            _ => Nitro.GetTuningValue() != 0,
+        };
         return Task.CompletedTask;
     }
 

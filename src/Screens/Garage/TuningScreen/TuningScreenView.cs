@@ -12,7 +12,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
     private readonly TuningSlidersSelector _selector = new();
     private TuningCategoryView[] _tuningViews = null!;
     private readonly TuningCategoriesView _categories = new();
-    private readonly Button _reset = new() { Icon = Icon.Undo };
+    private readonly Button _reset = new() { Icon = Icon.Undo }, _factory = new();
 
     public UIGraph Chart { get; } = new();
 
@@ -36,7 +36,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
             },
             new SceneObject("factory")
             {
-                Place.OnScreen(1430, 728, 416, 56), new Button().AddClick(Presenter.OnFactoryReset), new Localized("lbl_tuning_factory_btn"),
+                Place.OnScreen(1430, 728, 416, 56), _factory.AddClick(Presenter.OnFactoryReset), new Localized("lbl_tuning_factory_btn"),
                 new Hotkey { Key = Key.F, PadButton = PadButton.North }, KeyHint.InsideButton("F", PadButton.North),
             },
             _categories.Build(),
@@ -63,7 +63,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
         if (model.Car is null) return;
         ShowTitle(model.IsUnsaved);
         _categories.Repaint(model);
-        _reset.IsInteractable = model.CanReset;
+        (_reset.IsInteractable, _factory.IsInteractable) = (model.CanReset, model.CanFactoryReset);
         foreach (var view in _tuningViews) view.Repaint(model);
     }
 

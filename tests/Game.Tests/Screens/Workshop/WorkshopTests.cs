@@ -454,6 +454,22 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal((tuned[0], tuned[1]), (card.Stats[1].Figure.Number, card.Stats[3].Figure.Number));
     }
 
+    [Fact]
+    public void OnlyAChangedTuningCanBeResetToFactoryValues()
+    {
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        var presenter = TuningScreen.Screen.Presenter;
+        foreach (var (type, change) in (((TuningType, Action<float>)[])[(TuningType.FinalDrive, presenter.OnFinalDriveSliderChanged), (TuningType.FinalDrive, gear => presenter.OnGearSliderChanged(0, gear)), (TuningType.PowerAndTraction, presenter.OnPowerTractionSliderChanged)]))
+        {
+            presenter.ChangeTab(type);
+            Assert.False(presenter.Model.CanFactoryReset);
+            change(.7f);
+            Assert.True(presenter.Model.CanFactoryReset);
+            _visit.Press(Key.F);
+            Assert.False(presenter.Model.CanFactoryReset);
+        }
+    }
+
     /// <summary>Saving stores every type of tuning, also those that the player has not changed.</summary>
     [Theory]
     [InlineData(Key.F)]
