@@ -63,16 +63,17 @@ internal class Device : IDisposable
             if (_world.IncludesGameLogs) _world.Log($"      {_name}'s log: {message.Line}");
         };
         Line = new(_world, RandomSource.NewId());
-        return Open(_world.IsBackEndEmbedded ? new EmbeddedLink(_world) : Line, _clock, () => signedIn(Services.User.Game.PlayerId), signedOut);
+        var time = _clock;
+        return Open(() => _world.IsBackEndEmbedded ? Task.FromResult<IBackEndLink>(new EmbeddedLink(_world)) : Line.Connect(time), time, () => signedIn(Services.User.Game.PlayerId), signedOut);
     });
 
     /// <summary>Starts the game and completes when a player is signed in.</summary>
-    protected virtual Task Open(IBackEndLink link, TimeProvider time, Action signedIn, Action signedOut)
+    protected virtual Task Open(Func<Task<IBackEndLink>> connect, TimeProvider time, Action signedIn, Action signedOut)
     {
         QVX.UI.Screens.Initialization();
         if (Platform is not null) Services.Set<IPlayGames>(Platform);
         Services.Set(new UserData(time));
-        Services.Set(new ServerData(() => Task.FromResult(link), time, sessionId: RandomSource.NewId(), preferences: new(_file)) { Report = FatalErrors.Add });
+        Services.Set(new ServerData(connect, time, sessionId: RandomSource.NewId(), preferences: new(_file)) { Report = FatalErrors.Add });
         Services.Set(new PlayersData());
         Services.MakeGameServices();
         Services.User.OnInitialized += signedIn;

@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Remote.Local;
 using QVX.UI;
 
 namespace QVX.Simulation;
@@ -23,7 +24,10 @@ internal enum Delivery
     Duplicated,
 }
 
-/// <summary>A player's connection to the running back end, as over a network. The back end identifies the player by this connection alone.</summary>
+/// <summary>
+/// A player's connection to the running back end, as over a network. The back end identifies the player by this connection alone. It is
+/// the link to a back end in a cloud, or carries what the game's own link sends to a server: see <see cref="Connect"/>.
+/// </summary>
 internal sealed partial class Line(SimulatedWorld world, string client) : IBackEndLink, IFunctionInvoker
 {
     private static readonly TimeSpan Latency = TimeSpan.FromMilliseconds(30), ExtraDelay = TimeSpan.FromSeconds(2), LongestDelay = TimeSpan.FromSeconds(6);
@@ -31,8 +35,15 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     /// <summary>After this time, events that were lost have been sent again.</summary>
     private static readonly TimeSpan EventRetryTime = TimeSpan.FromSeconds(40);
 
+    /// <summary>After this time, a client has given up a connection that has died unnoticed.</summary>
+    private static readonly TimeSpan SilenceLimit = IBackEndLink.DefaultTimeLimit + LongestDelay;
+
+    /// <summary>On another machine, so that calls have the usual time limit.</summary>
+    private static readonly Uri ServerAddress = new("http://192.0.2.1/");
+
     private readonly Dictionary<string, IMessageQueue> _queues = [];
     private InProcessLink? _link;
+    private LocalLambdaService? _service;
     private BackEndCore? _subscribedTo;
 
     /// <summary>Purchases that were answered since the player last pressed something.</summary>
@@ -70,11 +81,15 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         {
             if (_link?.Core == world.Core) return _link;
             _queues.Clear();
+            _service = new(_ => this, "");
             return _link = new(world.Core, isInline: true, client);
         }
     }
 
-    public IMessageQueue OpenQueue(string name) => new Queue(this, name);
+    /// <summary>Connects a game to the back end.</summary>
+    public async Task<IBackEndLink> Connect(TimeProvider time) => world.HasLocalServer ? await LocalLink.Connect(ServerAddress, time: time, network: new Network(this)) : this;
+
+    public IMessageQueue OpenQueue(string name) => world.HasLocalServer ? OpenOnServer(name) : new Queue(this, name);
 
     /// <summary>Delays calls until the back end receives them.</summary>
     public void HoldCalls(TimeSpan time) => _callsHeldUntil = world.Time + time;
@@ -104,10 +119,10 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         {
             var delivery = world.Faults.PickCallDelivery();
             await Transfer(delivery == Delivery.Delayed ? ExtraDelay + world.Random.NextDouble() * (LongestDelay - ExtraDelay) : _callsHeldUntil > world.Time ? _callsHeldUntil - world.Time : Latency).ConfigureAwait(false);
-            if (delivery == Delivery.Lost) throw CreateError(world.Random.Next(2) == 0 ? HttpRequestError.ConnectionError : world.Faults.PickResponseError()); // a client cannot always tell that the call was not received
+            if (delivery == Delivery.Lost) await Break(world.Random.Next(2) == 0 ? HttpRequestError.ConnectionError : world.Faults.PickResponseError()).ConfigureAwait(false); // a client cannot always tell that the call was not received
             var answer = await Ask().ConfigureAwait(false);
             await Transfer(_answersHeldUntil > world.Time ? _answersHeldUntil - world.Time : Latency).ConfigureAwait(false);
-            if (delivery == Delivery.ResponseLost) throw CreateError(world.Faults.PickResponseError());
+            if (delivery == Delivery.ResponseLost) await Break(world.Faults.PickResponseError()).ConfigureAwait(false);
             if (isPurchase) _purchases.Add(order);
             return answer;
         }
@@ -154,6 +169,13 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         while (world.Faults.NetworkStallsUntil - world.Time is { Ticks: > 0 } rest) await Task.Delay(rest, world.Clock).ConfigureAwait(false);
     }
 
+    /// <summary>Breaks the connection. That to a server may also die unnoticed, so that the client waits for its own time limit.</summary>
+    private async Task Break(HttpRequestError error)
+    {
+        if (world.HasLocalServer && world.Random.Next(3) == 0) await Task.Delay(SilenceLimit, world.Clock).ConfigureAwait(false);
+        throw CreateError(error);
+    }
+
     private static HttpRequestException CreateError(HttpRequestError error = HttpRequestError.Unknown) => new(error, "The connection broke.");
 
     /// <summary>Opens the queue on the server with the first request, and keeps it for this client until the server stops.</summary>
@@ -162,6 +184,51 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         var server = CurrentLink;
         if (Guid.TryParse(name, out _)) _subscribedTo = server.Core; // the player's own queue, not that of a chat
         return _queues.TryGetValue(name, out var queue) ? queue : _queues[name] = server.OpenQueue(name);
+    }
+
+    /// <summary>
+    /// Carries the requests of a <see cref="LocalLink"/> to the server. Calls are lost and delayed in <see cref="Line.Invoke"/>, events here:
+    /// the server repeats a response that was lost.
+    /// </summary>
+    private sealed class Network(Line line) : HttpMessageHandler
+    {
+        /// <summary>A response without events is shorter, in bytes.</summary>
+        private const int ShortestEvents = 100;
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            var text = await request.Content!.ReadAsStringAsync(cancellation).ConfigureAwait(false);
+            var isCall = !text.EndsWith("\"LambdaContext\":\"\"}", StringComparison.Ordinal); // functions of the transport itself have no context
+            var (status, body) = await (isCall ? Ask(text) : Receive(text)).WaitAsync(cancellation).ConfigureAwait(false);
+            return new(status) { Content = new ByteArrayContent(body ?? []) };
+        }
+
+        private async Task<(HttpStatusCode Status, byte[]? Body)> Receive(string text)
+        {
+            var world = line.World;
+            await line.Transfer(Latency).ConfigureAwait(false);
+            if (world.Disk.HasCrashed) throw CreateError();
+            var lifetime = world.ServerLifetime;
+            (HttpStatusCode Status, byte[]? Body) answer;
+            try
+            {
+                answer = await Ask(text).WaitAsync(lifetime).ConfigureAwait(false);
+            }
+            catch (OperationCanceledException)
+            {
+                throw CreateError();
+            }
+            var delivery = answer.Body is not { Length: >= ShortestEvents } ? Delivery.Normal : line._eventsLostUntil > world.Time ? Delivery.Lost : world.Faults.PickEventDelivery();
+            await line.Transfer(delivery == Delivery.Delayed ? ExtraDelay + world.Random.NextDouble() * (LongestDelay - ExtraDelay) : Latency).ConfigureAwait(false);
+            if (delivery is Delivery.Lost or Delivery.ResponseLost) await line.Break(world.Faults.PickResponseError()).ConfigureAwait(false);
+            return answer;
+        }
+
+        private Task<(HttpStatusCode Status, byte[]? Body)> Ask(string text)
+        {
+            _ = line.CurrentLink;
+            return line._service!.Answer("", text);
+        }
     }
 
     private sealed class Queue(Line line, string name) : IMessageQueue

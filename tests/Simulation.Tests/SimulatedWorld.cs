@@ -2,6 +2,7 @@ using Q2X.Server.Embedded;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Remote.Local;
 using QVX.Tests.Session;
 
 namespace QVX.Simulation;
@@ -56,6 +57,9 @@ internal sealed class SimulatedWorld : IDisposable
 
     /// <summary>Whether the back end runs inside the only player's game instead of on a server. It then starts and ends with the game.</summary>
     public bool IsBackEndEmbedded { get; }
+
+    /// <summary>Whether the back end is a server that the games reach through a <see cref="LocalLink"/>. If not, it behaves as in a cloud, whose events may be lost, late or duplicated.</summary>
+    public bool HasLocalServer => !IsBackEndEmbedded && _seed % 3 > 0;
 
     /// <summary>The clock of the running server process.</summary>
     public ProcessClock ServerClock { get; private set; } = null!;

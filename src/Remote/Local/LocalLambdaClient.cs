@@ -13,11 +13,12 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 
     private readonly HttpClient _http;
 
-    public LocalLambdaClient(Uri server)
+    /// <param name="network">Carries the requests; null for the real network.</param>
+    public LocalLambdaClient(Uri server, HttpMessageHandler? network = null)
     {
         TimeLimit = server.IsLoopback ? TimeSpan.FromHours(23) : IBackEndLink.DefaultTimeLimit;
         // Callers set their own timeouts.
-        _http = new HttpClient(new SocketsHttpHandler { PooledConnectionIdleTimeout = Idle }) { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan };
+        _http = new HttpClient(network ?? new SocketsHttpHandler { PooledConnectionIdleTimeout = Idle }) { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan };
         _http.DefaultRequestHeaders.Add(LocalFunction.ClientHeader, RandomNumberGenerator.GetHexString(64));
     }
 

@@ -39,10 +39,11 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     /// <summary>The server that the environment names; null for none.</summary>
     public static Uri? ServerAddress => Environment.GetEnvironmentVariable(AddressVariable) is { Length: > 0 } address ? Check(address) : null;
 
+    /// <param name="network">See <see cref="LocalLambdaClient"/>.</param>
     /// <exception cref="TimeoutException">The server accepts the request but does not answer.</exception>
-    public static async Task<LocalLink> Connect(Uri server, CancellationToken cancellation = default, TimeProvider? time = null)
+    public static async Task<LocalLink> Connect(Uri server, CancellationToken cancellation = default, TimeProvider? time = null, HttpMessageHandler? network = null)
     {
-        var client = new LocalLambdaClient(server);
+        var client = new LocalLambdaClient(server, network);
         time ??= TimeProvider.System;
         try
         {

@@ -34,14 +34,14 @@ internal sealed class ScreenDevice(SimulatedWorld world, string name) : Device(w
         for (var frame = 0; frame < FramesPerStep && !IsClosed; frame++) base.Step(seconds / FramesPerStep);
     }
 
-    protected override Task Open(IBackEndLink link, TimeProvider time, Action signedIn, Action signedOut)
+    protected override Task Open(Func<Task<IBackEndLink>> connect, TimeProvider time, Action signedIn, Action signedOut)
     {
         IsClosed = false;
         Window.Quitting += () => IsClosed = true;
         AppData.UseForThisGame(_folder);
         Quality.Settings.QualityLevel = QualityLevel.Low;
         SessionInfo.SetSession(RandomSource.NewId()); // each start is a session of its own
-        Services.Create(() => Task.FromResult(link), time);
+        Services.Create(connect, time);
         RaceDependencies.Current.Network = _duelHost.Connect(time);
         Services.User.OnInitialized += signedIn;
         UiScreens.Opened += _coverage.Record;

@@ -1,0 +1,89 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Text;
+using Newtonsoft.Json;
+
+namespace QVX.Cloud.Shared.Remote.Local;
+
+/// <summary>Answers the requests of <see cref="LocalLambdaClient"/>, however they arrive.</summary>
+/// <param name="open">Creates a link for each call of a client, who is identified by the secret of the connection.</param>
+/// <param name="content">See <see cref="LocalLink.Content"/>.</param>
+public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string content)
+{
+    /// <summary>All that is stored about clients. Only signed-in players can open a queue, so strangers use no memory.</summary>
+    private readonly ConcurrentDictionary<(string Client, string Name), ClientQueue> _queues = [];
+
+    /// <summary>Answers a request. Without a body, the status says why.</summary>
+    public async Task<(HttpStatusCode Status, byte[]? Body)> Answer(string client, string text)
+    {
+        try
+        {
+            return (HttpStatusCode.OK, await Process(client, text));
+        }
+        catch (Exception e) when (e is JsonException or FormatException)
+        {
+            return (HttpStatusCode.BadRequest, null);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return (HttpStatusCode.Forbidden, null);
+        }
+    }
+
+    private async Task<byte[]> Process(string client, string text)
+    {
+        var request = JsonConvert.DeserializeObject<LocalLambdaInvokeRequest>(text);
+        if (request?.FunctionName is null || request.Payload is null) throw new JsonSerializationException("The request lacks FunctionName or Payload.");
+
+        var link = open(client);
+        var answer = request.FunctionName switch
+        {
+            LocalFunction.About => Plain(new LocalAbout(link.AppVersion, [.. link.RaceServerRegions], content, link.ChecksRaces, link.SignInPage is not null)),
+            LocalFunction.Receive or LocalFunction.Delete => Plain(await Use(client, link, Read<LocalQueueRequest>(request.Payload))),
+            _ => await link.Functions.Invoke(request.FunctionName, request.LambdaContext ?? "", request.Payload),
+        };
+        var response = new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent);
+        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(response));
+    }
+
+    /// <summary>Receives messages from a queue or, if the request names a message, deletes it.</summary>
+    private async Task<object?> Use(string client, IBackEndLink link, LocalQueueRequest request)
+    {
+        var queue = _queues.GetOrAdd((client, request.Queue), _ => new(link.OpenQueue(request.Queue)));
+        if (request.Message is null) return await queue.Receive(request.Id);
+        await queue.Messages.Delete(request.Message);
+        return null;
+    }
+
+    private static T Read<T>(byte[] payload) =>
+        JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(payload)) ?? throw new JsonSerializationException("The payload is empty.");
+
+    private static FunctionAnswer Plain(object? value) => new(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value)));
+
+    private sealed class ClientQueue(IMessageQueue messages)
+    {
+        private const int KeptIds = 64;
+
+        private readonly Lock _lock = new();
+
+        /// <summary>The ids of former requests. One of them may arrive again late, over a connection that was silent, and would take messages with it.</summary>
+        private readonly Queue<Guid> _former = [];
+
+        private (Guid? Id, Task<IReadOnlyList<QueuedMessage>> Messages) _last = (null, Task.FromResult<IReadOnlyList<QueuedMessage>>([]));
+
+        public IMessageQueue Messages => messages;
+
+        /// <summary>Returns the next messages or, for a retry, those of the last request: the queue would deliver them again much later.</summary>
+        public Task<IReadOnlyList<QueuedMessage>> Receive(Guid? id)
+        {
+            lock (_lock)
+            {
+                if (id is { } known && _former.Contains(known)) return Task.FromResult<IReadOnlyList<QueuedMessage>>([]);
+                if (_last.Id is { } last && last != id) _former.Enqueue(last);
+                if (_former.Count > KeptIds) _former.Dequeue();
+                if (id is null || id != _last.Id || _last.Messages.IsFaulted) _last = (id, messages.Receive());
+                return _last.Messages;
+            }
+        }
+    }
+}
