@@ -44,7 +44,9 @@ internal sealed class ApplyLocalRaceResultHandler : ICallHandler<PlayerRequest, 
 internal sealed class ValidateRaceHandler : ICallHandler<PlayerRequest, ValidateRaceCall, ValidateRaceCallResult>
 {
     public ValidateRaceCallResult Handle(PlayerRequest request, ValidateRaceCall call) =>
-        request.Record.OpenRace is { } race && race.Details.RaceMode == call.RaceMode && call.Details is { } details ? new LocalRaces(request).ValidateByReplay(race, details) : new(false, 0, 0);
+        request.Record.OpenRace is { } race && race.Details.RaceMode == call.RaceMode && (call.RaceId is null || call.RaceId == race.Details.RaceId) && call.Details is { } details
+            ? new LocalRaces(request).ValidateByReplay(race, details)
+            : new(false, 0, 0);
 }
 
 /// <summary>Starts a search for an opponent, whose result is sent as an event.</summary>

@@ -25,7 +25,7 @@ internal static class CatchUp
     public static void RepairInterrupted(PlayerRequest request)
     {
         new LimitedPurchases(request).CountMissing();
-        new LocalRaces(request).PayMissingReward();
+        new LocalRaces(request).FinishInterrupted();
         new Missions(request).CountMissing();
         ClubWorkshop.FreeFinishedSlots(request);
         NewGame.SetCountry(request);

@@ -40,7 +40,7 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
         }
         if (command is Command own) own.GameTime = default; // only the back end's clock counts
 
-        if (command is StartCampaignRaceCommand) new LocalRaces(request).PayMissingReward();
+        if (command is StartCampaignRaceCommand) new LocalRaces(request).FinishInterrupted();
         try
         {
             if (!TryExecuteHere(command)) request.Raise(Check(command), envelope.CommandId, request.Context.SessionId);

@@ -26,7 +26,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (new WorkshopJobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
         if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
         RefundUnstarted();
-        PayMissingReward();
+        FinishInterrupted();
         if (!Pay(mode, car)) return null;
 
         var id = RandomSource.NewId();
@@ -38,9 +38,10 @@ internal sealed class LocalRaces(PlayerRequest request)
     }
 
     /// <summary>Cancels a race that the player has left before driving, or whose scene could not be loaded.</summary>
+    /// <param name="raceId">The race's id, or the one under which the client has asked for it, if it never received the answer.</param>
     public void CallOff(string? raceId)
     {
-        if (Record.OpenRace?.Details.RaceId == raceId) RefundUnstarted();
+        if (raceId is not null && Record.OpenRace is { } race && (race.Details.RaceId == raceId || race.RequestId == raceId)) RefundUnstarted();
     }
 
     /// <summary>Cancels the open race and refunds its ticket if the player has not driven in it, for example because the game crashed.</summary>
@@ -81,18 +82,22 @@ internal sealed class LocalRaces(PlayerRequest request)
         var own = result!.PlayerDetails?.Find(player => player?.PlayerId == request.PlayerId);
         if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
             throw new RefusedException("The race result is incomplete or impossible.");
-        var time = Math.Max(own.RaceTime, race.Replay?.PlayerTime ?? 0);
-        // The duration is unknown if the clock was set back meanwhile.
-        if (request.Core.Setup.ChecksRaces && request.Now >= race.StartedAt && request.Now - race.StartedAt < TimeSpan.FromSeconds(time)) throw new RefusedException("The race cannot be over yet.");
-        Settle(race, own, isWon: race.Replay?.Success ?? (!RequiresReplay && result.Winner == request.PlayerId));
+        if (!CanBeOver(race, Math.Max(own.RaceTime, race.Replay?.PlayerTime ?? 0))) throw new RefusedException("The race cannot be over yet.");
+        if (!IsSelected(race)) throw new RefusedException("The player has since chosen another race.");
+        if (!TrySettle(race, own, isWon: race.Replay?.Success ?? (!RequiresReplay && result.Winner == request.PlayerId)))
+            throw new RefusedException("The rules refused the race result.");
     }
 
     /// <summary>
-    /// Pays the campaign's reward for a victory if the client has not asked for it, because it was closed or lost its connection after
-    /// the result had arrived. Call it before another race is selected or settled.
+    /// Finishes a won race if the client was closed or lost its connection before it could: settles one that was validated but not
+    /// reported, and pays the campaign's reward. Call it before another race is selected or opened.
     /// </summary>
-    public void PayMissingReward()
+    public void FinishInterrupted()
     {
+        // Without the client's report, the driver's grades are unknown. They only reduce the wear.
+        if (Record.OpenRace is { Replay: { Success: true, PlayerTime: var time } } open && CanBeOver(open, time) && IsSelected(open))
+            TrySettle(open, new(request.PlayerId, time, 0, null, 0, [], null), isWon: true);
+
         if (Record.SettledRace is not { IsWon: true, IsFinished: false, Campaign: { } place } race || place != request.Game.PlayerState.CampaignProgress.CurrentRace) return;
         request.Run(new FinishCampaignRaceCommand(win: true));
         Record.SettledRace = race with { IsFinished = true };
@@ -118,16 +123,21 @@ internal sealed class LocalRaces(PlayerRequest request)
         request.ReloadClient();
     }
 
-    private void Settle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
+    /// <summary>Whether enough time has passed for a race of this duration. It is unknown if the clock was set back meanwhile.</summary>
+    private bool CanBeOver(OpenRace race, float time) =>
+        !request.Core.Setup.ChecksRaces || request.Now < race.StartedAt || request.Now - race.StartedAt >= TimeSpan.FromSeconds(time);
+
+    /// <summary>Whether a campaign race is still the one that the player has selected.</summary>
+    private bool IsSelected(OpenRace race) => race.Campaign is not { } campaign || campaign == request.Game.PlayerState.CampaignProgress.CurrentRace;
+
+    /// <returns>False if the rules refuse the result.</returns>
+    private bool TrySettle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
     {
-        var game = request.Game;
-        if (race.Campaign is { } campaign && campaign != game.PlayerState.CampaignProgress.CurrentRace) throw new RefusedException("The player has since chosen another race.");
-        var standing = race.Details.RaceMode == RaceMode.Divisions ? DivisionStanding.Find(game, race.Details.Players![0].CarObjectId) : null;
+        var standing = race.Details.RaceMode == RaceMode.Divisions ? DivisionStanding.Find(request.Game, race.Details.Players![0].CarObjectId) : null;
 
         var result = new RaceResult(race.Details.RaceId, isWon ? request.PlayerId : "", [own]);
         var isMember = request.Core.Clubs.FindTagOf(request.PlayerId) is not null;
-        if (request.Run(new InboxRaceEndCommand(race.Details with { RaceResult = result }, isMember, null, null)) is null)
-            throw new RefusedException("The rules refused the race result.");
+        if (request.Run(new InboxRaceEndCommand(race.Details with { RaceResult = result }, isMember, null, null)) is null) return false;
 
         standing?.RaiseIfFinished(request);
         Record.OpenRace = null;
@@ -135,6 +145,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (isWon) CountVictory();
         PlayerCards.Update(request);
         request.Save();
+        return true;
     }
 
     public void CountVictory()

@@ -82,6 +82,9 @@ namespace Server.Remote.Calls.RaceValidation
     {
         public RaceMode RaceMode { get; set; }
         public RaceValidationDetails? Details { get; set; }
+
+        /// <summary>Null from older clients. Otherwise, a call that arrives late cannot decide the player's next race.</summary>
+        public string? RaceId { get; set; }
     }
 
     /// <param name="Success">Whether the player has won.</param>

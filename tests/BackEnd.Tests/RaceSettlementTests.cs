@@ -1,0 +1,94 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using Server.Remote.Calls.RaceValidation;
+
+namespace QVX.Tests;
+
+/// <summary>A victory on a server that checks races takes three requests. Each may be lost, late or repeated, and the game may end between them.</summary>
+public sealed class RaceSettlementTests : IDisposable
+{
+    private static readonly CampaignRace First = new(1, 1, 1);
+
+    private readonly TestBackEnd _city = new(checksRaces: true);
+    private TestClient _player;
+
+    public RaceSettlementTests()
+    {
+        _player = TestClient.SignedIn(_city);
+        _player.BuyCar();
+    }
+
+    public void Dispose() => _city.Dispose();
+
+    [Theory]
+    [InlineData("validate, report, finish")]
+    [InlineData("validate, validate, report, report, finish, finish, validate")]
+    [InlineData("validate, start the game")]
+    [InlineData("validate, restart, start the game, report, finish")]
+    [InlineData("validate, report, restart, start the game, finish")]
+    [InlineData("validate, select, report, finish")]
+    [InlineData("validate, select, race, validate, report, finish")]
+    [InlineData("validate, race, report, finish, start the game")]
+    [InlineData("validate, report, race, validate, finish, report")]
+    public void AValidatedVictoryCountsOnceInWhateverOrderTheRequestsArrive(string requests)
+    {
+        Assert.True(_player.Send(new StartCampaignRaceCommand(First)).IsSuccess);
+        var (race, drive) = (_player.StartRace(RaceMode.Campaign).RaceId!, Drive());
+        _city.Time.Advance(TimeSpan.FromSeconds(30));
+        var (money, payments) = (Money(), 0);
+        foreach (var request in requests.Split(", "))
+        {
+            switch (request)
+            {
+                case "validate": _player.Call(new ValidateRaceCall { RaceId = race, RaceMode = RaceMode.Campaign, Details = drive }); break;
+                case "report": Invoke(new ApplyLocalRaceResultCall(_player.Finish(race, true))); break;
+                case "finish": _player.Send(new FinishCampaignRaceCommand(true)); break;
+                case "select": Assert.True(_player.Send(new StartCampaignRaceCommand(First)).IsSuccess); break;
+                case "race": Assert.True(_player.StartRace(RaceMode.Campaign).Success); break;
+                case "restart": _city.Restart(); break;
+                case "start the game": _player = TestClient.SignedIn(_city, _player.InternalId); break;
+                default: throw new ArgumentException(request);
+            }
+            if (request == "restart") continue;
+            _player.Load();
+            if (Money() > money) payments++;
+            money = Money();
+        }
+        Assert.Equal(First, _player.Game.PlayerState.CampaignProgress.LatestPassedRace);
+        Assert.Equal((1, 1), (payments, _player.Game.Cars[0].State.CarStatistics.Mileage));
+        Assert.Equal(1, _city.Core.RunForPlayer(_player.Id, new CallContext(), static request => request.Record.Counters[MissionTriggerType.WinRace]));
+    }
+
+    /// <summary>The player was told that the race could not start, and cannot start another without a ticket.</summary>
+    [Fact]
+    public void ARaceWhoseStartWasNeverAnsweredIsRefundedByTheIdOfItsRequest()
+    {
+        _city.Grant(_player, static game => game.GrantedUnlocks.Add("divisions"));
+        _player.Load();
+        var (tickets, request) = (Tickets(), Guid.NewGuid().ToString());
+        var mode = TestBackEnd.Rules.RaceModes.First(static race => race.Mode == RaceMode.Divisions);
+        _player.Call(new StartLocalRaceCall(new(request, mode.Name, RaceType.Local, mode.Mode, [new(_player.Id, _player.Game.PlayerState.SelectedCarId)], null)));
+        Assert.Equal(tickets - 1, Tickets());
+        _player.Call(new CallOffLocalRaceCall(request));
+        Assert.Equal(tickets, Tickets());
+    }
+
+    /// <summary>Returns the inputs of a good driver.</summary>
+    private static RaceValidationDetails Drive()
+    {
+        var car = RaceCarFactory.CreateCar(TestBackEnd.Cars["kettra_boxen"], false, default);
+        var (simulation, race) = (new OneCarRaceSimulation(), TestBackEnd.Rules.CampaignRaces[0]);
+        simulation.RunRace(car, race.RaceTrack.Distance, race.HasBurnout, race.RaceTrack.IsWet);
+        return new() { PlayerRaceDetails = simulation.Logic!.GetRaceStats(car).ToCarRaceDetails() };
+    }
+
+    /// <summary>Makes a call that the back end may refuse.</summary>
+    private void Invoke(object call) => _player.Invoke(BackEndFunction.Server, call, new CallContext { PlayerId = _player.Id, Client = _player.Connection });
+
+    private decimal Money() => _player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
+    private decimal Tickets() => _player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("ticket_division")!);
+}
