@@ -20,10 +20,13 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     private ItemAmount _ownRaise = ItemAmount.None, _stakeBeforeRaise = ItemAmount.None;
 
     /// <summary>The turn in which the player's bet is on its way. The next turn ends it, even if the answer to the bet is lost.</summary>
-    private MatchStakesPod? _stakedPod;
+    private (DuelMatch? Match, int Turn) _stakedTurn;
 
     private MatchStakesPod? Pod => _match?.State?.StakesPod;
-    private bool IsStaking => _stakedPod is not null && _stakedPod == Pod;
+    private bool IsStaking => _match is not null && _stakedTurn == (_match, Pod?.Turn);
+
+    /// <summary>Whether the player cannot answer now, because a bet or their exit is on its way.</summary>
+    private bool IsWaiting => IsStaking || _match is { IsLeaving: true };
 
     /// <summary>The betting as it is now; null until a rival was found.</summary>
     private DuelTable? Table => Pod is { } pod && _match?.Rival is not null && Services.User.GameContext is { } player ? new(pod, player.PlayerId, player.GameBalance) : null;
@@ -35,9 +38,9 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         Model.Opponent = _match?.Rival;
         Model.EntryStake = player?.GameBalance.Stakes?.EntryStake ?? ItemAmount.None;
         Model.Table = Table;
-        Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : IsStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
+        Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : IsWaiting ? ScreenState.WaitingOpponentBet : Model.Table.State;
         (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
-        Model.AllowToExitStakes = Model.Table is { IsFinished: false };
+        Model.AllowToExitStakes = Model.Table is { IsFinished: false } && _match is { IsLeaving: false };
         return Task.CompletedTask;
     }
 
@@ -79,7 +82,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     public void OnStateTimerCompleted()
     {
-        if (Pod is not { Finished: false } pod || IsStaking) return;
+        if (Pod is not { Finished: false } pod || IsWaiting) return;
         if (pod.EndOfTurn > Services.GetTime()) return; // that was the previous turn: an answer came at the last moment
         if (Model.CurrentState == ScreenState.WaitingOpponentBet) RestartMatching(pod).Forget();
         else DeclineAndRace();
@@ -105,7 +108,10 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     private async Task OnExitConfirm()
     {
-        if (await _match!.Leave()) await PvpDuelsMatchingScreen.Close();
+        var leaving = _match!.Leave();
+        Screens.ReportChange(); // hides the answers
+        if (await leaving) await PvpDuelsMatchingScreen.Close();
+        else Screens.ReportChange();
     }
 
     private void Raise(ItemAmount currency, int by)
@@ -116,8 +122,9 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     private async Task Stake(ItemAmount stake, ItemAmount raise)
     {
-        if (IsStaking || Pod is not { Finished: false } pod) return;
-        SetupWaitState(pod, raise);
+        if (IsWaiting || Pod is not { Finished: false } pod) return;
+        var staked = (_match, pod.Turn);
+        SetupWaitState(staked, raise);
         try
         {
             // A refused bet ends the duel, which is seen in the match.
@@ -130,15 +137,15 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         }
         finally
         {
-            if (_stakedPod == pod) _stakedPod = null;
+            if (_stakedTurn == staked) _stakedTurn = default;
             Screens.ReportChange();
         }
     }
 
     /// <summary>Switches to the waiting state at once, which hides the answers.</summary>
-    private void SetupWaitState(MatchStakesPod pod, ItemAmount raise)
+    private void SetupWaitState((DuelMatch?, int) turn, ItemAmount raise)
     {
-        (_stakedPod, _ownRaise, _stakeBeforeRaise) = (pod, raise, Model.Table!.MatchedStakeItem);
+        (_stakedTurn, _ownRaise, _stakeBeforeRaise) = (turn, raise, Model.Table!.MatchedStakeItem);
         PvpDuelsMatchingScreen.Screen.RepaintNow();
     }
 

@@ -1,4 +1,8 @@
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
 using QVX.Race;
+using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
@@ -217,6 +221,33 @@ public sealed class TwoPlayersTests : IDisposable
         });
         Sit(seconds: 10);
         foreach (var player in new[] { _games.Ann, _games.Ben }) Assert.Equal(1, player.Do(static () => Model.Table?.Turn));
+    }
+
+    /// <param name="isLeaving">Whether the player has confirmed that they leave; otherwise, they have raised.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheAnswersStayHiddenUntilTheBackEndResponds(bool isLeaving)
+    {
+        Meet();
+        var isAnnFirst = _games.Ann.Do(static () => Model.Table!.State == ScreenState.FistBet);
+        var player = isAnnFirst ? _games.Ann : _games.Ben;
+        Until(static () => DuelPlay.Answer(isToRace: false) is not null);
+        player.Visit.Game.Link.IsStalled = true;
+        if (isLeaving) Until(static () => Leave() || !Model.AllowToExitStakes);
+        else player.Do(static () => { Press(DuelPlay.Answer(isToRace: false)!); return true; });
+        Sit(seconds: 1);
+        player.Do(static () =>
+        {
+            var duel = Services.Server.Journal!.Aggregate!;
+            duel.Apply(new PvpStakesStatusEvent(Serializer.DeserializeFromJson<MatchStakesPod>(Serializer.SerializeToJson(duel.State!.StakesPod))!)); // the same turn, once more
+            return true;
+        });
+        Sit(seconds: 1);
+        Assert.Equal((false, true), player.Do(static () => (DuelPlay.Answer(isToRace: false) is not null, Screens.IsInStack<PvpDuelsMatchingScreen>())));
+
+        player.Visit.Game.Link.IsStalled = false;
+        Until(() => isLeaving ? !Screens.IsInStack<PvpDuelsMatchingScreen>() : Model.Table!.Turn == 1);
+
+        void Until(Func<bool> condition) => _games.Until(() => !isAnnFirst || condition(), () => isAnnFirst || condition());
     }
 
     /// <summary>They are sent again after half a minute, when the turn is over.</summary>
