@@ -23,7 +23,8 @@ namespace QVX.Tests;
 [Collection("real time")]
 public sealed class LaunchedRaceTests : IDisposable
 {
-    private readonly NewPlayerGame _game = new(raceHost: new RaceHost(TestContent.Cars), checksRaces: true);
+    private readonly TestRaceHost _duels = new();
+    private readonly NewPlayerGame _game;
 
     static LaunchedRaceTests()
     {
@@ -31,7 +32,11 @@ public sealed class LaunchedRaceTests : IDisposable
         Catalogue.Add(typeof(GameStage).Assembly);
     }
 
-    public LaunchedRaceTests() => Scenes.Load("Test/Empty");
+    public LaunchedRaceTests()
+    {
+        _game = new(raceHost: _duels, checksRaces: true);
+        Scenes.Load("Test/Empty");
+    }
 
     public void Dispose() => _game.Dispose();
 
@@ -118,16 +123,19 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Null(DragRace.Current);
     }
 
-    [Fact]
-    public void ARaceStartsAndIsPaidOnceIfTheFirstResponseIsLost()
+    /// <param name="lost">The number of lost responses. The connection retries three times.</param>
+    [Theory, InlineData(1, true), InlineData(4, false)]
+    public void ARaceIsPaidOnceIfItStartsAndNotAtAllIfNoResponseArrives(int lost, bool starts)
     {
         _game.BuyFirstCar();
         _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
         var (mode, tickets, calls) = (Player.GameBalance.GetRaceByMode(RaceMode.Divisions), Amount("ticket_division"), 0);
-        _game.Session.Link.OnCall = function => function == BackEndFunction.Server && calls++ == 0 ? Fault.ResponseLost : Fault.None;
-        Assert.True(_game.Session.Run(Services.Server.StartRace(mode.Name, mode.Mode)).Success);
-        Assert.Equal(tickets - 1, Amount("ticket_division"));
-        Assert.Empty(_game.Session.Errors);
+        _game.Session.Link.OnCall = function => function == BackEndFunction.Server && calls++ < lost ? Fault.ResponseLost : Fault.None;
+        var start = Services.Server.StartRace(mode.Name, mode.Mode);
+        Until(() => start.IsCompleted);
+        Assert.Equal((starts, tickets - 1), (start.IsCompletedSuccessfully, Amount("ticket_division")));
+        if (!starts) Until(() => Amount("ticket_division") == tickets);
+        Assert.Equal(starts, _game.Session.Errors is []);
     }
 
     /// <summary>Otherwise the player would win one race, and be paid for the other.</summary>
@@ -153,12 +161,8 @@ public sealed class LaunchedRaceTests : IDisposable
     {
         _game.BuyFirstCar();
         BeginNextRace();
-        var (driver, calls) = (new TestDriver(Press), 0);
-        Until(() =>
-        {
-            driver.Drive();
-            return DragRace.Current!.DragRaceProvider.PlayerFinishedTime > 0;
-        });
+        DriveToFinish();
+        var calls = 0;
         _game.Session.Link.OnCall = function => function == BackEndFunction.Server && calls++ == 0 ? Fault.Lost : Fault.None;
         Until(() => Screens.CurrentScreen is RaceResultScreen);
         Assert.Equal(new CampaignRace(1, 1, 1), Player.PlayerState.CampaignProgress.LatestPassedRace);
@@ -166,28 +170,60 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     [Fact]
-    public void ARaceThatCouldNotBeValidatedDoesNotCountAsADefeat()
+    public void ARaceThatWasValidatedLateDoesNotCountAsADefeat()
     {
         _game.BuyFirstCar();
         _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
         _game.Give("points_D", 100);
         Services.Races.RunDivisionsRace(Player.GameBalance.Subdivisions[0]).Forget();
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
-        var driver = new TestDriver(Press);
-        Until(() =>
-        {
-            driver.Drive();
-            return DragRace.Current!.DragRaceProvider.PlayerFinishedTime > 0;
-        });
+        DriveToFinish();
+        var isAhead = DragRace.Current!.IsAhead;
         _game.Session.Link.IsStalled = true;
         _game.Session.Run(40); // longer than any call waits
         _game.Session.Link.IsStalled = false;
-        _game.Session.Run(10);
-        Assert.Equal(100, Amount("points_D"));
+        Until(() => Amount("points_D") != 100);
+        Assert.Equal(isAhead, Amount("points_D") > 100);
+    }
+
+    /// <summary>By then, the result page has been opened without the rewards.</summary>
+    [Fact]
+    public void AVictoryCountsAlsoIfItsValidationTakesLongerThanThePageWaits()
+    {
+        _game.BuyFirstCar();
+        BeginNextRace();
+        DriveToFinish();
+        var calls = 0;
+        _game.Session.Link.OnCall = function => function == BackEndFunction.Server && calls++ == 0 ? Fault.Lost : Fault.None;
+        foreach (var seconds in new[] { 15, 28 })
+        {
+            _game.Session.Link.IsStalled = true;
+            _game.Session.Run(seconds);
+            _game.Session.Link.IsStalled = false;
+            _game.Session.Run(.1);
+        }
+        Until(() => Player.PlayerState.CampaignProgress.LatestPassedRace == new CampaignRace(1, 1, 1));
+        _game.Session.AssertInSync();
     }
 
     [Fact]
-    public void ARaceWhoseResultNeverReachesTheBackEndStillLeadsHome()
+    public void TheResultShowsNoRewardsOfADuelThatThePlayerHasLeft()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Give("points_D", 100);
+        var match = _game.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
+        _game.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
+        Services.Races.RunDivisionsRace(Player.GameBalance.Subdivisions[0]).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        _duels.End();
+        Drive();
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        Assert.Equal(Amount("points_D") - 100, RaceResultScreen.GetPresenter().Model.RewardsQueue.Single(static step => step.ScreenType == RaceResultRewardsScreenType.Division).Items.Single().Amount);
+    }
+
+    [Fact]
+    public void ARaceWhoseResultCannotBeReportedYetStillLeadsHome()
     {
         _game.BuyFirstCar();
         _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 1, 2) })); // the next victory unlocks practice
@@ -201,6 +237,7 @@ public sealed class LaunchedRaceTests : IDisposable
             Assert.IsNotType<MsgPopup>(Screens.CurrentScreen); // nothing was unlocked
             return Screens.CurrentScreen is CampaignRacesScreen { IsActive: true };
         });
+        Until(() => Player.CurrentCar!.State.CarStatistics.Mileage == 1); // the race was reported when the connection was back
     }
 
     [Fact]
@@ -276,7 +313,7 @@ public sealed class LaunchedRaceTests : IDisposable
         if (isLedAway) Services.Navigator.ReturnFromRace(wrongConnection: false).Forget();
         else DragRace.Current!.Exit.Leave();
         Until(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
-        _game.Session.Run(25); // longer than the game waits for the back end
+        _game.Session.Run(45); // longer than the game waits for the back end
         Assert.IsType<CampaignRacesScreen>(Screens.CurrentScreen);
     }
 
@@ -370,6 +407,17 @@ public sealed class LaunchedRaceTests : IDisposable
         });
     }
 
+    /// <summary>Drives until the player's car has finished. The rival's may still be driving.</summary>
+    private void DriveToFinish()
+    {
+        var driver = new TestDriver(Press);
+        Until(() =>
+        {
+            driver.Drive();
+            return DragRace.Current!.DragRaceProvider.PlayerFinishedTime > 0;
+        });
+    }
+
     /// <summary>Keeps pressing a single key, like a player who knows no other.</summary>
     private void PressUntil(Func<bool> condition)
     {
@@ -401,4 +449,20 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     private void Until(Func<bool> condition) => TestWait.Until(condition, _game.Session.Step, _game.Session.Errors.Select(static error => error.Message));
+
+    /// <summary>Runs duels on real race servers, and can end the last one early.</summary>
+    private sealed class TestRaceHost : IRaceHost
+    {
+        private readonly RaceHost _host = new(TestContent.Cars);
+        private Action _end = null!;
+
+        public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
+        {
+            _end = () => ended(new(race.MatchId, new(race.MatchId, race.Seats[1].PlayerId, [.. race.Seats.Select(static seat => new PlayerRaceResultDetails(seat.PlayerId, 14, 0, "GOOD", 0, [], seat.CarObjectId))])));
+            return _host.Start(race, ended);
+        }
+
+        /// <summary>Ends the duel with a victory of the second driver.</summary>
+        public void End() => _end();
+    }
 }

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
@@ -9,6 +10,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Stakes;
 using QVX.SerializationData.Leaderboard;
+using Server.Remote.Calls.RaceValidation;
 using Vantra;
 
 namespace QVX;
@@ -18,7 +20,11 @@ public sealed partial class ServerData
 {
     private static readonly TimeSpan ServerStartLimit = TimeSpan.FromSeconds(120);
 
+    /// <summary>Between attempts of a call that must reach the back end. The connection itself has retried before.</summary>
+    private static readonly TimeSpan RaceRetryDelay = TimeSpan.FromSeconds(10);
+
     private readonly Dictionary<string, string> _carPlayerMap = [];
+    private int _startedRaces;
     private CancellationTokenSource _matching = new();
 
     /// <summary>Raised when a search for an opponent begins, with the race mode.</summary>
@@ -43,10 +49,19 @@ public sealed partial class ServerData
         var car = Services.User.Game.CurrentCar!;
         _carPlayerMap.Clear();
         _carPlayerMap[car.Id] = PlayerId;
-        var result = await MethodExecutor.StartLocalRace(
-            new(RandomSource.NewId(), raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
-        Log.Debug($"Local race started id: {result.RaceId}, time: {result.StartTime:u}, result: {result.Success}");
-        return result;
+        _startedRaces++;
+        var requestId = RandomSource.NewId();
+        try
+        {
+            var result = await MethodExecutor.StartLocalRace(new(requestId, raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
+            Log.Debug($"Local race started id: {result.RaceId}, time: {result.StartTime:u}, result: {result.Success}");
+            return result;
+        }
+        catch
+        {
+            CallOffRace(requestId).Forget(); // only the response may have been lost, and the ticket may have been the last one
+            throw;
+        }
     }
 
     /// <summary>Reports that a race has begun. The ticket of a race that never begins is refunded.</summary>
@@ -57,10 +72,18 @@ public sealed partial class ServerData
     }
 
     /// <summary>Cancels a race. Only before <see cref="BeginRace"/>.</summary>
+    /// <param name="raceId">The race's id, or that of the request for it.</param>
     public async Task CallOffRace(string raceId)
     {
         await AutoInitContext();
-        if (Link.RefundsUnstartedRaces) await MethodExecutor.Ask(PlayerId, new CallOffLocalRaceCall(raceId));
+        if (Link.RefundsUnstartedRaces) await AskUntilAnswered(new CallOffLocalRaceCall(raceId));
+    }
+
+    /// <summary>Asks the back end, which simulates the race again, for its official outcome.</summary>
+    public async Task<ValidateRaceCallResult> ValidateRace(string raceId, RaceMode mode, RaceValidationDetails details)
+    {
+        await AutoInitContext();
+        return await AskUntilAnswered(new ValidateRaceCall { RaceId = raceId, RaceMode = mode, Details = details });
     }
 
     public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)
@@ -68,7 +91,28 @@ public sealed partial class ServerData
         await AutoInitContext();
         Log.Debug($"Finish local race id: {raceId}...");
         var details = raceStats.ToPlayerRaceResultDetails(PlayerId, finishedTime, "");
-        return await MethodExecutor.ApplyLocalRaceResult(new(raceId, win ? PlayerId : "", [details]));
+        return await AskUntilAnswered(new ApplyLocalRaceResultCall(new(raceId, win ? PlayerId : "", [details])));
+    }
+
+    /// <summary>
+    /// Repeats an idempotent call about the last race until the back end answers, so that the race also counts after a long break of the
+    /// connection. Gives up when the player starts another race: the back end then knows only that one.
+    /// </summary>
+    private async Task<T> AskUntilAnswered<T>(ICall<T> call)
+    {
+        var (player, race) = (PlayerId, _startedRaces);
+        while (true)
+        {
+            try
+            {
+                return await MethodExecutor.Ask(player, call);
+            }
+            catch (Exception e) when (e is HttpRequestException or TimeoutException && race == _startedRaces)
+            {
+                await Wait.RealSeconds(RaceRetryDelay.TotalSeconds);
+                if (race != _startedRaces) throw;
+            }
+        }
     }
 
     public async Task<FetchCarStateCallResult> GetCarState(string playerId, string carObjectId)

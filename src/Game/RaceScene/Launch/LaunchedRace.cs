@@ -15,10 +15,12 @@ namespace QVX.Race;
 /// Follows a race that the launcher has started. The back end validates and settles it while the finish is still shown; then come the
 /// outcome, the result, and the way back to the menus.
 /// </summary>
-internal sealed class LaunchedRace(RaceSettings settings, string raceId, string location) : IRaceExit
+/// <param name="raceId">The id of a race on this device that the back end settles; empty for others.</param>
+/// <param name="duelId">The id of a duel, which its race server settles; null for others.</param>
+internal sealed class LaunchedRace(RaceSettings settings, string raceId, string location, string? duelId = null) : IRaceExit
 {
-    /// <summary>Seconds to wait for the back end; after that the game continues without its answer.</summary>
-    private const double AnswerTimeout = 20;
+    /// <summary>Seconds to wait for an answer of the back end, and for the whole report; after that the game continues without it.</summary>
+    private const double AnswerTimeout = 20, ReportTimeout = 2 * AnswerTimeout;
 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private Task<ValidateRaceCallResult>? _validation;
@@ -48,7 +50,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     public Task<bool> ConfirmResult(DragRace race, bool isWin)
     {
         var verdict = ValidateRaceResult(race.DragRaceProvider, isWin);
-        _settling = Settle(race.DragRaceProvider, verdict);
+        _settling = Settle(race.DragRaceProvider, isWin, verdict);
         return verdict;
     }
 
@@ -91,7 +93,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         try
         {
             Log.Debug($"Revalidate race, local result, is winner: {isWin}...");
-            _validation = Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, Mode!.Value, Describe(race));
+            _validation = Services.Server.ValidateRace(raceId, Mode!.Value, Describe(race));
             var answer = await WithTimeout(_validation);
             Log.Debug($"Revalidate race, remote result, is winner: {answer.Success}, player: {answer.PlayerTime}, opponent: {answer.OpponentTime}.");
             return answer.Success;
@@ -103,21 +105,21 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         }
     }
 
-    private async Task<RaceOutcome> Settle(IDragRaceMode race, Task<bool> verdict)
+    /// <param name="isWin">The result of this game, which is shown if the back end does not answer.</param>
+    private async Task<RaceOutcome> Settle(IDragRaceMode race, bool isWin, Task<bool> verdict)
     {
         // The scene may be gone when the answers come.
         var isFalseStart = race.PlayerCar!.Vyro!.CommonCar.IsFalseStart;
         var end = new RaceEndEssentials
         {
             RaceId = raceId, Settings = settings, RaceLocation = location,
-            PlayerTime = isFalseStart ? 0 : race.PlayerFinishedTime, OpponentTime = race.OpponentFinishedTime, RaceStats = race.PlayerRaceStats,
+            PlayerTime = isFalseStart ? 0 : race.PlayerFinishedTime, OpponentTime = race.OpponentFinishedTime, RaceStats = race.PlayerRaceStats, IsWin = isWin,
         };
-        end.IsWin = await verdict;
-        Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime:0.000} s, the opponent {end.OpponentTime:0.000} s");
         var (rewards, spent, isCounted) = (new Dictionary<RewardType, ItemArray>(), 0, true);
         try
         {
-            if (raceId.Length > 0 || IsOnline) (rewards, spent) = await Report(end);
+            // The report continues after the timeout: a victory counts however late it arrives.
+            if (raceId.Length > 0 || IsOnline) (end.IsWin, rewards, spent) = await WithTimeout(Report(end, verdict), ReportTimeout);
             else if (Mode == RaceMode.Free) rewards[RewardType.Base] = Services.Tutorial.GetRaceRewards();
         }
         catch (Exception e)
@@ -129,30 +131,31 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         {
             StopListening();
         }
+        Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime:0.000} s, the opponent {end.OpponentTime:0.000} s");
         if (isCounted && Services.User.GameContext is not null) Services.RaceEvents.RaiseRaceEnd(end);
         return new(end, rewards, spent) { IsFalseStart = isFalseStart, IsReported = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
-    /// <returns>The rewards, and the percentage of its condition that the car has lost.</returns>
-    private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
+    /// <returns>The official outcome, the rewards, and the percentage of its condition that the car has lost.</returns>
+    private async Task<(bool IsWin, Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end, Task<bool> verdict)
     {
         // A back end that checks races would count one without a replay as a defeat.
-        if (_validation is not null && Services.Server.Link.ChecksRaces) end.IsWin = (await WithTimeout(_validation)).Success;
-        var settled = raceId.Length > 0 ? Preview(end) : null;
-        if (raceId.Length > 0) await WithTimeout(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
+        var isWin = _validation is not null && Services.Server.Link.ChecksRaces ? (await _validation).Success : await verdict;
+        var settled = raceId.Length > 0 ? Preview(end, isWin) : null;
+        if (raceId.Length > 0) await Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, isWin);
         // The race counts even if this event is lost: an online one was settled by its server.
         if (raceId.Length == 0 || !Services.Server.Link.ReportsLastEvent) await WaitResultFromServer().TryExecute();
         if (_ended.Task.IsCanceled) await _ended.Task; // it was called off
         if (_ended.Task.IsCompletedSuccessfully) settled = _ended.Task.Result;
-        var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
-        return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());
+        var rewards = await RaceRewards.Collect(settled, settings, isWin);
+        return (isWin, rewards, settled is null ? 0 : GetRaceDurabilitySpending());
     }
 
     /// <summary>Returns the command with which the back end will settle the race, in case its event is lost. Call it before the race is reported.</summary>
-    private InboxRaceEndCommand? Preview(RaceEndEssentials end)
+    private InboxRaceEndCommand? Preview(RaceEndEssentials end, bool isWin)
     {
         if (Services.User is not { Id: { } player, CurrentCar: { } car } user) return null;
-        var result = new RaceResult(raceId, end.IsWin ? player : "", [end.RaceStats.ToPlayerRaceResultDetails(player, end.PlayerTime, "")]);
+        var result = new RaceResult(raceId, isWin ? player : "", [end.RaceStats.ToPlayerRaceResultDetails(player, end.PlayerTime, "")]);
         var command = new InboxRaceEndCommand(new(raceId, settings.RaceBalance!.Name, RaceType.Local, Mode!.Value, [new(player, car.Id)], result), playerIsClubMember: false, null, null);
         return command.Check(user.Game) ? command : null;
     }
@@ -181,7 +184,10 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
 
     private void OnServerEvent(IAggregateEvent evt)
     {
-        if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
+        if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command })
+        {
+            if (command.RaceDetails.RaceId == (duelId ?? raceId)) _ended.TrySetResult(command); // a duel that the player has left ends later
+        }
         else if (IsOnline && evt is PvpStakesStatusEvent { Error: true }) CancelRace().Forget();
     }
 
@@ -209,9 +215,9 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private bool IsNeedValidateRaceTime => raceId.Length > 0
         && (Services.Server.Link.ChecksRaces || Services.User.GameContext?.GameBalance.FeatureSwitch is { RaceValidation: true });
 
-    private static async Task<T> WithTimeout<T>(Task<T> answer)
+    private static async Task<T> WithTimeout<T>(Task<T> answer, double seconds = AnswerTimeout)
     {
-        var end = GameTime.UnscaledNow + AnswerTimeout;
+        var end = GameTime.UnscaledNow + seconds;
         await Wait.Until(() => answer.IsCompleted || GameTime.UnscaledNow > end);
         return answer.IsCompleted ? await answer : throw new TimeoutException("The back end did not answer.");
     }

@@ -63,7 +63,7 @@ internal sealed class RaceLauncher : IRaceStarter
         race.RaceDistance = track.Distance;
         Services.RaceEvents.RaiseRaceJoined(race);
         await LoadingScreen.Open();
-        return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.User.Id!, server));
+        return await LoadingScene(race, "", track.SceneName, match.MatchId, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.User.Id!, server));
     });
 
     private async Task<bool> StartOnce(Func<Task<bool>> launch)
@@ -116,12 +116,12 @@ internal sealed class RaceLauncher : IRaceStarter
         return await LoadingScene(race, "", scene);
     }
 
-    private static async Task<bool> LoadingScene(RaceSettings race, string raceId, string scene, RemoteServerDragRaceProvider? remote = null)
+    private static async Task<bool> LoadingScene(RaceSettings race, string raceId, string scene, string? duelId = null, RemoteServerDragRaceProvider? remote = null)
     {
         var neighbours = RaceDependencies.Current;
         neighbours.NextServer = remote;
         MuteCarSounds();
-        var launched = new LaunchedRace(race, raceId, scene).Begin();
+        var launched = new LaunchedRace(race, raceId, scene, duelId).Begin();
         (neighbours.NextRace, neighbours.NextExit) = (race, launched);
         LoadingSceneManager.ResetLoadedScene();
         if (await SceneLoader.Load(scene, unloadScreens: true, autoCloseLoadingScreen: false))
