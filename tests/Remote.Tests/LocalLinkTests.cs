@@ -103,16 +103,37 @@ public sealed class LocalLinkTests : IDisposable
             Encoding.UTF8.GetString((await client.Invoke("events-receive", "", Encoding.UTF8.GetBytes($$"""{"Queue":"p","Id":"{{id}}"}"""))).Payload);
     }
 
-    /// <summary>The server's machine has crashed, or this one has slept: the connection looks open, but is dead.</summary>
+    /// <summary>The server counts a player as offline who does not ask for new messages.</summary>
     [Fact]
-    public async Task WaitingForMessagesOnADeadConnectionTimesOut()
+    public async Task ARetryAfterALostEmptyResponseAsksForNewMessages()
+    {
+        var (delivery, end) = (new TaskCompletionSource(), new CancellationTokenSource());
+        using var link = await LocalLink.Connect(_address);
+        var queue = link.OpenQueue("p");
+        (_delivery, _) = (delivery.Task, _messages.Remove(_messages[0]));
+        var lost = queue.Receive(end.Token);
+        await _clients.Values.Single().HasRequest.Task;
+        end.Cancel();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => lost);
+        delivery.SetResult();
+
+        _messages.Add(new("2", "new"));
+        Assert.Single(await queue.Receive());
+    }
+
+    /// <summary>The server's machine has crashed, or this one has slept: the connection looks open, but is dead. Or it is only slow, and needs more time.</summary>
+    [Fact]
+    public async Task RequestsForMessagesOnADeadConnectionTimeOutAfterALongerTime()
     {
         var time = new ManualDelays();
         using var link = await LocalLink.Connect(_address, time: time);
         _delivery = Task.Delay(Timeout.Infinite);
-        var polling = link.OpenQueue("p").Receive();
-        _ = time.End(LocalLink.QueueTimeLimit);
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => polling.WaitAsync(TimeSpan.FromSeconds(10)));
+        foreach (var limit in new[] { LocalLink.QueueTimeLimit, 2 * LocalLink.QueueTimeLimit })
+        {
+            var polling = link.OpenQueue("p").Receive();
+            await time.End(limit).WaitAsync(TimeSpan.FromSeconds(30));
+            await Assert.ThrowsAnyAsync<OperationCanceledException>(() => polling.WaitAsync(TimeSpan.FromSeconds(30)));
+        }
     }
 
     /// <summary>Otherwise, the player would wait for an answer that never comes.</summary>

@@ -73,7 +73,10 @@ public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string c
 
         public IMessageQueue Messages => messages;
 
-        /// <summary>Returns the next messages or, for a retry, those of the last request: the queue would deliver them again much later.</summary>
+        /// <summary>
+        /// Returns the next messages or, for a retry, those of the last request: the queue would deliver them again much later. If there
+        /// were none, the retry counts as a new request, so that the player stays online.
+        /// </summary>
         public Task<IReadOnlyList<QueuedMessage>> Receive(Guid? id)
         {
             lock (_lock)
@@ -81,7 +84,7 @@ public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string c
                 if (id is { } known && _former.Contains(known)) return Task.FromResult<IReadOnlyList<QueuedMessage>>([]);
                 if (_last.Id is { } last && last != id) _former.Enqueue(last);
                 if (_former.Count > KeptIds) _former.Dequeue();
-                if (id is null || id != _last.Id || _last.Messages.IsFaulted) _last = (id, messages.Receive());
+                if (id is null || id != _last.Id || _last.Messages is { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: [] }) _last = (id, messages.Receive());
                 return _last.Messages;
             }
         }

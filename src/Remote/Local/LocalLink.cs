@@ -11,13 +11,14 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     /// <summary>
     /// How long a request for events may take. The server responds within a second; if the connection has died unnoticed, a player in a
-    /// duel cannot wait much longer.
+    /// duel cannot wait much longer. It may also just be slow, so the next request has twice as much time.
     /// </summary>
     public static readonly TimeSpan QueueTimeLimit = TimeSpan.FromSeconds(5);
 
     private readonly LocalLambdaClient _client;
     private readonly LocalAbout _about;
     private readonly TimeProvider _time;
+    private TimeSpan _queueTimeLimit = QueueTimeLimit;
 
     private LocalLink(LocalLambdaClient client, LocalAbout about, Uri server, TimeProvider time) =>
         (_client, _about, SignInPage, _time) = (client, about, about.HasPublisher ? new(server, "oauth2/authorize") : null, time);
@@ -57,7 +58,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     }
 
     /// <summary>Opens an event queue. Its requests bypass the queue of calls, which would otherwise wait for each of them.</summary>
-    public IMessageQueue OpenQueue(string name) => new Queue(_client, name, _time);
+    public IMessageQueue OpenQueue(string name) => new Queue(this, name);
 
     public void Dispose() => _client.Dispose();
 
@@ -69,27 +70,38 @@ public sealed class LocalLink : IBackEndLink, IDisposable
             : throw new ArgumentException(
                 $"{AddressVariable} is \"{address}\". It must be an address on this machine, or the complete address that the server has printed.");
 
-    private sealed class Queue(LocalLambdaClient client, string name, TimeProvider time) : IMessageQueue
+    /// <summary>Sends a request, with a timeout: a connection that dies unnoticed, for example while this machine sleeps, never answers.</summary>
+    private async Task<T> AskQueue<T>(string function, LocalQueueRequest request, CancellationToken cancellation)
+    {
+        var begun = _time.GetTimestamp();
+        using var timeout = new CancellationTokenSource(_queueTimeLimit, _time);
+        using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, timeout.Token);
+        try
+        {
+            var answer = await _client.Ask<T>(function, request, either.Token);
+            if (_time.GetElapsedTime(begun) < QueueTimeLimit) _queueTimeLimit = QueueTimeLimit;
+            return answer;
+        }
+        catch (OperationCanceledException) when (timeout.IsCancellationRequested)
+        {
+            _queueTimeLimit = 2 * QueueTimeLimit;
+            throw;
+        }
+    }
+
+    private sealed class Queue(LocalLink link, string name) : IMessageQueue
     {
         /// <summary>The id of the next request; after a lost response, that of the last one.</summary>
         private Guid _request = Guid.NewGuid();
 
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
-            var messages = await Ask<List<QueuedMessage>>(LocalFunction.Receive, new(name, Id: _request), cancellation);
+            var messages = await link.AskQueue<List<QueuedMessage>>(LocalFunction.Receive, new(name, Id: _request), cancellation);
             _request = Guid.NewGuid();
             return messages;
         }
 
-        public Task Delete(QueuedMessage message) => Ask<object>(LocalFunction.Delete, new(name, message), default);
-
-        /// <summary>Sends a request, with a timeout: a connection that dies unnoticed, for example while this machine sleeps, never answers.</summary>
-        private async Task<T> Ask<T>(string function, LocalQueueRequest request, CancellationToken cancellation)
-        {
-            using var timeout = new CancellationTokenSource(QueueTimeLimit, time);
-            using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, timeout.Token);
-            return await client.Ask<T>(function, request, either.Token);
-        }
+        public Task Delete(QueuedMessage message) => link.AskQueue<object>(LocalFunction.Delete, new(name, message), default);
     }
 }
 
