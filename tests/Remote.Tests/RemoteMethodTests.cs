@@ -139,6 +139,37 @@ public sealed class RemoteMethodTests
         Assert.Empty(functions.Failures);
     }
 
+    /// <summary>A race that was won must be reported also if the connection has died unnoticed.</summary>
+    [Fact]
+    public async Task ACommandThatIsNotAnsweredIsSentAgain()
+    {
+        var (time, hangs) = (new ManualDelays(), true);
+        var functions = new TestFunctions(_ => hangs ? new TaskCompletionSource<FunctionAnswer>().Task : Task.FromResult(TestFunctions.Nothing));
+        var connection = functions.Connect(time);
+        var command = new AggregateRemoteClient<GameAggregate>(connection).Execute(new("p", new NotificationReadCommand("n")));
+        while (functions.Calls is []) await Task.Yield();
+        hangs = false;
+        await time.End(connection.TimeLimit / 3).WaitAsync(TimeSpan.FromSeconds(30));
+        await command;
+        Assert.Single(functions.Calls.Select(static call => call.Payload).Distinct());
+        Assert.Empty(functions.Failures);
+    }
+
+    /// <summary>The back end was restarted, and the connection broke during the sign-in.</summary>
+    [Fact]
+    public async Task ACallIsSentAgainAfterASecondAttemptToSignIn()
+    {
+        var (time, attempts) = (new ManualDelays(), 0);
+        var functions = new TestFunctions(async _ => attempts < 2
+            ? TestFunctions.Text($$"""{"errorType":"{{FunctionAnswer.SignedOut}}","errorMessage":""}""", FunctionAnswer.Refused)
+            : TestFunctions.Record(new GetVersionCallResult("1.2")));
+        var connection = functions.Connect(time);
+        connection.SignInAgain = () => ++attempts < 2 ? Task.FromException(new HttpRequestException("gone")) : Task.CompletedTask;
+        var asked = Ask(connection, "p");
+        await Task.WhenAny(asked, time.End(TimeSpan.FromSeconds(1)));
+        Assert.Equal("1.2", (await asked).Version);
+    }
+
     /// <summary>Servers close idle connections, sometimes while a call is already on its way.</summary>
     [Theory]
     [InlineData(true)]

@@ -36,7 +36,12 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         try
         {
             var answer = await Invoke(payload, retryPolicy);
-            if (IsSignedOut(answer) && await connection.TrySignInAgain()) answer = await Invoke(payload, retryPolicy);
+            // A back end that does not know the player has executed nothing, so any call can be sent again.
+            for (var attempt = 0; IsSignedOut(answer) && connection.SignInAgain is not null && attempt < RetryDelays.Length; attempt++)
+            {
+                if (await connection.TrySignInAgain()) answer = await Invoke(payload, retryPolicy);
+                else await Task.Delay(RetryDelays[attempt], connection.Time);
+            }
             EnsureSuccessInvocation(answer);
             return answer;
         }
@@ -52,14 +57,23 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         }
     }
 
+    /// <summary>
+    /// Sends a call until it is answered or the time is over. An idempotent call is sent again on a new connection after a third of the
+    /// time, because a connection may die unnoticed.
+    /// </summary>
     private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, RetryPolicy retryPolicy)
     {
+        var isFirst = retryPolicy == RetryPolicy.Always;
         for (var attempt = 0; ; attempt++)
         {
-            using var limit = new CancellationTokenSource(connection.TimeLimit, connection.Time);
+            using var limit = new CancellationTokenSource(GetTimeLimit(retryPolicy, isFirst), connection.Time);
             try
             {
                 return await connection.Functions.Invoke(functionName, ClientContext.ToJson(), payload, limit.Token).WaitAsync(limit.Token);
+            }
+            catch (OperationCanceledException) when (limit.IsCancellationRequested && isFirst)
+            {
+                isFirst = false;
             }
             catch (OperationCanceledException) when (limit.IsCancellationRequested)
             {
@@ -71,6 +85,9 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             }
         }
     }
+
+    private TimeSpan GetTimeLimit(RetryPolicy retryPolicy, bool isFirst) =>
+        retryPolicy == RetryPolicy.Always ? connection.TimeLimit * (isFirst ? 1 : 2) / 3 : connection.TimeLimit;
 
     private static int GetMaxRetries(HttpRequestException error, RetryPolicy retryPolicy) => error.HttpRequestError switch
     {
