@@ -34,7 +34,7 @@ public static class EntryPointFetcher
 
     private static async Task<string> FetchString(Uri uri)
     {
-        using var http = new HttpClient();
+        using var http = new HttpClient { Timeout = IBackEndLink.DefaultTimeLimit };
         using var response = await http.GetAsync(uri);
         return await response.Content.ReadAsStringAsync();
     }

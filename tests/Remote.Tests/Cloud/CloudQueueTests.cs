@@ -29,6 +29,16 @@ public sealed class CloudQueueTests
         Assert.Contains("\"QueueUrl\":\"https://sqs.eu-central-1.amazonaws.com/42/player-1-1-2-3\"", cloud.Requests[0].Text);
     }
 
+    /// <summary>A client that repeated it by itself would not notice for minutes that events are missing.</summary>
+    [Fact]
+    public async Task AFailedRequestIsReportedAtOnce()
+    {
+        using var cloud = new FakeCloud(static _ => new("{}", 503));
+        using var link = new CloudLink(FakeCloud.EntryPoint, cloud.Address);
+        await Assert.ThrowsAnyAsync<Exception>(() => link.OpenQueue("p").Receive());
+        Assert.Single(cloud.Requests);
+    }
+
     [Theory]
     [InlineData("https://queues.example/chat.7")]
     [InlineData("http://localhost:4566/42/chat.7")] // a stand-in for the cloud
