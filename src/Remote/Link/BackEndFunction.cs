@@ -34,10 +34,10 @@ public static class BackEndFunction
     };
 
     /// <summary>
-    /// Whether a call is idempotent: the back end recognises a retry, by an id in the call or by the open race, so it can be sent again
-    /// after a broken connection.
+    /// Whether a call is idempotent: the back end recognises a retry, by an id in the call, the open race or the account, so it can be
+    /// sent again after a broken connection.
     /// </summary>
     public static bool IsIdempotent(object? call) =>
         call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ValidateRaceCall or ApplyLocalRaceResultCall
-            or CreateShopOrderCall { ShopOrder.OrderId: not null } or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
+            or LogoutOrvaneAccountCall or CreateShopOrderCall { ShopOrder.OrderId: not null } or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
 }

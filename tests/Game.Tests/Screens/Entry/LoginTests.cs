@@ -287,8 +287,22 @@ public sealed class LoginTests
 
         session.Link.OnCall = static _ => Fault.Lost;
         session.Link.IsStalled = false;
-        session.Run(2);
+        session.Run(10); // sent again three times
         Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
+    }
+
+    [Fact]
+    public void ASignOutWhoseResponseWasLostIsCompleted()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        var calls = 0;
+        session.Link.OnCall = _ => calls++ == 0 ? Fault.ResponseLost : Fault.None;
+        session.Run(PublisherAccounts.SignOut());
+        Assert.False(PublisherAccounts.IsSignedIn);
+        Assert.Empty(session.Errors);
     }
 
     [Fact]
