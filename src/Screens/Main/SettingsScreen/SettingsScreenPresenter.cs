@@ -16,6 +16,9 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     private SettingsScreen? _screen;
     private bool _isVolumeUnsaved;
 
+    /// <summary>The address for which an e-mail is being requested.</summary>
+    private string? _pendingEmail;
+
     private static SettingsData Settings => Services.Settings;
 
     public void Setup(SettingsScreen screen)
@@ -155,6 +158,8 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
             Show(ResponseStatus.WrongEmail);
             return;
         }
+        if (email == _pendingEmail) return; // Return was pressed twice
+        _pendingEmail = email;
         Show(ResponseStatus.None); // the previous response was about another address
         _screen!.View!.EnableLoading(true);
         try
@@ -165,6 +170,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         }
         finally
         {
+            _pendingEmail = null;
             if (_screen.Exists()) _screen.View!.EnableLoading(false);
         }
     }

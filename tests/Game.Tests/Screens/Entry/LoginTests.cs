@@ -306,16 +306,17 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public void TheResponseToAnAddressDisappearsWithTheNextOne()
+    public void AnAddressGetsOneMailAndItsResponseDisappearsWithTheNextOne()
     {
+        var publisher = new TestPublisher();
         using var stage = new ScreenStage();
-        using var session = TestSession.Empty(publisher: new TestPublisher());
+        using var session = TestSession.Empty(publisher: publisher);
         session.SignIn();
         session.Run(SettingsScreen.OpenLoginTab());
         var settings = SettingsScreen.GetPresenter();
-        settings.OnOrvaneLoginByEmail("nova@vale.example");
+        for (var press = 0; press < 2; press++) settings.OnOrvaneLoginByEmail("nova@vale.example");
         session.Run(1);
-        Assert.Equal(SettingsScreenModel.ResponseStatus.ConfirmEmail, settings.Model.Status);
+        Assert.Equal((1, SettingsScreenModel.ResponseStatus.ConfirmEmail), (publisher.MailsSent, settings.Model.Status));
 
         session.Link.OnCall = static _ => Fault.Lost;
         settings.OnOrvaneLoginByEmail("vega@vale.example");
