@@ -60,11 +60,13 @@ public class ServerClockTests
         Assert.InRange(game.Core.Now - clock.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
     }
 
-    [Fact]
-    public async Task AnAnswerFromBeforeTheMachineSleptIsReplaced()
+    /// <param name="sleeps">Whether the machine has slept since; otherwise, the answer was slow.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task AnAnswerThatIsTooOldIsReplaced(bool sleeps)
     {
         using var game = TestSession.With();
-        var clock = new ClientServerTimeProvider(new RemoteMethodExecutor(new RemoteMethodProvider(new(new Sleepy(game)) { Queue = new(static drain => drain().Forget()) })), game.Time);
+        var late = new LateAnswer(game, sleeps ? () => game.Time.Sleep(TimeSpan.FromHours(3)) : () => game.Time.Advance(TimeSpan.FromSeconds(10)));
+        var clock = new ClientServerTimeProvider(new RemoteMethodExecutor(new RemoteMethodProvider(new(late) { Queue = new(static drain => drain().Forget()) })), game.Time);
         await clock.GetServerTime();
         clock.ResyncAfterClockChange();
         Assert.InRange(game.Core.Now - clock.GetTime(), TimeSpan.Zero, TimeSpan.FromSeconds(.1));
@@ -91,16 +93,16 @@ public class ServerClockTests
         Assert.All(missions, mission => Assert.True(mission.IsValid(game.Time.Now)));
     }
 
-    /// <summary>A machine that sleeps before the game can read the first answer.</summary>
-    private sealed class Sleepy(TestSession game) : IFunctionInvoker
+    /// <summary>Lets time pass before the game can read the first answer.</summary>
+    private sealed class LateAnswer(TestSession game, Action wait) : IFunctionInvoker
     {
-        private bool _hasSlept;
+        private bool _hasWaited;
 
         public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
         {
             var answer = await new InProcessLink(game.Core, isInline: true).Invoke(function, context, payload, cancellation);
-            if (!_hasSlept) game.Time.Sleep(TimeSpan.FromHours(3));
-            _hasSlept = true;
+            if (!_hasWaited) wait();
+            _hasWaited = true;
             return answer;
         }
     }

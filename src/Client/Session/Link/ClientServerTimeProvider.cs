@@ -21,8 +21,16 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
 
     private DateTime DeviceTime => time.GetUtcNow().UtcDateTime;
 
-    /// <summary>Requests the back end's time. One without a clock answers with the default value, which is ignored.</summary>
+    /// <summary>Requests the back end's time, and once more after a slow answer: the clock would be behind by the time that it took.</summary>
     public async Task GetServerTime()
+    {
+        var begun = time.GetTimestamp();
+        await RequestTime();
+        if (time.GetElapsedTime(begun) > Tolerance) await RequestTime();
+    }
+
+    /// <summary>A back end without a clock answers with the default value, which is ignored.</summary>
+    private async Task RequestTime()
     {
         var (begun, device) = (time.GetTimestamp(), DeviceTime);
         var answer = await executor.GetServerTimeUtc();
