@@ -13,6 +13,9 @@ namespace QVX;
 /// </summary>
 public interface IRaceStarter
 {
+    /// <summary>Whether a race is starting. The loading screen covers the game until then, so messages must wait.</summary>
+    bool IsStarting => false;
+
     /// <param name="campaignRace">For campaign races only. The player must have reached it, and must have selected a car of its class.</param>
     Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace = null);
 

@@ -123,6 +123,22 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Null(DragRace.Current);
     }
 
+    /// <summary>A message would take the place of the loading screen, and the scene would be visible while it is still being built.</summary>
+    [Fact]
+    public void AnErrorWhileARaceStartsIsShownAfterIt()
+    {
+        _game.BuyFirstCar();
+        AppErrorsHandler.Create();
+        var start = Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.Campaign), Player.GameBalance.CampaignRaces[0]);
+        Until(() => Screens.CurrentScreen is LoadingScreen);
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
+        Until(() =>
+        {
+            Assert.False(Screens.IsInStack<ErrorPopup>());
+            return start.IsCompleted && Screens.CurrentScreen is HUDScreen { IsActive: true };
+        });
+    }
+
     /// <param name="lost">The number of lost responses. The connection retries three times.</param>
     [Theory, InlineData(1, true), InlineData(4, false)]
     public void ARaceIsPaidOnceIfItStartsAndNotAtAllIfNoResponseArrives(int lost, bool starts)

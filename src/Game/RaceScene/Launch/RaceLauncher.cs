@@ -19,7 +19,7 @@ internal sealed class RaceLauncher : IRaceStarter
 {
     private const string DefaultScene = "RaceDownTownDay";
 
-    private bool _isStarting;
+    public bool IsStarting { get; private set; }
 
     [BeforeFirstWake]
     private static void Offer() => Services.Set<IRaceStarter>(new RaceLauncher());
@@ -68,8 +68,8 @@ internal sealed class RaceLauncher : IRaceStarter
 
     private async Task<bool> StartOnce(Func<Task<bool>> launch)
     {
-        if (_isStarting) return false;
-        _isStarting = true;
+        if (IsStarting) return false;
+        IsStarting = true;
         try
         {
             return await launch();
@@ -82,7 +82,7 @@ internal sealed class RaceLauncher : IRaceStarter
         }
         finally
         {
-            _isStarting = false;
+            IsStarting = false;
         }
     }
 
