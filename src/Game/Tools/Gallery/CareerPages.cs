@@ -85,11 +85,11 @@ internal static class CareerPages
     {
         await DivisionsScreen.Open();
         var balance = Services.Balance;
-        await DivisionEndRewardPopup.Open(new()
+        DivisionEndRewardPopup.Show(new()
         {
             SeasonNumber = 3, SubdivisionCode = "band_20-D", LeaderboardPlace = 4,
             Reward = [.. new[] { ("soft", 1500), ("hard", 10), ("ticket_division", 5) }.Select(item => new ItemAmount(balance.GetItem(item.Item1), item.Item2))],
-        });
+        }).Forget();
     });
 
     private static async Task ShowPoints(int change)

@@ -15,7 +15,8 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
 
     private const string OfferShop = "featured";
 
-    private readonly HashSet<string> _shownRewards = [];
+    /// <summary>Also contains those that the back end has not marked as read yet.</summary>
+    private readonly HashSet<string> _readRewards = [];
     private bool _isRewardShown;
 
     public override Task UpdateModel()
@@ -56,7 +57,10 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         return hasChanged;
     }
 
-    /// <summary>Shows pending rewards one after the other, each after the previous popup was closed, and none during a duel's betting, or while a race loads or runs.</summary>
+    /// <summary>
+    /// Shows pending rewards one after the other, each after the previous popup was closed, and none during a duel's betting, or while a race
+    /// loads or runs. A reward that the player has not closed themselves is shown again with the next repaint of the home screen.
+    /// </summary>
     public async Task ShowUserPendingReward()
     {
         if (_isRewardShown) return;
@@ -67,14 +71,13 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
             {
                 if (IsBusy())
                 {
-                    await Wait.Until(static () => !IsBusy()); // loading closes all popups, and this one is shown only once
+                    await Wait.Until(static () => !IsBusy()); // loading closes all popups
                     continue;
                 }
-                _shownRewards.Add(reward.NotificationId);
-                Services.User.ReadNotify(reward.NotificationId);
                 reward.InitializeBalance(Services.Balance);
-                await DivisionEndRewardPopup.Open(reward);
-                await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>() && !DivisionEndRewardPopup.Screen.IsActive);
+                if (!await DivisionEndRewardPopup.Show(reward)) return;
+                _readRewards.Add(reward.NotificationId);
+                Services.User.ReadNotify(reward.NotificationId);
             }
         }
         finally
@@ -99,7 +102,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     private static bool IsBusy() => !Screens.IsInputEnabled || Preloader.Exist() || RaceEvents.IsDuelPending;
 
     private PlayerRewardNotify? FindReward() =>
-        Services.User.GameContext?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));
+        Services.User.GameContext?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_readRewards.Contains(reward.NotificationId));
 
     private static string GetUserLine()
     {

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
@@ -43,6 +44,28 @@ public sealed class MainScreenTests
         if (isBetting) visit.Game.Run(PvpDuelsMatchingScreen.Close());
         else Preloader.Close();
         visit.Wait<DivisionEndRewardPopup>();
+    }
+
+    /// <summary>For example an error, or a race that loads.</summary>
+    [Fact]
+    public void TheRewardOfASeasonIsShownUntilThePlayerHasClosedIt()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey))); // it would cover the reward
+        visit.Game.Link.IsStalled = true;
+        AddReward("soft");
+        MainScreen.GetPresenter().ShowUserPendingReward().Forget();
+        visit.Wait<DivisionEndRewardPopup>();
+        Screens.CloseAll();
+        visit.Game.Run(1);
+
+        visit.Game.Run(MainScreen.Open());
+        visit.Wait<DivisionEndRewardPopup>();
+        visit.Press(Key.Return);
+        visit.Wait<MainScreen>();
+        MainScreen.Screen.StartRepaintAsync();
+        visit.Game.Run(1);
+        Assert.IsType<MainScreen>(Screens.CurrentScreen);
     }
 
     [Fact]
