@@ -44,6 +44,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     /// <summary>Shows the next step of the rewards; after the last one, leaves the screen.</summary>
     public void OnNextButton()
     {
+        if (!Screens.IsInStack<RaceResultScreen>()) return; // an error has closed all screens, and with them the popup that continues here
         if (Model.IsWinner && Unlocks.TakeUnannounced(_race.CampaignRace).ToArray() is { Length: > 0 } news)
         {
             Announce(news).Forget();

@@ -1,4 +1,10 @@
 using Balance.Assets;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.Tests.Ui;
+using QVX.Tutorial;
 using QVX.UI;
 using QVX.UI.InventoryRewardItems;
 using Server.Data.Orvane;
@@ -22,6 +28,25 @@ public sealed class RewardTests
         visit.Game.Run(car.CarIcon.LoadAsync());
         visit.Game.Run(.1);
         Assert.False(reward.CarImage!.Enabled);
+    }
+
+    /// <summary>The result continues when the popup is closed. An error closes both, and leads to the title page.</summary>
+    [Fact]
+    public void AResultThatAnErrorHasClosedLeadsNowhere()
+    {
+        using var visit = new SocialVisit();
+        Services.Set<INavigator>(new GarageDeepLink());
+        visit.Game.Run(Services.User.Execute(new PlayerFinishTutorialCommand(nameof(CustomTriggerId.RaceLose))));
+        var points = Services.User.CurrentCarBalance!.CarClass.DivisionCurrency;
+        RaceSettings race = new() { RaceBalance = Services.Balance.RaceModes.First(static mode => mode.Mode == RaceMode.Divisions), OwnerCar = Services.User.CurrentCarBalance.AssetName };
+        visit.Game.Run(RaceResultScreen.Open(new(new() { Settings = race }, new Dictionary<RewardType, ItemArray> { [RewardType.DivisionScore] = new(new ItemAmount(points, 8)) }, 0)));
+        RaceResultScreen.GetPresenter().OnNextButton();
+        visit.Wait<DivisionsUpdateLevelPopup>();
+
+        Screens.CloseAll();
+        visit.Game.Run(ScreenA.Open());
+        visit.Game.Run(2);
+        Assert.IsType<ScreenA>(Screens.CurrentScreen);
     }
 
     [Fact]
