@@ -115,6 +115,17 @@ public sealed class MissionTests
         }
     }
 
+    /// <summary>Otherwise, a mission that was claimed the day before could seem to be open again.</summary>
+    [Fact]
+    public void TheMissionsOfANewDayAreShownAlsoIfTheResponseIsLost()
+    {
+        using var game = new NewPlayerGame();
+        game.Session.Link.OnCall = static _ => Fault.ResponseLost;
+        game.Session.Time.Advance(TimeSpan.FromDays(1));
+        game.Session.Run(.5);
+        Assert.All(Services.MissionsProcessor.Missions, static mission => Assert.True(mission.IsValid));
+    }
+
     [Fact]
     public void MissionsThatAreOnlyInTheResponseBelongToThePlayer()
     {

@@ -1,4 +1,6 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
@@ -22,6 +24,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
     {
         _load = new(FetchMissions, _missions.Clear);
         Services.User.OnInitialized += InvalidateMissionsState;
+        Services.User.ServerEvent += OnServerEvent;
         new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
         GameLoop.Current.Register(FrameStage.FixedStep, 0, ReloadExpired);
     }
@@ -65,6 +68,12 @@ public sealed class MissionsProcessor : IMissionsProcessor
     public bool TryClaimDailyReward(DailyMissionsRewardBalance dailyMissionsReward) =>
         _missions.TrueForAll(static mission => mission.Type != MissionType.Daily || mission.IsValid)
         && !State.ClaimedDailyRewards.Contains(dailyMissionsReward.Name) && TryExecute(new ClaimDailyRewardCommand(dailyMissionsReward.Name));
+
+    /// <summary>Shows the missions of a new day at once: the response to the request for them may be lost.</summary>
+    private void OnServerEvent(IAggregateEvent evt)
+    {
+        if (_load.IsDone && evt is GameCommandExecutedEvent { CommandExecuted: UpdateMissionsStateCommand }) InitMissions(Services.GetTime());
+    }
 
     private async Task<Action> FetchMissions(string playerId)
     {
