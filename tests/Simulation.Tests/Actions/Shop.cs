@@ -84,7 +84,7 @@ internal static class Shop
         var price = ShopsHelper.GetDailyDealsRefreshCost(Deals, Services.GetTime());
         if (!Services.User.Game.Inventory.ContainsItemAmount(price)) return false;
         action.Transactions.Add(new("new daily deals", new Entry(price.ItemName, -price.Amount, -Deals.RefreshCostMin.Amount))); // the price falls during the day
-        var deals = await Services.ShopService.RefreshDailyDealsShop(tab.Name);
+        var deals = await Services.ShopService.RefreshDailyDealsShop(tab.Name, price.Amount);
         action.Player.GetSessionState<SeenTabs>().Remove(tab.Name);
         await Services.User.ReloadUser();
         return deals is not null;

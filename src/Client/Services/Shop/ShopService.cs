@@ -53,11 +53,12 @@ public sealed partial class ShopService
         Fetch(Calls.GetDailyDealsShop(PlayerId, shopName), $"Daily deals shop retrieve error, shop name:{shopName}");
 
     /// <summary>Pays for new daily deals. Returns null when that failed, after telling the player.</summary>
-    public async Task<OrvaneShopState?> RefreshDailyDealsShop(string shopName)
+    /// <param name="price">What the player was shown: a refresh that costs more by now is refused.</param>
+    public async Task<OrvaneShopState?> RefreshDailyDealsShop(string shopName, decimal price)
     {
-        var answer = await Calls.RefreshDailyDealsShop(PlayerId, shopName, RefreshPrice.Amount).TryExecute();
+        var answer = await Calls.RefreshDailyDealsShop(PlayerId, shopName, price).TryExecute();
         if (answer.Result is { IsError: false, Shop: { } shop }) return shop;
-        InfoPopup.Open("Daily deals shop refresh error");
+        if (!answer.Exception.IsReported()) InfoPopup.Open("Daily deals shop refresh error"); // it may have been paid
         return null;
     }
 

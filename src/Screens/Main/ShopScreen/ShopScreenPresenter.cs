@@ -15,6 +15,9 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 {
     private const string SeenDeals = "SeenDeals";
 
+    /// <summary>Stands for new daily deals among the offers that are being bought.</summary>
+    private const string Refresh = "refresh";
+
     /// <summary>How many seconds the page stays as it is before it shows that it is busy.</summary>
     private const double ShortWait = .15;
 
@@ -29,7 +32,9 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private DateTime _dealsEnd;
     private double _busySince;
     private (int, CampaignRace) _standing;
-    private bool _isInfoLoading;
+
+    /// <summary>The offer whose contents are loading.</summary>
+    private ShopItemModel? _described;
 
     private readonly record struct Shop(string Name, TabType Kind, ShopTabView View);
 
@@ -52,6 +57,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is not null ? GetRemainingDealTime() : TimeSpan.Zero;
         Model.Items = [.. (state?.CurrentTab?.Items ?? []).Select(ShopItemModel.FromItem).OrderBy(static item => item.CustomData?.SortingOrder ?? 0)];
         Model.HasFailed = state is null;
+        if (_current is { Kind: TabType.DailyDeals } && state is not null && Deals is { } shown) AppData.Preferences.Set(SeenDeals, GetPeriodName(shown));
         Model.HasNewDeals = _current is not { Kind: TabType.DailyDeals } && Deals is { } daily && AppData.Preferences.GetText(SeenDeals) != GetPeriodName(daily);
         return Task.CompletedTask;
     }
@@ -79,7 +85,10 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     public void OnRefreshDailyDealsShop()
     {
-        if (_current is { } shop && !Model.IsBusy) QueueModelUpdateTask(() => TryRefreshShop(shop));
+        // After midnight, the price on the button is that of the day before until the next deals are loaded.
+        if (_current is not { } shop || Services.GetTime() >= _dealsEnd || !_pending.Add(Refresh)) return;
+        var price = ShopService.RefreshPrice.Amount;
+        QueueModelUpdateTask(() => TryRefreshShop(shop, price));
     }
 
     public void OnRefreshTimerCompleted() => QueueShopStateRetrieve();
@@ -155,10 +164,10 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         if (!_shopStatesCache.ContainsKey(shop.Name)) await UpdateShop(shop);
     }
 
-    private async Task TryRefreshShop(Shop shop)
+    private async Task TryRefreshShop(Shop shop, decimal price)
     {
         var asked = Services.GetTime();
-        if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) CacheState(shop, state, asked);
+        if (await Service.RefreshDailyDealsShop(shop.Name, price) is { IsValid: true } state) CacheState(shop, state, asked);
         else await UpdateShop(shop); // the refresh may have succeeded all the same
         await Services.User.ReloadUser(); // the server has taken the price
     }
@@ -179,7 +188,6 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         _shopStatesCache[shop.Name] = state;
         if (shop.Kind != TabType.DailyDeals || Deals is not { } deals) return;
         _dealsEnd = asked + ShopsHelper.GetTimeToNextShop(deals, asked);
-        AppData.Preferences.Set(SeenDeals, GetPeriodName(deals));
     }
 
     private void UpdateShopCacheAfterPurchase(ShopItemModel model, Shop shop)
@@ -190,17 +198,18 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     /// <summary>Returns how long the shown deals are still valid. Never zero, because the end of the countdown loads the next deals.</summary>
     private TimeSpan GetRemainingDealTime() => _dealsEnd - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.FromMilliseconds(1);
 
+    /// <summary>Shows the contents of an offer. If the player presses on another one before they are loaded, shows only those of the last.</summary>
     private async Task ShowContents(ShopItemModel model)
     {
-        if (_isInfoLoading) return;
-        _isInfoLoading = true;
+        if (_described?.Id == model.Id) return;
+        _described = model;
         Log.Debug($"Get shop item info: {model}");
         _screen!.ActivatePreloader(true);
         try
         {
             var bundle = await Service.GetShopBundleById(model.Id!);
             var tables = bundle is { IsValid: true, DropTables: { Count: > 0 } boxes } ? await Service.GetShopDropTables(boxes) : [];
-            if (Screens.CurrentScreen != _screen) return; // the player has left the shop, or opened another popup
+            if (_described != model || Screens.CurrentScreen != _screen) return; // the player has left the shop, or opened another popup
             if (!bundle.IsValid) InfoPopup.Open("Shop loading error");
             else if (tables is not []) ShopItemInfoPopup.Open(tables).Forget();
             else ShopItemInfoPopup.Open(bundle, model.ContentDescription).Forget();
@@ -212,8 +221,11 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         }
         finally
         {
-            _isInfoLoading = false;
-            if (_screen.Exists()) _screen.ActivatePreloader(Model.IsBusy);
+            if (_described == model)
+            {
+                _described = null;
+                if (_screen.Exists()) _screen.ActivatePreloader(Model.IsBusy);
+            }
         }
     }
 

@@ -87,11 +87,18 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     public override void Repaint(ShopScreenModel model)
     {
         ActivatePreloader(model.IsBusy);
-        if (model.IsBusy && _shown is not null && model.CurrentTabView == _shown) return; // the offers stay during a purchase, and until the next ones are loaded
+        var stays = model.IsBusy && _shown is not null && model.CurrentTabView == _shown; // during a purchase, and until the next offers are loaded
+        if (stays && _shown!.Object.ActiveSelf) return;
         _newDeals.SetActive(model.HasNewDeals);
         var hasDeals = model.TimeToNextShop > TimeSpan.Zero;
         _deals.SetActive(hasDeals);
         if (hasDeals) _shopTimer.Show(Services.GetTime() + model.TimeToNextShop);
+        if (stays)
+        {
+            _shown!.Object.SetActive(true); // the player comes back from another tab
+            ShowEmpty(model);
+            return;
+        }
         if (model.IsBusy || model.CurrentTabView is not { } current)
         {
             PrepareRepaint();

@@ -210,6 +210,49 @@ public sealed class ShopTests
         view.MainTabGroup.Tabs[Gems].SetToggleValue(true);
         game.Session.Run(1);
         Assert.False(view.TabViews[Daily].Object.ActiveSelf);
+
+        view.MainTabGroup.Tabs[Daily].SetToggleValue(true); // its offers are known
+        game.Session.Run(1);
+        Assert.True(view.TabViews[Daily].Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void PressesDuringAPurchaseHaveAnEffectOnceItIsAnswered()
+    {
+        using var game = Open();
+        game.Give("hard", 100);
+        var bought = BuyWithoutAnswer(game);
+        Assert.Equal("hard", bought.CountItem!.Name);
+        var (presenter, gems, deals) = (ShopScreen.GetPresenter(), Amount("hard"), Model.Items.ConvertAll(static item => item.ShopId));
+        var price = ShopService.RefreshPrice.Amount;
+        for (var press = 0; press < 2; press++) presenter.OnRefreshDailyDealsShop();
+        presenter.OnInfoShopItemClicked(Model.Items[0]);
+        presenter.OnInfoShopItemClicked(Model.Items[1]);
+        var chosen = Model.Items[1].Title!.Localize();
+        game.Session.Link.IsStalled = false;
+        Wait<ShopItemInfoPopup>(game);
+        Assert.Contains(ShopItemInfoPopup.Screen.Object.GetAllBelow<Label>(), label => label.Text.Contains(chosen, StringComparison.Ordinal));
+        game.Session.Run(2);
+        Assert.NotEqual(deals, Model.Items.ConvertAll(static item => item.ShopId));
+        Assert.Equal(gems + bought.Count - price, Amount("hard"));
+    }
+
+    [Fact]
+    public void DealsThatWereLoadedBehindAnotherTabAreStillNew()
+    {
+        using var game = Open();
+        Choose(game, Gems);
+        game.Session.Time.Advance(TimeSpan.FromDays(1));
+        game.Session.Link.IsStalled = true;
+        var tabs = ShopScreen.Screen.View!.MainTabGroup.Tabs;
+        tabs[Daily].SetToggleValue(true);
+        tabs[Gems].SetToggleValue(true);
+        game.Session.Link.IsStalled = false;
+        game.Session.Run(1);
+        Assert.True(Model.HasNewDeals);
+        Choose(game, Daily);
+        Choose(game, Gems);
+        Assert.False(Model.HasNewDeals);
     }
 
     [Theory]
