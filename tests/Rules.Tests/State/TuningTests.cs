@@ -16,6 +16,9 @@ public class TuningTests
         { "a gearbox", game => { Gearbox(game).SetGearTuningValue([3, 2.5f]); return Try<CarTuningGearboxState>(game, 4.1f); },
             "- tuningStates[0].gearsValues none | tuningStates[0].gearsValues[0] 3 | tuningStates[0].gearsValues[1] 2.5 | "
             + "tuningStates[0].value 4.1" },
+        { "all tunings at once", game => Everything(game), "tuningStates[0].value 4 | tuningStates[1].value 0.1 | tuningStates[2].value 0.2" },
+        { "tunings that are nested", game => Everything(game).With([Everything(game)]), "refused" },
+        { "the tuning of two cars", game => { game.AddCar("other", "swift"); return Everything(game).With([new("other", typeof(CarTuningNitroState), 1)]); }, "refused" },
         { "more power than there is", _ => new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningPowerTractionState), 1000),
             "tuningStates[2].value 1" },
         { "gears that nobody makes", _ => new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 0.01m, [99, 0]),
@@ -81,6 +84,9 @@ public class TuningTests
     }
 
     private static CarTuningGearboxState Gearbox(TestGame game) => game.Car.GetTuningState<CarTuningGearboxState>()!;
+
+    private static CarTuningState.TuningCommand Everything(TestGame game) => ((CarTuningState.TuningCommand)Try<CarTuningGearboxState>(game, 4))
+        .With([new(TestGame.CarId, typeof(CarTuningNitroState), .1m), new(TestGame.CarId, typeof(CarTuningPowerTractionState), .2m)]);
 
     private static Command Try<T>(TestGame game, float value) where T : CarTuningState
     {

@@ -37,11 +37,15 @@ public partial class UserData
         return true;
     }
 
-    /// <summary>Applies the tunings of a copy of the car.</summary>
+    /// <summary>
+    /// Applies the tunings of a copy of the car. Each command contains them all, because the car must not keep only some if the
+    /// connection breaks. Back ends of older versions read one from each.
+    /// </summary>
     public void ApplyTunings(CarState carState)
     {
-        foreach (var type in CarTuningState.GetTuningStateTypes())
-            if (carState.GetTuningState(type) is { } tuning) Execute(tuning.GetTuningCommand()).Forget();
+        CarTuningState[] tunings = [.. CarTuningState.GetTuningStateTypes().Select(carState.GetTuningState).OfType<CarTuningState>()];
+        foreach (var tuning in tunings)
+            Execute(tuning.GetTuningCommand().With(tunings.Where(other => other != tuning).Select(static other => other.GetTuningCommand()))).Forget();
         TuningsApplied.TryInvoke();
     }
 

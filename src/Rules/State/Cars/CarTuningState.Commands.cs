@@ -15,6 +15,9 @@ public abstract partial class CarTuningState
         [JsonProperty, JsonConverter(typeof(TuningKindConverter))] private Type _type;
         [JsonProperty] private decimal _value;
 
+        /// <summary>The car's other tunings, if they are saved with this one. Older versions neither send nor read them.</summary>
+        [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] private List<Command>? _others;
+
         [JsonConstructor]
         protected TuningCommand() : base(null) => _type = null!;
 
@@ -30,14 +33,25 @@ public abstract partial class CarTuningState
         /// <summary>Set by the check.</summary>
         public CarTuningState State { get; private set; } = null!;
 
-        protected override bool Check() => base.Check() && (State = CarState.GetTuningState(_type)!) is not null && Fits(State);
+        /// <summary>Adds other tunings of the car, so that either all are saved or none.</summary>
+        public TuningCommand With(IEnumerable<TuningCommand> others)
+        {
+            _others = [.. others];
+            return this;
+        }
+
+        protected override bool Check() => base.Check() && (State = CarState.GetTuningState(_type)!) is not null && Fits(State)
+            && (_others is null || _others.Count < Kinds.Length && _others.TrueForAll(IsOwnTuning));
 
         protected override void Execute()
         {
             if (!Context.SuppressEvents) TuningExecuted.TryInvoke(this);
             State.ApplyTuning(this);
             base.Execute();
+            foreach (var other in _others ?? []) other.Execute(Context);
         }
+
+        private bool IsOwnTuning(Command other) => other is TuningCommand { _others: null } tuning && tuning.CarObjectId == CarObjectId && tuning.Check(Context);
 
         /// <summary>Whether the command contains exactly the values that this type of tuning has.</summary>
         protected virtual bool Fits(CarTuningState state) => state is not CarTuningGearboxState;

@@ -483,6 +483,26 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(TuningScreen.Screen.Presenter.Model.IsUnsaved);
     }
 
+    /// <summary>Each type of tuning has a command of its own. A lost call is repeated three times.</summary>
+    /// <param name="first">The number of the first call that is lost.</param>
+    [Theory]
+    [InlineData(1, int.MaxValue)]
+    [InlineData(0, 4)]
+    public void ATuningIsSavedCompletelyIfOneOfItsCommandsArrives(int first, int count)
+    {
+        var (gearbox, calls) = (Car.State.GetTuningState<CarTuningGearboxState>()!, 0);
+        gearbox.SetTuningValue(gearbox.Balance!.FinalDriveMax);
+        Car.State.GetTuningState<CarTuningNitroState>()!.SetTuningValue(.3f);
+        Car.State.GetTuningState<CarTuningPowerTractionState>()!.SetTuningValue(.4f);
+        _visit.Game.Link.OnCall = _ => calls++ - first is >= 0 and var lost && lost < count ? Fault.Lost : Fault.None;
+        Services.User.ApplyTunings(Car.State);
+        _visit.Game.Run(30);
+
+        _visit.Game.Link.OnCall = static _ => Fault.None;
+        _visit.Game.Run(Services.User.ReloadUser());
+        Assert.Equal([gearbox.Balance.FinalDriveMax, .3f, .4f], CarTuningState.GetTuningStateTypes().Select(static type => Car.State.GetTuningState(type)!.GetValue()));
+    }
+
     [Fact]
     public void ATuningPreviewSurvivesAReloadOfThePlayer()
     {
