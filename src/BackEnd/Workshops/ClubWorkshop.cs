@@ -32,7 +32,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         var places = GetPlaces().WhereReady(_now).ToArray();
         var own = new[] { settings.DefaultWorkshopUpgradeSlots, settings.DefaultWorkshopMaintenanceSlots, settings.DefaultWorkshopCustomizeSlots };
         var held = _core.City.Read(city => Stored(city)?.CarSlots.ToArray() ?? []);
-        return WorkshopSlots.Build(WorkshopType.ClubWorkshop, held.MatchWithJobs(request), _now,
+        return WorkshopSlots.Build(WorkshopType.ClubWorkshop, held.WhereHeld(request), _now,
             Types.Zip(own, (type, count) => (type, count + places.Sum(place => _metadata[place.ItemId!].GetSlotsCount(type)))));
     }
 
@@ -54,7 +54,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         if (!request.Core.City.Read(city => city.Clubs.Values.Any(HoldsCar))) return; // most jobs run at home, and the city's file is large
         request.Core.City.Change(city =>
         {
-            foreach (var club in city.Clubs.Values.Where(HoldsCar)) club.CarSlots = club.CarSlots.MatchWithJobs(request);
+            foreach (var club in city.Clubs.Values.Where(HoldsCar)) club.CarSlots = club.CarSlots.WhereHeld(request);
             return true;
         });
 

@@ -32,17 +32,9 @@ internal static class WorkshopSlots
         })).Union(held.Where(slot => slot.IsHold(now))),
     ];
 
-    /// <summary>
-    /// Matches the player's slots with the jobs of their cars: a slot is held only while its car's job runs, whatever the slot says. A
-    /// job that ends later than the slot was reserved for is the car's next one, and has a slot of its own.
-    /// </summary>
-    public static List<WorkshopSlot> MatchWithJobs(this IEnumerable<WorkshopSlot> held, PlayerRequest request) =>
-    [
-        .. from slot in held
-           let end = slot.InstallerId == request.PlayerId ? request.Game.PlayerContext.FindCarObjectById(slot.HolderId)?.State.GetJobEnd(slot.SlotType) : slot.HoldUntil
-           where end > request.Now && end <= slot.HoldUntil
-           select new WorkshopSlot(slot.SlotId, slot.SlotType, slot.WorkshopType, slot.HolderId, slot.HolderVersion, slot.InstallerId, end.Value, slot.SourceId),
-    ];
+    /// <summary>Removes the slots whose job is over.</summary>
+    public static List<WorkshopSlot> WhereHeld(this IEnumerable<WorkshopSlot> slots, PlayerRequest request) =>
+        [.. slots.MatchWithJobs(request.Game).Where(slot => slot.IsHold(request.Now))];
 
     private static WorkshopSlot Empty(string id, WorkshopSlotType type, WorkshopType workshop) =>
         new(id, type, workshop, holderId: "", holderVersion: 0, installerId: "", DateTime.UnixEpoch, sourceId: "");

@@ -16,7 +16,7 @@ internal sealed class OwnWorkshop(PlayerRequest request) : IWorkshop
     public List<WorkshopSlot> GetSlots()
     {
         var balance = request.Balance.PersonalWorkshop;
-        return WorkshopSlots.Build(WorkshopType.UserWorkshop, request.Record.Slots.MatchWithJobs(request), request.Now,
+        return WorkshopSlots.Build(WorkshopType.UserWorkshop, request.Record.Slots.WhereHeld(request), request.Now,
             (WorkshopSlotType.Upgrade, balance.DefaultWorkshopUpgradeSlots),
             (WorkshopSlotType.Maintenance, balance.DefaultWorkshopMaintenanceSlots),
             (WorkshopSlotType.Customization, balance.DefaultWorkshopCustomizeSlots));

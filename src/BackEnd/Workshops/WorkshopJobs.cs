@@ -42,7 +42,7 @@ internal sealed class WorkshopJobs(PlayerRequest request)
         if (request.Preview(command) is not { } possible) return Answer(WorkshopSlotPlaceResult.Error);
 
         // The car is free. A stale slot that still names it, after a clock correction or a full disk, would take the new job for its own.
-        request.Record.Slots = request.Record.Slots.MatchWithJobs(request);
+        request.Record.Slots = request.Record.Slots.WhereHeld(request);
         ClubWorkshop.FreeFinishedSlots(request);
 
         var end = request.Now + getDuration(possible);

@@ -11,9 +11,7 @@ public static class TimersSkipHelper
     public static IEnumerable<WorkshopSlot> GetAllWorkshopSlots()
     {
         var now = Services.GetTime();
-        WorkshopSlot[] all = [.. Services.UserWorkshop.CarSlots ?? [], .. Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []];
-        // A car has only one job. After a clock was set back, the slot of an earlier job in the other workshop would seem to be in use again.
-        var slots = Array.FindAll(all, slot => !slot.IsHold(now) || !Array.Exists(all, other => other.HolderId == slot.HolderId && other.HoldUntil > slot.HoldUntil));
+        WorkshopSlot[] slots = [.. Services.UserWorkshop.CarSlots ?? [], .. Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []];
         return slots.Concat(Services.User.Cars.Where(car => !slots.IsHoldInSlots(car.Id, now)).Select(car => car.FindJobSlot(now)).OfType<WorkshopSlot>());
     }
 

@@ -11,17 +11,17 @@ using QVX.UI;
 
 namespace Q2X;
 
-/// <summary>Common code of both workshops. The back end decides on jobs; this class caches its latest answer.</summary>
+/// <summary>
+/// Common code of both workshops. The back end decides on jobs; this class caches its latest answer. A bay is free as soon as the job
+/// of its car is over, even if no answer says so yet.
+/// </summary>
 public abstract class WorkshopService : IWorkshopService
 {
-    /// <summary>Jobs whose timer was skipped. The answer to a concurrent call may arrive later and still contain them, or already the next job.</summary>
-    private readonly HashSet<(string? Slot, string? Car, DateTime End)> _skipped = [];
-
     private int _lastRequest, _latestAnswer;
 
     public event Action? OnWorkshopUpdated;
 
-    public IReadOnlyCollection<WorkshopSlot>? CarSlots => CurrentWorkshop?.CarSlots;
+    public IReadOnlyCollection<WorkshopSlot>? CarSlots => CurrentWorkshop is { CarSlots: { } slots } && Services.User.GameContext is { } player ? [.. slots.MatchWithJobs(player)] : null;
     public abstract IReadOnlyCollection<NftWorkshopSlot>? NftSlots { get; }
     public abstract string AdditiveSceneName { get; }
     public abstract int MaxUpgradeLevel { get; }
@@ -60,22 +60,14 @@ public abstract class WorkshopService : IWorkshopService
         }
         var skip = Services.Server.MethodExecutor.SkipTimer(PlayerId, carObjectId, timerType, workshopType, slotId, slotHoldUntil, duration);
         var isSkipped = (await skip.TryExecute()).IsSuccess;
-        if (!isSkipped) return false; // the car is still being worked on
-        _skipped.Add((slotId, carObjectId, slotHoldUntil));
-        ReleaseSkippedSlots();
-        return true;
+        Screens.ReportChange();
+        return isSkipped;
     }
 
     public void SetSlotHoldUntil(string slotId, DateTime holdUntil)
     {
-        CarSlots?.FirstOrDefault(slot => slot.SlotId == slotId)?.UpdateHoldUntil(holdUntil);
+        CurrentWorkshop?.CarSlots.Find(slot => slot.SlotId == slotId)?.UpdateHoldUntil(holdUntil);
         Screens.ReportChange();
-    }
-
-    private void ReleaseSkippedSlots()
-    {
-        foreach (var slot in CarSlots ?? [])
-            if (_skipped.Contains((slot.SlotId, slot.HolderId, slot.HoldUntil))) SetSlotHoldUntil(slot.SlotId!, Services.GetTime());
     }
 
     /// <summary>Returns the cost factor for a type of job, which is included in displayed prices.</summary>
@@ -95,7 +87,6 @@ public abstract class WorkshopService : IWorkshopService
         {
             _latestAnswer = number;
             CurrentWorkshop?.Refresh(result);
-            ReleaseSkippedSlots();
         }
         if (result.PlaceResult == WorkshopSlotPlaceResult.PriceRaised) await Reload();
         Screens.ReportChange();

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Workshop.Call;
 
 namespace QVX.Cloud.Shared.Workshop;
@@ -36,6 +37,18 @@ public static class WorkshopExtensions
     /// <summary>Returns null if the car is not being worked on.</summary>
     public static WorkshopSlot? GetCarHeldSlot(this IEnumerable<WorkshopSlot> slots, string? carObjectId, DateTime nowUtc) =>
         slots.FirstOrDefault(slot => slot.HolderId == carObjectId && slot.IsHold(nowUtc));
+
+    /// <summary>
+    /// Matches a player's slots with the jobs of their cars: a slot is held only while its car's job runs, whatever the slot says. A
+    /// job that ends later than the slot was reserved for is the car's next one, and has a slot of its own. Slots of others do not change.
+    /// </summary>
+    public static IEnumerable<WorkshopSlot> MatchWithJobs(this IEnumerable<WorkshopSlot> slots, GameContext player) => slots.Select(slot =>
+    {
+        if (slot.InstallerId != player.PlayerId) return slot;
+        var end = player.PlayerContext.FindCarObjectById(slot.HolderId)?.State.GetJobEnd(slot.SlotType) ?? default;
+        return end == slot.HoldUntil ? slot : new WorkshopSlot(
+            slot.SlotId, slot.SlotType, slot.WorkshopType, slot.HolderId, slot.HolderVersion, slot.InstallerId, end < slot.HoldUntil ? end : default, slot.SourceId);
+    });
 
     /// <summary>Returns when the car's last job of a type ends, or has ended.</summary>
     public static DateTime GetJobEnd(this CarState car, WorkshopSlotType job) => job switch

@@ -62,10 +62,7 @@ public sealed class UpgradeViewModel
     /// <summary>The duration of the running installation in its workshop, which may be another one.</summary>
     public TimeSpan InstallationDuration => _upgrades.InstallationDuration;
 
-    /// <summary>Includes the bay of a car that was finished early: the call that frees it may be answered later than the car changes, or never.</summary>
-    public int FreeBays => Slots.Count(static slot => slot.SlotType == WorkshopSlotType.Upgrade
-        && (!slot.IsHold(Services.GetTime()) || Services.User.GetUserCarByServerId(slot.HolderId)?.State.UpgradesState.IsInstalling() == false));
-
+    public int FreeBays => Slots.GetFreeSlotsCount(WorkshopSlotType.Upgrade, Services.GetTime());
     public int AllBays => Slots.GetTotalSlotsCount(WorkshopSlotType.Upgrade);
 
     /// <summary>When the first bay is free again; null in a workshop without any.</summary>

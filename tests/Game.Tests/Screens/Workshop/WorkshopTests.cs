@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Workshop;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.Tests.Session;
@@ -116,7 +117,7 @@ public sealed class WorkshopTests : IDisposable
             new UpgradeCategoryViewModel(type, Car, workshop).CurrentUpgrade!.GetState(isStarting);
 
         void Start(CarStateObject car, UpgradeType type) =>
-            Assert.Equal(Cloud.Shared.Workshop.WorkshopSlotPlaceResult.Placed, _visit.Game.Run(own.StartUpgrade(car.Id, car.State.UpgradesState.GetSortedUpgrades(type)[0].Name)));
+            Assert.Equal(WorkshopSlotPlaceResult.Placed, _visit.Game.Run(own.StartUpgrade(car.Id, car.State.UpgradesState.GetSortedUpgrades(type)[0].Name)));
     }
 
     /// <summary>In a club, no event tells when the car of another member is done.</summary>
@@ -194,6 +195,22 @@ public sealed class WorkshopTests : IDisposable
         presenter.OnSkipUpgradeTimer();
         _visit.Until(() => !Car.State.UpgradesState.IsInstalling());
         Assert.Equal(model.CurrentUpgrade.AllBays, model.CurrentUpgrade.FreeBays);
+    }
+
+    /// <summary>The garage and the club's page count the bays, too.</summary>
+    [Fact]
+    public void TheBayOfAFinishedServiceIsFreeOnAllPagesEvenIfTheResponseIsLost()
+    {
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.1, Car.Id, "")));
+        _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
+        var free = CountFree();
+
+        _visit.Game.Link.OnCall = static _ => Fault.ResponseLost;
+        TimerSkip.End(SharedClient.TimersSkipHelper.GetCarHeldSlot()!).Forget();
+        _visit.Until(() => !Car.State.DurabilityState.IsInMaintenance);
+        Assert.Equal(free + 1, CountFree());
+
+        static int CountFree() => Services.UserWorkshop.CarSlots!.GetFreeSlotsCount(WorkshopSlotType.Maintenance, Services.GetTime());
     }
 
     /// <summary>The error handler reports the lost connection.</summary>
