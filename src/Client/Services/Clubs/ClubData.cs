@@ -88,6 +88,12 @@ public sealed partial class ClubData
         if (CurrentClubDetails is { Tag: var tag }) (await _workshop.Read(tag))();
     }
 
+    /// <summary>Reloads the workshop and the members in the background, until it succeeds.</summary>
+    internal void RequestDetails()
+    {
+        if (Exist) _loadDetails.Request(PlayerId);
+    }
+
     private async Task<Action> Read(string playerId)
     {
         Log.Debug($"Loading club for player {playerId}");

@@ -93,6 +93,7 @@ public sealed class ClubWorkshopService : WorkshopService
     private protected override float CostOf(WorkshopSlotType kind) => GetModifiers(kind).CostModifier;
 
     private protected override Task Reload() => _club.UpdateCurrentClubWorkshop();
+    private protected override void RequestReload() => _club.RequestDetails();
 
     private void SetWorkshop(Workshop workshop)
     {

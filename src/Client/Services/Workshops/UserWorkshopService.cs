@@ -41,6 +41,8 @@ public sealed class UserWorkshopService : WorkshopService
         return Task.FromResult(NftWorkshopEraseResult.Error);
     }
 
+    private protected override void RequestReload() => _load.Request(PlayerId);
+
     private async Task<Action> Read(string playerId)
     {
         var answer = await Services.Server.MethodExecutor.FetchUserWorkshop(playerId);

@@ -76,12 +76,24 @@ public abstract class WorkshopService : IWorkshopService
     /// <summary>Reloads the workshop from the back end.</summary>
     private protected virtual Task Reload() => Task.CompletedTask;
 
+    /// <summary>Reloads the workshop in the background, as soon as the connection allows it.</summary>
+    private protected abstract void RequestReload();
+
     private protected void RaiseUpdated() => OnWorkshopUpdated?.Invoke();
 
     private async Task<WorkshopSlotPlaceResult> Start<T>(Task<T> call) where T : IWorkshopPlaceResultCall
     {
         var number = ++_lastRequest;
-        var result = await call;
+        T result;
+        try
+        {
+            result = await call;
+        }
+        catch
+        {
+            RequestReload(); // the job may have begun, in a bay that only the lost answer names
+            throw;
+        }
         // Of two concurrent calls, the answer to the earlier one does not contain the later job.
         if (result.PlaceResult != WorkshopSlotPlaceResult.Error && number > _latestAnswer)
         {

@@ -225,6 +225,7 @@ public sealed class WorkshopTests : IDisposable
 
         _visit.Until(() => CarUpgradeScreen.Screen.Presenter.Model is { IsWaitingForUpgradeStart: false, CurrentUpgrade.IsInstalling: true });
         Assert.Same(CarUpgradeScreen.Screen, Screens.CurrentScreen);
+        _visit.Until(() => CarUpgradeScreen.Screen.Presenter.Model.CurrentUpgrade is { } upgrade && upgrade.FreeBays == upgrade.AllBays - 1);
     }
 
     /// <summary>The new time appears some frames later, because it is simulated on another thread.</summary>
