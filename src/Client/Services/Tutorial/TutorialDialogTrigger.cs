@@ -24,6 +24,6 @@ public sealed class TutorialDialogTrigger : TutorialTrigger
         if (Delay > 0 && (isDriving || !Screens.IsInputEnabled || Screens.CurrentScreen is { Options.OpenAsPopup: true })) return;
         DialogPopup.IsAboveInstruments = isDriving;
         await DialogPopup.OpenFadeDialogs(NameNpc, NpcType, PauseTime, Fade, Texts);
-        CompleteStep();
+        if (!DialogPopup.Screen.Button.IsInteractable) CompleteStep(); // otherwise, an error has closed it before the player had read it
     }
 }

@@ -50,6 +50,22 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void ADialogueThatAnErrorHasClosedIsShownAgain()
+    {
+        using var visit = new SocialVisit();
+        foreach (var isRead in (bool[])[false, true])
+        {
+            Services.Tutorial.RunStep(CustomTriggerId.CampaignRaceStart).Forget();
+            visit.Wait<DialogPopup>();
+            if (isRead) visit.Press(Key.Return, Key.Return);
+            else Screens.CloseAll();
+            visit.Game.Run(ScreenA.Open());
+            visit.Game.Run(1);
+            Assert.Equal(isRead, Services.Tutorial.IsTutorialCompleted(CustomTriggerId.CampaignRaceStart));
+        }
+    }
+
+    [Fact]
     public void ASingleRewardIsNeverShownAsZero()
     {
         using var visit = new SocialVisit();
