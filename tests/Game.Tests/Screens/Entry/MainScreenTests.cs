@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 
@@ -66,6 +67,28 @@ public sealed class MainScreenTests
         MainScreen.Screen.StartRepaintAsync();
         visit.Game.Run(1);
         Assert.IsType<MainScreen>(Screens.CurrentScreen);
+    }
+
+    /// <summary>The back end settles the season with the first call after its end.</summary>
+    [Fact]
+    public void APlayerLearnsOnceWhatTheyHaveWonInASeason()
+    {
+        using var visit = new SocialVisit();
+        var points = Services.User.CurrentCarBalance!.CarClass.DivisionCurrency;
+        visit.Game.Run(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)));
+        visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new(points, 9000), "")));
+        visit.Game.Run(MainScreen.Open());
+        var soft = SocialVisit.Soft;
+        visit.Game.Time.Advance(TestContent.City.Seasons.Length);
+        visit.Wait<DivisionEndRewardPopup>();
+        var reward = DivisionEndRewardPopup.GetPresenter().Model.RewardItems;
+        Assert.Equal(SocialVisit.Soft - soft, reward.GetAmount("soft"));
+
+        visit.Press(Key.Return);
+        visit.Wait<MainScreen>();
+        visit.Game.Run(Services.User.ReloadState());
+        Assert.All(Services.User.Game.PlayerState.Notifications, static notification => Assert.True(notification.IsRead));
+        visit.Game.AssertInSync();
     }
 
     [Fact]
