@@ -26,7 +26,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private Task<ValidateRaceCallResult>? _validation;
     private Task<RaceOutcome>? _settling;
     private UserData? _user;
-    private bool _hasBegun, _isOver;
+    private bool _hasBegun, _isOver, _isDeadHeat;
     private int _condition;
 
     public string RaceId => raceId;
@@ -50,6 +50,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     public Task<bool> ConfirmResult(DragRace race, bool isWin)
     {
         var verdict = ValidateRaceResult(race.DragRaceProvider, isWin);
+        _isDeadHeat = race.IsDeadHeat;
         _settling = Settle(race.DragRaceProvider, isWin, verdict);
         return verdict;
     }
@@ -141,22 +142,23 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     {
         // A back end that checks races would count one without a replay as a defeat.
         var isWin = _validation is not null && Services.Server.Link.ChecksRaces ? (await _validation).Success : await verdict;
-        var settled = raceId.Length > 0 ? Preview(end, isWin) : null;
+        var settled = Preview(end, isWin);
         if (raceId.Length > 0) await Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, isWin);
         // The race counts even if this event is lost: an online one was settled by its server.
         if (raceId.Length == 0 || !Services.Server.Link.ReportsLastEvent) await WaitResultFromServer().TryExecute();
+        if (_isDeadHeat) _ended.TrySetCanceled(); // the back end calls it off, but has not said so yet
         if (_ended.Task.IsCanceled) await _ended.Task; // it was called off
         if (_ended.Task.IsCompletedSuccessfully) settled = _ended.Task.Result;
         var rewards = await RaceRewards.Collect(settled, settings, isWin);
         return (isWin, rewards, settled is null ? 0 : GetRaceDurabilitySpending());
     }
 
-    /// <summary>Returns the command with which the back end will settle the race, in case its event is lost. Call it before the race is reported.</summary>
+    /// <summary>Returns the command with which the back end settles the race, in case its event is lost. Call it before the race is reported.</summary>
     private InboxRaceEndCommand? Preview(RaceEndEssentials end, bool isWin)
     {
         if (Services.User is not { Id: { } player, CurrentCar: { } car } user) return null;
         var result = new RaceResult(raceId, isWin ? player : "", [end.RaceStats.ToPlayerRaceResultDetails(player, end.PlayerTime, "")]);
-        var command = new InboxRaceEndCommand(new(raceId, settings.RaceBalance!.Name, RaceType.Local, Mode!.Value, [new(player, car.Id)], result), playerIsClubMember: false, null, null);
+        var command = new InboxRaceEndCommand(new(raceId, settings.RaceBalance!.Name, RaceType.Local, Mode!.Value, [new(player, car.Id)], result), playerIsClubMember: Services.Club.Exist, null, null);
         return command.Check(user.Game) ? command : null;
     }
 

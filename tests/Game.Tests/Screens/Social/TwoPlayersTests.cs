@@ -42,11 +42,14 @@ public sealed class TwoPlayersTests : IDisposable
     }
 
     /// <summary>The cars start by themselves, and both arrive in first gear.</summary>
-    [Fact]
-    public void TwoIdlePlayersArriveTogetherAndGetTheirStakesBack()
+    /// <param name="isLost">Whether one of them does not hear of the refund.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TwoIdlePlayersArriveTogetherAndGetTheirStakesBack(bool isLost)
     {
         Meet();
         _games.Until(Bet);
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true });
+        if (isLost) _games.Ann.Visit.Game.Link.OnEvent = static () => Fault.Lost;
         _games.Until(static () => Screens.CurrentScreen is RaceResultScreen { IsActive: true });
         var (ann, ben) = (_games.Ann.Do(SeeResult), _games.Ben.Do(SeeResult));
         Assert.Equal((ann.Own, ann.Rival), (ben.Own, ann.Own));
@@ -55,7 +58,23 @@ public sealed class TwoPlayersTests : IDisposable
             Assert.True(player.Do(static () => WinLoseTransitionScreen.GetPresenter().Model.NobodyWins));
             Assert.Equal((true, 0, 0), player.Do(static () => RaceResultScreen.GetPresenter().Model is var result ? (result.IsCalledOff, result.PlaceModels[0].Place, result.PlaceModels[1].Place) : default));
         }
+        _games.Ann.Visit.Game.Link.OnEvent = static () => Fault.None;
         _games.Until(static () => SocialVisit.Soft == 20_000);
+    }
+
+    [Fact]
+    public void ADuelWithoutStakesShowsItsRewardsAlsoIfTheirEventIsLost()
+    {
+        foreach (var player in new[] { _games.Ann, _games.Ben }) player.Do(static () => PvpMatchingScreen.OpenMatching());
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true });
+        _games.Ann.Visit.Game.Link.OnEvent = static () => Fault.Lost;
+        var (winner, loser) = (Driver(), Driver(slowSeconds: 5));
+        _games.Until(() => winner() || Screens.IsInStack<RaceResultScreen>(), () => loser() || Screens.IsInStack<RaceResultScreen>()); // perhaps below a dialog
+        var (ann, ben) = (_games.Ann.Do(SeeRewards), _games.Ben.Do(SeeRewards));
+        Assert.NotEmpty(ann);
+        Assert.NotEmpty(ben);
+
+        static string[] SeeRewards() => [.. RaceResultScreen.GetPresenter().Model.RewardsQueue.SelectMany(static step => step.Items).Select(static item => $"{item.ItemName} {item.Amount}")];
     }
 
     [Fact]
