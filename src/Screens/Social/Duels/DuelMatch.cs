@@ -52,9 +52,6 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>Whether the player has left the match.</summary>
     public bool HasLeft { get; private set; }
 
-    /// <summary>Whether the back end has not yet confirmed that the player leaves.</summary>
-    public bool IsLeaving => Status == RemoteStatus.CancelMatching;
-
     /// <summary>Whether the race begins, so that the screens of the search close.</summary>
     public bool IsRacing => Status == RemoteStatus.ConnectingToServer;
 

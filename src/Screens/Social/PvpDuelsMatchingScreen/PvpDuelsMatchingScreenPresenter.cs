@@ -15,7 +15,13 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// </summary>
     private static readonly TimeSpan RestartMatchingSafeDelay = TimeSpan.FromSeconds(35);
 
+    private static readonly TimeSpan ExitRetryDelay = TimeSpan.FromSeconds(2);
+
     private DuelMatch? _match;
+
+    /// <summary>The duel that the player has confirmed to leave.</summary>
+    private DuelMatch? _exited;
+
     private MatchStakesPod? _shownPod;
     private ItemAmount _ownRaise = ItemAmount.None, _stakeBeforeRaise = ItemAmount.None;
 
@@ -26,7 +32,8 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     private bool IsStaking => _match is not null && _stakedTurn == (_match, Pod?.Turn);
 
     /// <summary>Whether the player cannot answer now, because a bet or their exit is on its way.</summary>
-    private bool IsWaiting => IsStaking || _match is { IsLeaving: true };
+    private bool IsWaiting => IsStaking || IsExiting;
+    private bool IsExiting => _match is not null && _match == _exited;
 
     /// <summary>The betting as it is now; null until a rival was found.</summary>
     private DuelTable? Table => Pod is { } pod && _match?.Rival is not null && Services.User.GameContext is { } player ? new(pod, player.PlayerId, player.GameBalance) : null;
@@ -40,7 +47,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         Model.Table = Table;
         Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : IsWaiting ? ScreenState.WaitingOpponentBet : Model.Table.State;
         (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
-        Model.AllowToExitStakes = Model.Table is { IsFinished: false } && _match is { IsLeaving: false };
+        Model.AllowToExitStakes = Model.Table is { IsFinished: false } && !IsExiting;
         return Task.CompletedTask;
     }
 
@@ -106,12 +113,20 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     private static Task CloseExitConfirmationPopup() => Screens.IsInStack<PvpDuelsExitConfirmationPopup>() ? PvpDuelsExitConfirmationPopup.Close() : Task.CompletedTask;
 
+    /// <summary>Leaves the duel, unless the race begins. A lost response is no refusal, so the game asks again.</summary>
     private async Task OnExitConfirm()
     {
-        var leaving = _match!.Leave();
+        var match = _exited = _match!;
         Screens.ReportChange(); // hides the answers
-        if (await leaving) await PvpDuelsMatchingScreen.Close();
-        else Screens.ReportChange();
+        while (match == _match && !match.IsRacing && Screens.IsInStack<PvpDuelsMatchingScreen>())
+        {
+            if (await match.Leave())
+            {
+                await PvpDuelsMatchingScreen.Close();
+                return;
+            }
+            await Wait(ExitRetryDelay);
+        }
     }
 
     private void Raise(ItemAmount currency, int by)
@@ -154,7 +169,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     {
         var match = _match!;
         await Wait(RestartMatchingSafeDelay);
-        if (match != _match || match.HasLeft || Pod != pod || !await match.Leave()) return;
+        if (match != _match || match.HasLeft || IsExiting || Pod != pod || !await match.Leave()) return;
         await CloseExitConfirmationPopup();
         ResetMatching();
         Screens.ReportChange();

@@ -264,6 +264,9 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Equal((false, true), player.Do(static () => (DuelPlay.Answer(isToRace: false) is not null, Screens.IsInStack<PvpDuelsMatchingScreen>())));
 
         player.Visit.Game.Link.IsStalled = false;
+        if (isLeaving) player.Visit.Game.Link.OnCall = static _ => Fault.ResponseLost; // which is no refusal
+        Sit(seconds: 1);
+        player.Visit.Game.Link.OnCall = static _ => Fault.None;
         Until(() => isLeaving ? !Screens.IsInStack<PvpDuelsMatchingScreen>() : Model.Table!.Turn == 1);
 
         void Until(Func<bool> condition) => _games.Until(() => !isAnnFirst || condition(), () => isAnnFirst || condition());
