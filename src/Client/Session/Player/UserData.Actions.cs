@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
@@ -25,7 +26,8 @@ public partial class UserData
         var owned = Game.Cars.Select(own => own.Id).ToHashSet();
         var isFirst = string.IsNullOrEmpty(CurrentCar?.Id);
         if (!await order()) return false;
-        await ReloadAfterPurchase();
+        // Failures pass to the caller: the connection was lost, not the car.
+        if (!(await ReloadUser().TryExecute()).IsSuccess) await ReloadUser();
         if (Game.Cars.Find(own => !owned.Contains(own.Id) && own.State.Balance.Id == car.Id) is not { } bought)
         {
             Log.Error($"Can't find new car after purchase: {car.Id}!");

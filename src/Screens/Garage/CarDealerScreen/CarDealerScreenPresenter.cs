@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
@@ -59,7 +60,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     private async Task BuyCar(CarBalance wanted)
     {
         if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true } car || car.DealerCar.Car != wanted) return;
-        var isBought = false;
+        var (isBought, isReported) = (false, false);
         SetPurchase(true);
         try
         {
@@ -68,6 +69,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         catch (Exception e)
         {
             Log.Error(e);
+            isReported = e.IsReported();
         }
         finally
         {
@@ -75,8 +77,8 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         }
         if (!isBought)
         {
-            // Not over a connection error: the purchase may have succeeded all the same.
-            if (Screens.CurrentScreen is CarDealerScreen) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
+            // After a connection error, the purchase may have succeeded all the same.
+            if (!isReported) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;
         }
         Model.IsBought = true;

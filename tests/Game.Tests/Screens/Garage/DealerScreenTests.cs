@@ -196,7 +196,7 @@ public sealed class DealerScreenTests
         using var visit = AtDealer();
         var car = Looked;
         var player = Services.User;
-        var refused = new RefusedUser(player, throws);
+        var refused = new RefusedUser(player, throws ? new InvalidOperationException("The order is gone.") : null);
         Services.Set<UserData>(refused);
 
         visit.Press(Key.Return);
@@ -221,7 +221,7 @@ public sealed class DealerScreenTests
     {
         using var visit = AtDealer();
         var player = Services.User;
-        Services.Set<UserData>(new RefusedUser(player, throws: false));
+        Services.Set<UserData>(new RefusedUser(player));
         visit.Press(Key.Return);
         visit.Wait<ShopConfirmPopup>();
         visit.Press(Key.Return);
@@ -253,17 +253,15 @@ public sealed class DealerScreenTests
     {
         using var visit = AtDealer();
         var player = Services.User;
-        var refused = new RefusedUser(player, throws: false);
+        var refused = new RefusedUser(player, new TimeoutException());
         Services.Set<UserData>(refused);
         visit.Press(Key.Return);
         visit.Wait<ShopConfirmPopup>();
         visit.Press(Key.Return);
-        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
-        visit.Wait<ErrorPopup>();
 
         refused.Answer();
         visit.Stage.Run(1);
-        Assert.Equal((ErrorPopup.Screen, false), (Screens.CurrentScreen, Model.IsPurchaseInProgress));
+        Assert.Equal((CarDealerScreen.Screen, false), (Screens.CurrentScreen, Model.IsPurchaseInProgress));
         Services.Set(player);
     }
 
@@ -296,7 +294,7 @@ public sealed class DealerScreenTests
     }
 
     /// <summary>The same player, but an order waits, and then fails.</summary>
-    private sealed class RefusedUser(UserData player, bool throws) : UserData(TimeProvider.System)
+    private sealed class RefusedUser(UserData player, Exception? error = null) : UserData(TimeProvider.System)
     {
         private readonly TaskCompletionSource<bool> _answer = new();
 
@@ -305,7 +303,7 @@ public sealed class DealerScreenTests
 
         public void Answer()
         {
-            if (throws) _answer.SetException(new InvalidOperationException("The order is gone."));
+            if (error is not null) _answer.SetException(error);
             else _answer.SetResult(false);
         }
     }
