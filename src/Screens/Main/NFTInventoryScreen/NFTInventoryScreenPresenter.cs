@@ -8,8 +8,6 @@ namespace QVX.UI;
 
 public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenModel>
 {
-    private const string InClub = "Installed in club";
-
     private readonly List<NFTInventoryItemModel> _listWorkshops = [], _listSparks = [];
     private NFTInventoryScreen? _screen;
 
@@ -33,7 +31,7 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
     public static WorkshopState GetItemState(OrvaneItem item, bool installWorkshop) => item switch
     {
         { LockedByBlockchain: true } or { IsLocked: true } => WorkshopState.SetForSale,
-        { Locked: true } => item.LockedReason == InClub ? WorkshopState.Installed : WorkshopState.Unknown,
+        { Locked: true } => item.LockedReason == OrvaneItem.InstalledInClub ? WorkshopState.Installed : WorkshopState.Unknown,
         _ => installWorkshop ? WorkshopState.CanBeInstalled : WorkshopState.Unknown,
     };
 
