@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote;
 using QVX.Serialization;
 using QVX.Tests.Session;
 using QVX.UI;
@@ -125,6 +126,21 @@ public sealed class FirstCarTests
         Assert.NotNull(game.Session.Run(Services.ShopService.BuyForVirtualCurrency(DealerData.ShopName, offer.ShopId, ShopItemType.Item)));
         game.Restart();
         Assert.Equal(offer.Car, Services.User.CurrentCarBalance);
+    }
+
+    /// <summary>Otherwise the dealer would say that nothing was bought.</summary>
+    [Fact]
+    public void IfThePlayerCannotBeLoadedAfterAPurchaseItDoesNotCountAsRefused()
+    {
+        using var game = new NewPlayerGame();
+        var offer = Services.Dealer.GetAllCarsForSale(Services.User).Single();
+        var purchase = Services.User.PurchaseCar(offer.Car, async () =>
+        {
+            var issued = await Services.ShopService.BuyForVirtualCurrency(DealerData.ShopName, offer.ShopId, ShopItemType.Item);
+            game.Session.Link.OnCall = static _ => Fault.Lost;
+            return issued is not null;
+        });
+        Assert.True(Record.Exception(() => game.Session.Run(purchase)).IsReported());
     }
 
     /// <summary>An older server has no car selected if the game was killed right after the first purchase, or the selected car was sold.</summary>
