@@ -73,6 +73,22 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(300, TopOf(last), 1f);
     }
 
+    /// <summary>For example completed missions, which are at the end of the list and have no button.</summary>
+    [Fact]
+    public void TheRightStickReachesRowsBeyondTheLastButton()
+    {
+        Add(10);
+        _rows.Find("0")!.Add(new SceneObject("claim") { Place.At(0, 0, 100, 40), new Button() });
+        _stage.Step();
+        _stage.Press(Key.Down);
+        foreach (var (push, position) in (ReadOnlySpan<(float, float)>)[(-1, 0), (1, 1)])
+        {
+            Input.Feed(new(InputKind.PadAxis) { PadAxis = PadAxis.RightY, Value = push });
+            Settle();
+            Assert.Equal(position, _view.Position.Y, .01f);
+        }
+    }
+
     [Fact]
     public void SelectingAButtonOnACardShowsTheWholeCard()
     {

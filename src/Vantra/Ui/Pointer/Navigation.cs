@@ -62,22 +62,27 @@ internal sealed class Navigation(UserInterface owner)
     }
 
     /// <summary>
-    /// Scrolls a text that is longer than its place by the right stick, since it has no controls that could be selected in its
-    /// hidden part. Arrow keys without a control in their direction do the same.
+    /// Scrolls by the right stick where the hidden part of a list or text has no controls that could be selected. Arrow keys without a control
+    /// in their direction do the same.
     /// </summary>
     public void ScrollText()
     {
         var push = Input.Axis("UINavigation2Vertical");
-        if (push != 0 && FindScrollableText() is { } text) text.Velocity = new(0, -push * ScrollSpeed);
+        if (push != 0 && FindScrollableText(push) is { } text) text.Velocity = new(0, -push * ScrollSpeed);
     }
 
-    private ScrollView? FindScrollableText()
+    /// <param name="up">Positive to scroll up, negative to scroll down.</param>
+    private ScrollView? FindScrollableText(float up)
     {
         for (var i = owner.Canvases.Count - 1; i >= 0; i--)
             foreach (var scroll in owner.Canvases[i].Object.GetAllBelow<ScrollView>())
-                if (scroll is { IsVertical: true, IsActiveAndEnabled: true } && scroll.HiddenAtSides is { Top: > 1 } or { Bottom: > 1 } &&
-                    !scroll.Object.GetAllBelow<Control>().Any() && IsFree(scroll, owner.Canvases[i])) return scroll;
+                if (scroll is { IsVertical: true, IsActiveAndEnabled: true } && (up > 0 ? scroll.HiddenAtSides.Top : scroll.HiddenAtSides.Bottom) > 1 &&
+                    !scroll.Object.GetAllBelow<Control>().Any(IsBeyond) && IsFree(scroll, owner.Canvases[i])) return scroll;
         return null;
+
+        bool IsBeyond(Control control) =>
+            control != owner.Selected && control is { IsSkippedByKeys: false, IsUsable: true, CatchesPointer: true } && control.Object.GetAbove<ScrollView>() is { } list &&
+            (up > 0 ? Middle(control).Y > AreaOf(list).Max.Y : Middle(control).Y < AreaOf(list).Min.Y);
     }
 
     private bool Begin(Vector2 direction)
@@ -173,7 +178,7 @@ internal sealed class Navigation(UserInterface owner)
         if (!owner.Selected.Exists()) return Choose(controls[0]);
 
         if (FindNext(owner.Selected, direction, controls) is { } next) return Choose(next);
-        if (direction.Y != 0 && FindScrollableText() is { } text) text.Turn(direction.Y);
+        if (direction.Y != 0 && FindScrollableText(direction.Y) is { } text) text.Turn(direction.Y);
         return false;
     }
 
