@@ -109,6 +109,18 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("back", Log());
     }
 
+    /// <summary>Lists reuse their rows: when one is removed, the next one gets its buttons.</summary>
+    [Fact]
+    public void AClickRunsTheActionThatTheButtonHadWhenItWasPressed()
+    {
+        var button = Button("first", Place.At(0, 0, 200, 200));
+        _stage.Down(100, 100);
+        button.SetAction(() => _log.Add("second"));
+        _stage.Up(100, 100);
+        _stage.Click(100, 100);
+        Assert.Equal("first second", Log());
+    }
+
     [Fact]
     public void PressingADisabledButtonStillNotifiesOtherComponents()
     {

@@ -14,6 +14,8 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     private readonly ButtonContent _content = new();
     private double _restsUntil = double.NegativeInfinity;
     private bool _isTooEarly;
+    private Action? _pressed;
+    private int _releasedIn;
 
     [Authored] public ControlStyle Role { get; set => SetPaint(ref field, value); } = Style.Secondary;
     [Authored(Optional = true)] public Sprite? Icon { get => _content.Icon; set => SetContent(_content.Icon, _content.Icon = value); }
@@ -62,13 +64,16 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Ignores presses for half a second, because the button has just changed its meaning or replaced another one.</summary>
     public void IgnorePressesBriefly() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
 
-    protected override void OnPress(PointerEvent e) => _isTooEarly = GameTime.UnscaledNow < _restsUntil;
+    protected override void OnPress(PointerEvent e) => (_isTooEarly, _pressed) = (GameTime.UnscaledNow < _restsUntil, Clicked);
+    protected override void OnRelease(PointerEvent e) => _releasedIn = Frame.Number;
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
         if (e.Button != 0 || !IsUsable || _isTooEarly) return;
         OnClick?.Invoke();
-        Clicked?.Invoke();
+        // A repaint since the press may have given the button to another row of a list.
+        var action = Clicked is not null && _releasedIn == Frame.Number ? _pressed ?? Clicked : Clicked;
+        action?.Invoke();
     }
 
     protected internal override float PressedScale => Role.PressedScale;
