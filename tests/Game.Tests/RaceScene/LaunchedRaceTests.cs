@@ -150,7 +150,8 @@ public sealed class LaunchedRaceTests : IDisposable
         var start = Services.Server.StartRace(mode.Name, mode.Mode);
         Until(() => start.IsCompleted);
         Assert.Equal((starts, tickets - 1), (start.IsCompletedSuccessfully, Amount("ticket_division")));
-        if (!starts) Until(() => Amount("ticket_division") == tickets);
+        _game.Session.Run(2);
+        Assert.Equal(starts ? tickets - 1 : tickets, Amount("ticket_division"));
         Assert.Equal(starts, _game.Session.Errors is []);
     }
 
