@@ -65,6 +65,15 @@ public sealed class LocalLinkTests : IDisposable
         Assert.Empty(_messages);
     }
 
+    /// <summary>The client loads the player before it asks for events, and would miss those in between.</summary>
+    [Fact]
+    public async Task AQueueIsOpenedBeforeTheFirstRequestForMessages()
+    {
+        using var link = await LocalLink.Connect(_address);
+        link.OpenQueue("p");
+        await _clients.Values.Single().IsOpen.Task.WaitAsync(TimeSpan.FromSeconds(30));
+    }
+
     /// <summary>Half a minute without them can cost the player a duel.</summary>
     [Fact]
     public async Task MessagesWhoseResponseWasLostAreSentAgainAtOnce()
@@ -253,7 +262,15 @@ public sealed class LocalLinkTests : IDisposable
         public Version AppVersion => new(1, 2);
         public IReadOnlyList<string> RaceServerRegions => ["eu"];
         public IFunctionInvoker Functions => functions;
-        public IMessageQueue OpenQueue(string name) => this;
+
+        /// <summary>Completed when the queue is opened.</summary>
+        public TaskCompletionSource IsOpen { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public IMessageQueue OpenQueue(string name)
+        {
+            IsOpen.TrySetResult();
+            return this;
+        }
 
         /// <summary>Delivers each message once.</summary>
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)

@@ -58,7 +58,13 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     }
 
     /// <summary>Opens an event queue. Its requests bypass the queue of calls, which would otherwise wait for each of them.</summary>
-    public IMessageQueue OpenQueue(string name) => new Queue(this, name);
+    public IMessageQueue OpenQueue(string name)
+    {
+        var queue = new Queue(this, name);
+        // The server opens it at the first request of any kind, and keeps no earlier events.
+        _ = queue.Delete(new QueuedMessage("", "")).TryExecute();
+        return queue;
+    }
 
     public void Dispose() => _client.Dispose();
 
@@ -73,14 +79,11 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     /// <summary>Sends a request, with a timeout: a connection that dies unnoticed, for example while this machine sleeps, never answers.</summary>
     private async Task<T> AskQueue<T>(string function, LocalQueueRequest request, CancellationToken cancellation)
     {
-        var begun = _time.GetTimestamp();
         using var timeout = new CancellationTokenSource(_queueTimeLimit, _time);
         using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, timeout.Token);
         try
         {
-            var answer = await _client.Ask<T>(function, request, either.Token);
-            if (_time.GetElapsedTime(begun) < QueueTimeLimit) _queueTimeLimit = QueueTimeLimit;
-            return answer;
+            return await _client.Ask<T>(function, request, either.Token);
         }
         catch (OperationCanceledException) when (timeout.IsCancellationRequested)
         {
@@ -96,8 +99,10 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
         public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
+            var begun = link._time.GetTimestamp();
             var messages = await link.AskQueue<List<QueuedMessage>>(LocalFunction.Receive, new(name, Id: _request), cancellation);
             _request = Guid.NewGuid();
+            if (link._time.GetElapsedTime(begun) < QueueTimeLimit) link._queueTimeLimit = QueueTimeLimit;
             return messages;
         }
 
