@@ -123,6 +123,19 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Null(DragRace.Current);
     }
 
+    /// <summary>The way back leads to the dealer, who may not answer without a connection.</summary>
+    [Fact]
+    public void AnErrorIsShownWhileTheWayBackFromAFailedStartIsWaiting()
+    {
+        AppErrorsHandler.Create();
+        _game.Session.Link.IsStalled = true;
+        var start = Services.Races.RunFreeRace(RaceStage.Settings(), "Missing");
+        _game.Session.Run(5);
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
+        Until(Screens.IsInStack<ErrorPopup>);
+        Assert.False(start.IsCompleted);
+    }
+
     /// <summary>A message would take the place of the loading screen, and the scene would be visible while it is still being built.</summary>
     [Fact]
     public void AnErrorWhileARaceStartsIsShownAfterIt()

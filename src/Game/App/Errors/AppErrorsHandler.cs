@@ -18,7 +18,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
 
     /// <summary>A race on this device is driven to its end first; then its scene may stay on, behind the list of races.</summary>
-    private static bool CanShowNow => !Scenes.IsLoading && !Services.Races.IsStarting && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
+    private static bool CanShowNow => !Scenes.IsLoading && !(Services.Races.IsStarting && Screens.IsInStack<LoadingScreen>()) && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
 
     /// <summary>Whether to report a connection error, also one that has caused another. With a remote back end, that is every error.</summary>
     private static bool IsConnectionError(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable
