@@ -25,6 +25,7 @@ internal static class Invariants
         new("The client's clock shows the back end's time.", StateChecks.CompareClocks),
         new("Client and back end agree on the player's state.", StateChecks.Compare),
         new("The client shows the player's current missions.", LimitChecks.FindWrongMissions),
+        new("Missions count only what has happened.", LimitChecks.FindExcessProgress),
         new("Purchase limits are kept.", LimitChecks.FindExcessPurchases),
         new("A player is in one club at most, and the client shows it.", ClubChecks.FindWrongMembers),
         new("A club has an owner, and its workshops belong to its members.", ClubChecks.FindWithoutOwner),

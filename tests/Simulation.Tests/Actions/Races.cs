@@ -53,6 +53,11 @@ internal static class Races
     public static ItemAmount GetPrice(RaceMode mode) =>
         TestContent.Balance.Get<GameBalance>().GetRaceByMode(mode) is { TicketConfig.TicketItem: { } ticket, TicketCost: > 0 and var cost } ? new(ticket, cost) : ItemAmount.None;
 
+    /// <summary>Returns what entering a race changes. While the ticket is held for it, another one may regenerate, even if the player never hears of the race.</summary>
+    public static Transaction[] Enter(RaceMode mode) => GetPrice(mode) is { Amount: > 0 } ticket
+        ? [new("entering a race", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount), new(Ledger.NameCount(MissionTriggerType.SpendTicket), 1, 1))]
+        : [];
+
     private static async Task<bool?> Start(PlayerAction action, CurrentRace race)
     {
         var user = Services.User;
@@ -64,8 +69,7 @@ internal static class Races
             await user.Execute(new StartCampaignRaceCommand(new(action.Pick(races))));
         }
         (race.Mode, race.Car, race.HasBegun, race.IsBegunOnServer) = (mode.Mode, user.Game.CurrentCar!, false, false);
-        // While the ticket is held for the race, another one may regenerate, even if the player never hears of the race.
-        if (GetPrice(mode.Mode) is { Amount: > 0 } ticket) action.Transactions.Add(new("entering a race", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount)));
+        action.Transactions.AddRange(Enter(mode.Mode));
         var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
         race.Id = start.RaceId;
         if (!start.Success) return false;
@@ -92,8 +96,9 @@ internal static class Races
         if (id.Length > 0)
         {
             if (Services.Server.Link.ChecksRaces) (isWon, time) = await Simulate(race);
-            var prize = GetPrize(race, isWon);
+            var prize = GetPrize(Services.User.Game, race.Mode, race.Car.State.Balance.CarClass, isWon);
             action.Transactions.Add(prize);
+            if (isWon) action.Transactions.Add(Transaction.Count(MissionTriggerType.WinRace));
             for (var count = action.Random.Next(6) == 0 ? 2 : 1; count > 0; count--) await Services.Server.FinishRace(id, time, CarRaceStats.Empty, isWon);
             if (race.Mode == RaceMode.Campaign) await Services.User.Execute(new FinishCampaignRaceCommand(isWon));
         }
@@ -113,18 +118,17 @@ internal static class Races
         return (answer.Success, answer.PlayerTime);
     }
 
-    private static Transaction GetPrize(CurrentRace race, bool isWon)
+    public static Transaction GetPrize(GameContext game, RaceMode mode, CarClassBalance carClass, bool isWon)
     {
-        var (game, balance) = (Services.User.Game, Services.Balance);
+        var balance = game.GameBalance;
         var rewards = new RewardGenerator(game.Rand.Clone());
-        var carClass = race.Car.State.Balance.CarClass;
-        var (seasons, now) = (TestContent.City.Seasons, Services.GetTime());
+        var (seasons, now) = (TestContent.City.Seasons, game.ServerTimeProvider.GetTime());
         var endsSeason = seasons.GetNumber(now) != seasons.GetNumber(now + LongestStall);
-        return race.Mode switch
+        return mode switch
         {
             RaceMode.Divisions => GetPoints(new DivisionsHelper(game, rewards).GetReward(isWon, carClass)),
             RaceMode.Campaign when isWon => Transaction.Gift("a victory", rewards.Generate(balance.GetCurrentCampaignRace(game.PlayerState.CampaignProgress)!.RecurringReward)),
-            _ => Transaction.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(race.Mode).BaseReward) : []),
+            _ => Transaction.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(mode).BaseReward) : []),
         };
 
         // A defeat costs at most the points that the player has. A result that arrives after the season's end is rewarded by the new level, which

@@ -27,7 +27,7 @@ internal static class Shop
         if (cars is []) return false;
         var car = action.Pick(cars);
         var price = Transaction.Price("a car", [car.Cost]);
-        action.Transactions.Add(price with { Entries = [.. price.Entries, new(car.Car.Id, 1, 1)] });
+        action.Transactions.Add(price with { Entries = [.. price.Entries, new(car.Car.Id, 1, 1), .. Transaction.Count(MissionTriggerType.BuyAnyItem).Entries] });
         return await Services.Dealer.PurchaseCar(car);
     }
 
@@ -66,12 +66,25 @@ internal static class Shop
         foreach (var box in await Services.ShopService.GetShopDropTables(contents.DropTables ?? []))
         {
             Entry[] boxItems = [.. (box.VirtualCurrencyItems ?? []).Select(static item => Some(item.CurrencyCode!, item.Amount)), .. (box.Items ?? []).Select(static item => Some(item.ExternalId!, item.Count))];
-            outcomes = [.. outcomes.SelectMany(drawn => GetCombinations(boxItems, box.DropTable!.Count).Select(draw => (Entry[])[.. drawn, .. draw]))];
+            outcomes = Open(outcomes, boxItems, box.DropTable!.Count);
         }
-        return price with { Entries = [.. price.Entries, .. certain], Alternatives = outcomes };
-
-        static Entry Some(string item, int amount) => new(item, amount, amount);
+        return price with { Entries = [.. price.Entries, .. certain, .. Transaction.Count(MissionTriggerType.BuyAnyItem).Entries], Alternatives = outcomes };
     }
+
+    /// <summary>Returns what gifts bring by the game's content, whether they were shown or not.</summary>
+    public static Transaction Describe(string reason, Gift[] gifts, Prices prices)
+    {
+        var outcomes = new List<Entry[]> { Array.Empty<Entry>() };
+        foreach (var box in gifts.SelectMany(static gift => Enumerable.Repeat(FindBox(gift), gift.Amount)).OfType<ShopBox>())
+            outcomes = Open(outcomes, [.. TestContent.City.ShopBoxEntries.Where(entry => entry.Box == box.Name).Select(entry => prices.Scale(entry.Gives)[0]).Select(static gift => Some(gift.Name, gift.Amount))], box.Count);
+        return new(reason, [.. gifts.Where(static gift => FindBox(gift) is null).Select(static gift => Some(gift.Name, gift.Amount))]) { Alternatives = outcomes };
+
+        static ShopBox? FindBox(Gift gift) => TestContent.City.ShopBoxes.FirstOrDefault(box => box.Name == gift.Name);
+    }
+
+    private static List<Entry[]> Open(List<Entry[]> outcomes, Entry[] boxItems, int count) => [.. outcomes.SelectMany(drawn => GetCombinations(boxItems, count).Select(draw => (Entry[])[.. drawn, .. draw]))];
+
+    private static Entry Some(string item, int amount) => new(item, amount, amount);
 
     /// <summary>Returns all combinations that a box can contain. No item comes twice.</summary>
     private static IEnumerable<Entry[]> GetCombinations(Entry[] boxItems, int count) => count == 0 ? [[]]

@@ -90,7 +90,7 @@ internal static class Workshops
     {
         if (await Services.ShopService.GetRegularShop("club") is not { CurrentTab.Items: { Length: > 0 } offers }) return false;
         var offer = ShopItemModel.FromItem(action.Pick(offers));
-        action.Transactions.Add(new("a workshop", new(offer.Price.ItemName, -offer.Price.Amount, -offer.Price.Amount), new(offer.ShopId!.Replace("shop_club_", ""), 1, 1)));
+        action.Transactions.Add(new("a workshop", [new(offer.Price.ItemName, -offer.Price.Amount, -offer.Price.Amount), new(offer.ShopId!.Replace("shop_club_", ""), 1, 1), .. Transaction.Count(MissionTriggerType.BuyAnyItem).Entries]));
         bool? isBought = null;
         await Services.ShopService.TryBuyItem(offer, "club", _ => isBought = true, null);
         return isBought ?? (Services.ShopService.CanBuy(offer) ? null : false);

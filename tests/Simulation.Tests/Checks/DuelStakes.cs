@@ -47,8 +47,11 @@ internal sealed class DuelStakes(SimulatedWorld world)
         if (match is not { IsAmongPlayers: true } && !world.DuelHost.IsCancelled(match?.MatchId)) yield return player.HasMetRival
             ? new("a duel with a computer driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
             : new("a duel that was never shown", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
+        yield return new("tickets for duels", new Entry(Ledger.NameCount(MissionTriggerType.SpendTicket), 0, 10));
         foreach (var result in world.DuelHost.TakeResults(profile, after.Record?.Match?.MatchId))
         {
+            var count = Transaction.Count(MissionTriggerType.CompletePvpDuels);
+            yield return result.IsWon ? count with { Entries = [.. count.Entries, .. Transaction.Count(MissionTriggerType.WinRace).Entries] } : count;
             var config = Balance.Cars.First(model => model.AssetName == result.Car).ClassRarityParams.PvpConfig;
             yield return Transaction.Gift("a duel for a ticket", [new(Balance.GetItem("ticket_duel"), -config.TicketCost), .. new RewardGenerator(new(1)).Generate(result.IsWon ? config.WinReward : config.LoseReward)]);
         }

@@ -35,6 +35,9 @@ internal sealed record Transaction(string Reason, params Entry[] Entries)
     public static Transaction Price(string reason, IEnumerable<ItemAmount> costs) => new(reason, [.. costs.Select(static cost => new Entry(cost.ItemName, -cost.Amount, -cost.Amount))]);
     public static Transaction Gift(string reason, IEnumerable<ItemAmount> items) => new(reason, [.. items.Select(static item => new Entry(item.ItemName, item.Amount, item.Amount))]);
 
+    /// <summary>Something that the missions count.</summary>
+    public static Transaction Count(MissionTriggerType trigger) => new("missions", new Entry(Ledger.NameCount(trigger), 1, 1));
+
     /// <summary>Merges the alternatives: after many boxes were opened at once, there are too many combinations to try each.</summary>
     public Transaction MergeAlternatives() => new(Reason, [.. Entries, .. Entry.Blur(Alternatives)]);
 }
@@ -67,6 +70,7 @@ internal sealed class Ledger(SimulatedWorld world)
         {
             var before = _snapshots.GetValueOrDefault(profile);
             var now = Read(player, profile);
+            var gains = (player as ScreenPlayer)?.TakeGains(profile, now.Stored) ?? [];
             if (before is null) continue;
             Entry[] changes = [.. now.Items.Keys.Union(before.Items.Keys).Select(item => (Item: item, Amount: now.Items.GetValueOrDefault(item) - before.Items.GetValueOrDefault(item)))
                 .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Item, change.Amount, change.Amount))];
@@ -75,7 +79,7 @@ internal sealed class Ledger(SimulatedWorld world)
 
             if (PassiveChanges.FindRepeatedPrize(before.Stored, now.Stored) is { } prize) yield return $"{player} was paid twice for the season's place in {prize}";
 
-            var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Transactions.Select(transaction => (Transaction: transaction, action.Outcome))).ToArray();
+            var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Transactions.Select(transaction => (Transaction: transaction, action.Outcome))).Concat(gains).ToArray();
             if (expected.Count(static transaction => transaction.Transaction.Alternatives.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Transaction.MergeAlternatives(), transaction.Outcome))];
             Transaction[] otherTransactions = [.. PassiveChanges.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. PassiveChanges.GetLateVictory(before.Stored.Record!), .. DuelStakes.GetTransactions(player, profile, before.Stored, now.Stored)];
             var automatic = PassiveChanges.GetEntries(before, now, time, [.. expected.Select(static transaction => transaction.Transaction).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
@@ -88,6 +92,7 @@ internal sealed class Ledger(SimulatedWorld world)
 
     public static string NamePart(CarState car, CarUpgradeBalance upgrade) => $"{upgrade.Name} in {car.ExternalId}";
     public static string NamePaint(CarState car, Customize look) => $"{look.PaintColor} on {car.ExternalId}";
+    public static string NameCount(MissionTriggerType trigger) => $"counted as {trigger}";
     public static string NameWear(CarState car) => $"{Wear}{car.ExternalId}";
 
     /// <summary>Returns the wear in percent. A repair counts from its start.</summary>
@@ -124,6 +129,7 @@ internal sealed class Ledger(SimulatedWorld world)
         foreach (var car in stored.Cars.Select(static car => car.State)) AddCar(car);
         foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
         foreach (var stake in DuelStakes.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
+        foreach (var (trigger, count) in stored.Record?.Counters.Where(static counter => counter.Key != MissionTriggerType.LaunchGame) ?? []) Add(NameCount(trigger), count);
         foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the unlock {unlock}", 1);
         return _snapshots[profile] = new(file, stored, items, stored.Player.State.TicketStorages.Select(JObject.FromObject)
             .ToDictionary(static storage => storage.Value<string>("_ticketConfigName")!, static storage => storage.Value<DateTime>("_lastUpdateTime")));

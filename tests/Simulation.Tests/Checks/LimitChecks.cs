@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using Vantra;
 
@@ -22,6 +23,17 @@ internal static class LimitChecks
         let limit = TestContent.City.ShopOffers.First(offer => offer.Name == bought.Key.Split('@')[0]).Limit
         where limit > 0 && bought.Value > limit
         select $"{player} has bought {bought.Key} {bought.Value} times, and the limit is {limit}";
+
+    /// <summary>What the missions may count has a cause in the <see cref="Ledger"/>.</summary>
+    public static IEnumerable<string> FindExcessProgress(SimulationRun run) =>
+        from player in run.World.Players
+        let stored = run.Ledger.Find(player)
+        where stored is not null
+        from mission in stored.Player!.State.MissionsState.Missions
+        let trigger = TestContent.Balance.Get<GameBalance>().Missions.First(known => known.Name == mission.MissionName).TriggerType
+        let counted = stored.Record!.Counters.GetValueOrDefault(trigger) - stored.Record.MissionStarts.GetValueOrDefault(mission.MissionName!)
+        where mission.Progress > counted
+        select $"{player} has {mission.Progress} in {mission.MissionName}, of {counted}";
 
     private static string ShownMissions => string.Join(", ", Services.MissionsProcessor.Missions.Where(static mission => mission.IsValid).Select(static mission => (mission.Name, mission.Claimed)));
 

@@ -17,16 +17,13 @@ internal static partial class PageNumbers
                     action.SeenNumbers.Add(decimal.Parse(string.Concat(number.Value.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Whether everything that was lost had been shown as a price, once at most for each press. A box may return part of its price.</summary>
+    /// <summary>Whether all remaining changes are losses that had been shown as a price, once at most for each press.</summary>
     public static bool Explain(Entry[] changes, IEnumerable<PlayerAction> actions)
     {
         var done = actions.ToArray();
         var (read, presses) = (done.SelectMany(static action => action.SeenNumbers).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses.Count)));
-        var hasBox = Array.Exists(changes, static change => change.From > 0);
-        return Array.TrueForAll(changes, change => change.To >= 0 || IsRaced(change.Item) || IsSum(-change.To, Math.Min(presses, 3)) || hasBox && read.Any(price => price > -change.To));
+        return Array.TrueForAll(changes, change => change.CanBeZero || change.To < 0 && IsSum(-change.To, Math.Min(presses, 3)));
 
-        // A race may end without any action.
-        static bool IsRaced(string item) => item.StartsWith(Ledger.Wear, StringComparison.Ordinal) || item.StartsWith("points_", StringComparison.Ordinal);
         bool IsSum(decimal amount, int prices) => prices > 0 && (read.Contains(amount) || read.Any(price => price > 0 && price < amount && IsSum(amount - price, prices - 1)));
     }
 

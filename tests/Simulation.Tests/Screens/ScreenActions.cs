@@ -69,7 +69,6 @@ internal static class ScreenActions
             await raceOrWait;
             return null;
         }
-        PageNumbers.Read(action); // the previous press may have led to a price
         var map = ((ScreenPlayer)action.Player).NavigationMap;
         ((string Name, int Index) Name, Func<Task> Press, Button? Button)[] targets =
         [
@@ -128,6 +127,7 @@ internal static class ScreenActions
 
     private static Task LogAndRun<T>(PlayerAction action, T value, Func<T, Task> input)
     {
+        PageNumbers.Read(action); // the previous press may have led to a price
         ((ScreenPlayer)action.Player).Log($"{Page.Name}: {value}");
         action.Player.Line.NotePress();
         return input(value);

@@ -1,3 +1,4 @@
+using Q2X.Server.Embedded;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
 using QVX.Tests;
@@ -24,6 +25,22 @@ internal sealed class ScreenPlayer : Player
     public ScreenPlayer(SimulatedWorld world) : this(world, new(world, PlayerName)) { }
 
     private ScreenPlayer(SimulatedWorld world, ScreenDevice desk) : base(world, PlayerName, hasPhone: false, desk) => (_world, _device) = (world, desk);
+
+    private readonly List<(string Profile, Gain Gain)> _gains = [];
+
+    /// <summary>Must be called before the back end receives a call of this player.</summary>
+    public void NoteCall(ReadOnlyMemory<byte> payload)
+    {
+        if (Id.Length > 0 && !_world.Disk.HasCrashed) _gains.AddRange(Gains.Find(_world, Id, payload).Select(gain => (Id, gain)));
+    }
+
+    /// <summary>Returns what calls have brought to a profile since the last check. What has not arrived yet is returned again the next time.</summary>
+    public (Transaction Transaction, bool? Outcome)[] TakeGains(string profile, DataWrapper stored)
+    {
+        var gains = _gains.FindAll(gain => gain.Profile == profile && gain.Gain.IsDone(stored) != false);
+        _gains.RemoveAll(gains.Contains);
+        return [.. gains.DistinctBy(static gain => gain.Gain.Cause).Select(gain => (gain.Gain.Transaction, gain.Gain.IsDone(stored)))];
+    }
 
     public NavigationMap NavigationMap { get; } = new();
 
