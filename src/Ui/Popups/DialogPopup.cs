@@ -118,7 +118,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
             UpdateLayout();
             _wasReleased = false;
             await Open();
-            UserInterface.Current.Select(Button); // otherwise Enter, Space and a gamepad's A button do nothing
+            if (Screens.CurrentScreen == this) UserInterface.Current.Select(Button); // otherwise Enter, Space and a gamepad's A button do nothing
             while (Screens.IsInStack<DialogPopup>() && _message == message) await Frame.Next();
         }
         finally

@@ -31,7 +31,7 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
             action();
         });
         await Open();
-        UserInterface.Current.Select(popup._button);
+        if (Screens.CurrentScreen == popup) UserInterface.Current.Select(popup._button);
     }
 
     protected override void GoBack() => _answer?.Invoke();

@@ -68,7 +68,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
     protected override void OnEnable()
     {
         ActivateBuyState(false);
-        UserInterface.Current.Select(Presenter.Model.IsCostly ? CloseButton : Foot.BuyButton);
+        UserInterface.Current.Select(Presenter.Model.IsCostly || !Foot.BuyButton.IsInteractable ? CloseButton : Foot.BuyButton);
     }
 
     protected override void OnDisable() => _purchase = null;

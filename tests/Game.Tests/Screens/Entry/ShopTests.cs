@@ -395,6 +395,15 @@ public sealed class ShopTests
         Assert.Equal(view.TabViews[Gems], Model.CurrentTabView);
     }
 
+    [Fact]
+    public void TheFocusIsOnAButtonThatCanBePressedAlsoIfTheOfferIsTooExpensive()
+    {
+        using var game = Open();
+        ShopConfirmPopup.Show(new() { Price = new(Services.Balance.GetItem("hard"), 1_000_000) }, null);
+        Wait<ShopConfirmPopup>(game);
+        Assert.True(UserInterface.Current.Selected is { IsUsable: true });
+    }
+
     [Theory, InlineData("Icons/Offers/missing"), InlineData(null)]
     public void AnOfferWithoutAPictureDoesNotShowThatOfAnother(string? picture)
     {
