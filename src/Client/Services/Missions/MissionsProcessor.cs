@@ -11,7 +11,8 @@ namespace QVX;
 
 /// <summary>
 /// Tracks the player's progress in their missions. The back end decides which missions there are and until when; the player's state
-/// stores them, and this list follows it.
+/// stores them, and this list follows it. Progress is counted twice: here, from events of the game, and by the back end, which refuses any
+/// progress beyond its own count and adds what is missing when the player starts the game again.
 /// </summary>
 public sealed class MissionsProcessor : IMissionsProcessor
 {
