@@ -27,7 +27,7 @@ internal static class Shop
         if (cars is []) return false;
         var car = action.Pick(cars);
         var price = Transaction.Price("a car", [car.Cost]);
-        action.Transactions.Add(price with { Entries = [.. price.Entries, new(car.Car.Id, 1, 1), .. Transaction.Count(MissionTriggerType.BuyAnyItem).Entries] });
+        action.Transactions.Add(price with { Entries = [.. price.Entries, new(car.Car.Id, 1, 1)] });
         return await Services.Dealer.PurchaseCar(car);
     }
 

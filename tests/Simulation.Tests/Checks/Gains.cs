@@ -72,8 +72,12 @@ internal static class Gains
         var (offer, count) = order.Items.Select(static entry => (entry.ShopItemId, entry.Quantity)).Concat(order.Bundles.Select(static entry => (entry.ShopBundleId, entry.Quantity)))
             .Concat(order.Containers.Select(static entry => (entry.ShopContainerId, entry.Quantity))).First();
         var prices = new Prices(game, TestContent.City);
-        var contents = Array.Find(Balance.CarDealerCars, car => car.Name == offer) is { } car ? new(offer, new Entry(car.Car.Id, 1, 1))
-            : Shop.Describe(offer, prices.Scale(TestContent.City.ShopOffers.First(known => known.Name == offer.Split('@')[0]).Gives), prices);
+        if (Array.Find(Balance.CarDealerCars, car => car.Name == offer) is { } car)
+        {
+            yield return new($"order {id}", new(offer, new Entry(car.Car.Id, 1, 1)), IsDone);
+            yield break;
+        }
+        var contents = Shop.Describe(offer, prices.Scale(TestContent.City.ShopOffers.First(known => known.Name == offer.Split('@')[0]).Gives), prices);
         yield return new($"order {id}", Transaction.Count(MissionTriggerType.BuyAnyItem), IsDone);
         for (var i = 0; i < count; i++) yield return new($"order {id}, {i}", contents, IsDone);
 
