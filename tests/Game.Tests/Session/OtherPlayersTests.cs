@@ -1,7 +1,9 @@
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
 
 namespace QVX.Tests.Session;
 
@@ -84,6 +86,31 @@ public class OtherPlayersTests
         Assert.Null(duel.ErrorMessage);
         Assert.True(game.Run(Services.Duels.MakeStake(new(player.GameBalance.ItemMapping.SoftCurrencyItem, 0))).Error);
         Assert.NotNull(duel.ErrorMessage);
+    }
+
+    /// <summary>If its error was delivered late, it cancelled the race of the next duel.</summary>
+    [Fact]
+    public void OnlyTheLatestDuelReportsEvents()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var (server, player) = (Services.Server, Services.User.Game);
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        var former = Search();
+        game.Run(server.CancelMatching(player.PlayerId));
+        var (latest, errors) = (Search(), new List<string?>());
+        Services.User.ServerEvent += evt => { if (evt is PvpStakesStatusEvent { Error: true } error) errors.Add(error.ErrorMessage); };
+        foreach (var match in new[] { former, latest })
+            game.Core.Events.Append(player.PlayerId, new AggregateEventEnvelop
+            {
+                Id = match,
+                AggregateAddress = PvpAggregate.GetAddress(match),
+                Timestamp = game.Time.GetUtcNow().ToUnixTimeMilliseconds(),
+                Payload = Serializer.ToBinary(PvpStakesStatusEvent.Fail(match)),
+            });
+        game.Run(1);
+        Assert.Equal([latest], errors);
+
+        string Search() => game.Run(server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true)).MatchId!;
     }
 
     /// <param name="isRefused">Whether the search was already cancelled by a call whose response was lost.</param>

@@ -216,12 +216,13 @@ public sealed partial class ServerData
         return schedule.NextRunDate;
     }
 
-    /// <summary>Creates a journal for a duel, which receives its later events.</summary>
+    /// <summary>Creates a journal for a duel, which receives its later events. Those of the former duel end: a late error would cancel this one's race.</summary>
     private async Task Follow(PvpInitializedEvent match, UserData user)
     {
         var journal = new PvpClientAggregateJournal(Connection.Time);
         var duel = await journal.Load("dummy");
         duel.Apply(match);
+        if (Journal?.Aggregate?.Address is { } former) user.Server.UnsubscribeAggregate(former);
         Journal = journal;
         user.JournalRegistry.Register(duel.Address!, journal);
         user.Server.SubscribeAggregate(duel.Address!, journal);
