@@ -799,10 +799,12 @@ public sealed class ClubScreenTests
         games.Until(static () => Services.Club.Exist, static () => true);
         games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
         games.Until(static () => true, static () => Services.Club.ClubWorkshopService.CarSlots is not null);
+        games.Ann.Do(static () => ClubWorkshopScreen.Open());
+        games.Until(static () => TakenBays() == 0, static () => true); // on a busy machine, the page would open only after the job
         games.Ben.Do(static () => Services.User.CurrentCar is { } car ? Services.Club.ClubWorkshopService.StartCustomization(car.Id, car.State.Customization with { SmokeColor = "#FF0000FF" }) : null);
         games.Until(static () => true, static () => Services.User.CurrentCar!.State.CustomizationState.IsInstalling());
 
-        games.Ann.Do(static () => ClubWorkshopScreen.Open());
+        games.Ann.Do(static () => ClubWorkshopScreenPresenter.LoadWorkshop());
         games.Until(static () => TakenBays() == 1, static () => true);
         games.Ann.Visit.Game.Time.Advance(games.Ben.Do(static () => Services.User.CurrentCar!.State.CustomizationState.InstallationDuration));
         games.Until(static () => TakenBays() == 0, static () => true);
