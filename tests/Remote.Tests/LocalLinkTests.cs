@@ -26,6 +26,22 @@ public sealed class LocalLinkTests : IDisposable
 
     public void Dispose() => _server.Dispose();
 
+    /// <summary>HttpClient throws another exception if it notices this while it is still opening the connection. Then the call was not retried.</summary>
+    [Fact]
+    public async Task AConnectionThatIsClosedWhileItOpensCountsAsBroken()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        var closing = Task.Run(async () =>
+        {
+            while (true) (await listener.AcceptSocketAsync()).Close(0);
+        });
+        using var client = new LocalLambdaClient(new($"http://{listener.LocalEndpoint}/"));
+        for (var i = 0; i < 500; i++) await Assert.ThrowsAsync<HttpRequestException>(() => client.Invoke("server", "", default));
+        listener.Stop();
+        await Assert.ThrowsAnyAsync<Exception>(() => closing);
+    }
+
     [Fact]
     public async Task AClientInAnotherProcessCanDoTheSameAsAnEmbeddedOne()
     {

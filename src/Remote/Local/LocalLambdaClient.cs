@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using Newtonsoft.Json;
 
@@ -32,7 +33,7 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
     {
         var request = JsonConvert.SerializeObject(new LocalLambdaInvokeRequest(function, payload.ToArray(), context));
         using var body = new StringContent(request, new MediaTypeHeaderValue("application/json", "utf-8"));
-        using var response = await _http.PostAsync("lambda", body, cancellation);
+        using var response = await Post(body, cancellation);
         // For a moment, a server that is shutting down answers with 404. It has not read the call, so it can be sent again.
         if (response.StatusCode == HttpStatusCode.NotFound) throw new HttpRequestException(HttpRequestError.ConnectionError, "There is no server at this address.");
         LocalLambdaInvokeResponse? answer = null;
@@ -48,4 +49,16 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
     }
 
     public void Dispose() => _http.Dispose();
+
+    private async Task<HttpResponseMessage> Post(HttpContent body, CancellationToken cancellation)
+    {
+        try
+        {
+            return await _http.PostAsync("lambda", body, cancellation);
+        }
+        catch (SocketException e)
+        {
+            throw new HttpRequestException(HttpRequestError.ConnectionError, e.Message, e); // closed while it was being opened: HttpClient does not wrap this error
+        }
+    }
 }
