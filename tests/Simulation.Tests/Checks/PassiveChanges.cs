@@ -54,11 +54,18 @@ internal static class PassiveChanges
         yield return new("prizes for places", [.. prizes.OfType<GrantRewardBalance>().SelectMany(static prize => prize.ItemsToGrant).Select(static item => new Entry(item.ItemName, 0, item.Amount))]);
     }
 
-    /// <summary>Returns the reward of a campaign race that was won, but whose player was cut off before asking for it: the back end pays it later.</summary>
-    public static IEnumerable<Transaction> GetLateVictory(PlayerRecord before) =>
-        before.SettledRace is { IsWon: true, IsFinished: false, Campaign: { } place } && Balance.CampaignRaces.First(race => new CampaignRace(race) == place).RecurringReward is { } reward
-            ? [Transaction.Gift("an earlier victory", reward.GetRewardDescription().GuaranteedRewards.Items)]
-            : [];
+    /// <summary>Returns what the back end pays later for a race that was won, but whose player was cut off before reporting it or asking for the campaign's reward.</summary>
+    public static IEnumerable<Transaction> GetLateVictory(PlayerRecord before)
+    {
+        var unreported = before.OpenRace is { Replay.Success: true } race ? race : null;
+        if ((unreported?.Campaign ?? (before.SettledRace is { IsWon: true, IsFinished: false } settled ? settled.Campaign : null)) is { } place
+            && Balance.CampaignRaces.First(race => new CampaignRace(race) == place).RecurringReward is { } reward)
+            yield return Transaction.Gift("an earlier victory", reward.GetRewardDescription().GuaranteedRewards.Items);
+        if (unreported is null) yield break;
+        yield return Transaction.Count(MissionTriggerType.WinRace);
+        if (unreported.Campaign is null)
+            yield return new("an unreported victory", [new("soft", 0, 1000), .. Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => new Entry(carClass.DivisionCurrency.Name, 0, 100))]);
+    }
 
     /// <summary>Returns a division whose prize was paid more than once since the previous check. Each payment leaves a notification.</summary>
     public static string? FindRepeatedPrize(DataWrapper before, DataWrapper after) => after.Player!.State.Notifications.OfType<PlayerRewardNotify>()
