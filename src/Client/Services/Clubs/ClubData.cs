@@ -8,7 +8,14 @@ using QVX.UI;
 
 namespace QVX;
 
-/// <summary>The player's club: membership, chat and workshop. Calls identify a club by its tag.</summary>
+/// <summary>
+/// The player's club: membership, chat and workshop. Calls identify a club by its tag.
+/// <para>
+/// The membership is unknown until <see cref="IsKnown"/>. It ends when the player leaves, who then has to wait before joining another
+/// club, or without a cooldown when they are removed or the leader closes the club. No event tells what other members do, apart from
+/// their messages, so screens reload the details, the members and the workshop when they are opened.
+/// </para>
+/// </summary>
 public sealed partial class ClubData
 {
     /// <summary>Number of slots for workshop tokens that the screens show; those that a club does not have are locked.</summary>
@@ -33,6 +40,7 @@ public sealed partial class ClubData
     /// <summary>Argument: the club's tag.</summary>
     public event Action<string>? OnJoinClub, OnLeaveClub;
 
+    /// <summary>Raised when the player is removed, or the leader closes the club. May be raised twice if the event arrives late.</summary>
     public event Action? OnKickedFromClub;
 
     /// <summary>Null for a player without a club.</summary>
@@ -101,8 +109,10 @@ public sealed partial class ClubData
         Log.Debug($"Loaded players club {answer.ClubDetails?.Tag ?? "(none)"}");
         return () =>
         {
+            var isRemoved = Exist && answer is { ClubDetails: null, ClubMemberDetails: null }; // the event may be lost; players who leave have a cooldown
             SetClub(answer.ClubDetails, answer.ClubMemberDetails);
             ClubChatService.LoadMessages();
+            if (isRemoved) OnKickedFromClub?.Invoke();
         };
     }
 

@@ -210,6 +210,21 @@ public sealed class ClubScreenTests
         void Arrive<T>() where T : BaseScreen => games.Until(static () => true, static () => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled);
     }
 
+    /// <summary>A lost event is repeated later than the player may be reloaded for another reason.</summary>
+    [Fact]
+    public void ARemovedMemberIsToldAlsoIfTheEventIsLost()
+    {
+        using var games = new TwoGames();
+        var ben = LetBenJoinAnnsClub(games);
+        games.Ben.Do(ClubScreen.OpenClub);
+        games.Until(static () => true, static () => Screens.CurrentScreen is ClubScreen { IsActive: true } && Screens.IsInputEnabled);
+        games.Ben.Visit.Game.Link.OnEvent = static () => Fault.Lost;
+        var removal = games.Ann.Do(() => Services.Club.KickFromClub(ben));
+        games.Until(() => removal.IsCompleted, static () => true);
+        games.Ben.Do(static () => Services.User.ReloadUser());
+        games.Until(static () => true, static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
+    }
+
     /// <summary>The place behind the screen takes a moment to load.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void AMemberRemovedWhileAScreenOfTheClubOpensIsTold(bool isItsGarage)
