@@ -383,6 +383,30 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void AMessageThatFailedIsGivenBackAfterTheNextOne()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        visit.Game.Run(1);
+        var field = ClubScreen.Screen.View!.Hall.InputField;
+        field.Focus();
+        visit.Type("Anybody here?");
+        visit.Game.Link.IsStalled = true;
+        visit.Press(Key.Return);
+        visit.Type("I won!");
+        var calls = 0;
+        visit.Game.Link.OnCall = _ => calls++ == 0 ? Fault.Lost : Fault.None;
+        visit.Game.Link.IsStalled = false;
+        visit.Game.Run(1);
+        Assert.Equal("I won!", field.Text);
+        visit.Press(Key.Return);
+        visit.Game.Run(1);
+        Assert.Equal("Anybody here?", field.Text);
+    }
+
+    [Fact]
     public void AnUnsentMessageIsNotTakenToTheNextClub()
     {
         using var visit = new SocialVisit();

@@ -78,11 +78,13 @@ public sealed class ClubChatView : UiComponent
 
     private async Task OnSendMessage()
     {
-        var text = InputField.Text;
+        var (text, clubName) = (InputField.Text, _clubName);
         if (string.IsNullOrWhiteSpace(text)) return;
         OnClearInput();
-        // A text that could not be sent is restored, so that the player can try again.
-        if (!await ClubScreenPresenter.SendMessage(text) && this.Exists() && InputField.Text.Length == 0) InputField.Text = text;
+        if (await ClubScreenPresenter.SendMessage(text)) return;
+        // A text that could not be sent is restored, so that the player can try again. They may already be writing the next one.
+        await Wait.Until(() => !this.Exists() || _clubName != clubName || InputField.Text.Length == 0);
+        if (this.Exists() && _clubName == clubName) InputField.Text = text;
     }
 
     private void OnClearInput() => InputField.Text = "";
