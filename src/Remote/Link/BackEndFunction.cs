@@ -1,7 +1,9 @@
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data.Club.Call;
 using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Workshop.Call;
 using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.Cloud.Shared;
@@ -34,10 +36,10 @@ public static class BackEndFunction
     };
 
     /// <summary>
-    /// Whether a call is idempotent: the back end recognises a retry, by an id in the call, the open race or the account, so it can be
-    /// sent again after a broken connection.
+    /// Whether a call is idempotent: the back end recognises a retry, by an id in the call, the open race or the account, or a retry
+    /// changes nothing. It can therefore be sent again after a broken connection.
     /// </summary>
     public static bool IsIdempotent(object? call) =>
         call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ValidateRaceCall or ApplyLocalRaceResultCall
-            or LogoutOrvaneAccountCall or CreateShopOrderCall { ShopOrder.OrderId: not null } or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
+            or LogoutOrvaneAccountCall or UpdateClubCall or EraseNftWorkshopCall or CreateShopOrderCall { ShopOrder.OrderId: not null } or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
 }

@@ -197,6 +197,8 @@ public sealed class ClubTests
         LoseAnswer();
         Assert.Equal("LATE", session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name))?.Tag);
         LoseAnswer();
+        Assert.Equal("We stop.", session.Run(Club.Update("Late Brakers", "We stop.", Player.GameBalance.ClubIcons[1].Name))?.Description);
+        LoseAnswer();
         Assert.True(session.Run(Club.LeaveClub()));
         Assert.False(Club.Exist);
         session.Time.Sleep(TimeSpan.FromDays(2));

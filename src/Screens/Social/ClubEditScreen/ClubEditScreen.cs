@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Remote;
 using Vantra;
 using Vantra.Ui;
 
@@ -76,14 +77,15 @@ public sealed class ClubEditScreenPresenter : Presenter<ClubEditScreenModel>
     {
         if (_isUpdateInProcess) return;
         SetInProcess(true);
-        if ((await Services.Club.Update(_club.Name, _clubDescription, _selectedLogo).TryExecute()).Result is { } edited)
+        var update = await Services.Club.Update(_club.Name, _clubDescription, _selectedLogo).TryExecute();
+        if (update.Result is { } edited)
         {
             _editClubCallback?.Invoke(edited);
             await ClubEditScreen.Close(); // nothing can be edited while it closes
             return;
         }
         SetInProcess(false);
-        InfoPopup.Open("lbl_clubs_edit_error");
+        if (!update.Exception.IsReported()) InfoPopup.Open("lbl_clubs_edit_error");
     }
 
     private void SetInProcess(bool isInProcess)

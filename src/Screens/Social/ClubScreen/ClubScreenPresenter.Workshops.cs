@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Workshop;
 using Vantra;
 
@@ -85,9 +86,9 @@ public sealed partial class ClubScreenPresenter
     {
         _isChangingWorkshops = true;
         Screens.ReportChange();
-        var isChanged = (await change().TryExecute()).Result;
+        var changed = await change().TryExecute();
         _isChangingWorkshops = false;
-        LoadTab();
-        if (!isChanged) InfoPopup.Open(errorKey);
+        LoadTab(); // shows the result also if only the response was lost
+        if (!changed.Result && !changed.Exception.IsReported()) InfoPopup.Open(errorKey);
     }
 }

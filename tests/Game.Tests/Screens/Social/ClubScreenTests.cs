@@ -959,6 +959,30 @@ public sealed class ClubScreenTests
         Assert.IsType<ClubScreen>(Screens.CurrentScreen);
     }
 
+    /// <summary>The player is told about the connection instead.</summary>
+    [Fact]
+    public void AWorkshopWhoseInstallationIsNotConfirmedWasNotRefused()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        BuyWorkshop(visit);
+        visit.Game.Run(ClubScreen.OpenWorkshops());
+        visit.Wait<ClubScreen>();
+        var presenter = ClubScreen.Screen.Presenter;
+        presenter.OnSelectWorkshop();
+        visit.Wait<NFTInventoryScreen>();
+        visit.Game.Link.OnCall = static _ => Fault.ResponseLost;
+        visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            visit.Game.Step();
+            Assert.False(InfoPopup.Screen.IsActive);
+        }
+        visit.Game.Link.OnCall = static _ => Fault.None;
+        presenter.OnUpdateWorkshops();
+        visit.Until(() => presenter.Model.ClubWorkshopsModel.UsedSlots == 1);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
