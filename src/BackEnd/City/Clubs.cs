@@ -47,7 +47,6 @@ internal sealed class Clubs(BackEndCore core)
         if (requested is null || !Unlocks.IsUnlocked(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
         if (Normalise(requested) is not { } details || request.Preview(new InboxCreateClubCommand(null, null)) is null) return default;
 
-        if (!Read(clubs => clubs.Exists(details.Tag))) core.Chat.Prepare(details.Tag, request.Now);
         PlayerCards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Owner) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         (details.OwnerId, details.CreatedAt, details.UpdatedAt) = (request.PlayerId, request.Now, request.Now);
@@ -58,6 +57,7 @@ internal sealed class Clubs(BackEndCore core)
                 var clubs = Open(city);
                 if (!MayJoin(clubs, request.PlayerId) || clubs.Exists(details.Tag) || clubs.Tags.Any(tag => IsSame(clubs.GetDetails(tag).Name, details.Name)))
                     throw new RefusedException("The club's name or tag is taken, or the player cannot join a club now.");
+                core.Chat.Prepare(details.Tag, request.Now); // while the tag is locked: the chat may already belong to a club that was created a moment ago
                 city.Clubs[details.Tag] = new StoredClub { Details = details, Id = RandomSource.NewId(), Members = [member], Season = request.Core.Setup.City.Seasons.GetNumber(request.Now) };
                 return true;
             });
