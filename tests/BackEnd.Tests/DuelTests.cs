@@ -207,18 +207,20 @@ public sealed class DuelTests : IDisposable
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(ben)).Error);
     }
 
-    /// <summary>A connection that was silent may deliver the call again, long after the player has left.</summary>
+    /// <summary>A connection that was silent may deliver calls again, long after the player has left.</summary>
     [Fact]
-    public void ADelayedCallCannotEndTheNextDuel()
+    public void DelayedCallsEndNeitherTheNextSearchNorItsDuel()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
-        StopMatchMakingCall? leave = null;
-        for (var duel = 0; duel < 2; duel++)
+        for (var number = 1; number <= 2; number++)
         {
-            foreach (var player in new[] { ann, ben }) Search(player, forDriver: false);
-            leave ??= new(IsSearching: false, Assert.IsType<PvpInitializedEvent>(Last(ann)).MatchId);
+            Search(ann, forDriver: false, number: number);
+            Search(ann, forDriver: true, number: 1);
+            if (number == 2) ann.Call(new StopMatchMakingCall(IsSearching: true, SearchNumber: 1));
+            Search(ben, forDriver: false);
+            Assert.Equal(number, Assert.IsType<PvpInitializedEvent>(Last(ann)).SearchNumber);
             _city.Time.Advance(TimeSpan.FromSeconds(2));
-            Assert.True(ann.Call(leave).Success);
+            Assert.True(ann.Call(new StopMatchMakingCall(IsSearching: false, SearchNumber: 1)).Success);
         }
         Assert.Equal((Purse - 2 * Entry, Purse), (Money(ann), Money(ben)));
         Assert.False(Last(ben) is PvpStakesStatusEvent { Error: true });
@@ -519,8 +521,8 @@ public sealed class DuelTests : IDisposable
         player.Load();
     }
 
-    private static void Search(TestClient player, bool forDriver, string mode = "stakes") =>
-        player.Call(new StartMatchMakingCall(new PlayerRaceDetails(player.Id, player.Game.Cars[0].Id), mode, forDriver));
+    private static void Search(TestClient player, bool forDriver, string mode = "stakes", long number = 0) =>
+        player.Call(new StartMatchMakingCall(new PlayerRaceDetails(player.Id, player.Game.Cars[0].Id), mode, forDriver, number));
 
     private static object Last(TestClient player)
     {

@@ -54,7 +54,7 @@ internal sealed class StartMatchMakingHandler : ICallHandler<PlayerRequest, Star
 {
     public StartMatchMakingCallResult Handle(PlayerRequest request, StartMatchMakingCall call)
     {
-        request.Core.Duels.Search(request, call.PlayerDetails, call.MatchMakingMode, call.IsBotRace);
+        request.Core.Duels.Search(request, call.PlayerDetails, call.MatchMakingMode, call.IsBotRace, call.SearchNumber);
         return new();
     }
 }
@@ -63,7 +63,7 @@ internal sealed class StopMatchMakingHandler : ICallHandler<PlayerRequest, StopM
 {
     public StopMatchMakingCallResult Handle(PlayerRequest request, StopMatchMakingCall call)
     {
-        var obstacle = request.Core.Duels.Stop(request, call.IsSearching, call.MatchId);
+        var obstacle = request.Core.Duels.Stop(request, call.IsSearching, call.SearchNumber);
         return new(obstacle is null, obstacle ?? "");
     }
 }

@@ -32,7 +32,7 @@ internal static class CatchUp
         GiveFirstCarPrice(request);
         request.Game.SelectCarIfNone(); // older versions selected a new car only after its purchase
         new LocalRaces(request).RefundUnstarted();
-        request.Core.Duels.StopSearch(request); // the restarted client no longer knows of it
+        request.Core.Duels.ForgetSearch(request); // the restarted client no longer knows of it
         PlayerCards.Update(request);
     }
 

@@ -37,9 +37,9 @@ internal sealed partial class Duels
         }
     }
 
-    private void TellBeginning(Duel duel, DuelPlayer player) => Tell(duel, player, PvpInitializedEvent.Succeeded(
+    private void TellBeginning(Duel duel, DuelPlayer player) => Tell(duel, player, AddSearchNumber(player.Id, PvpInitializedEvent.Succeeded(
         [.. duel.Players.Select(each => each.Details)], duel.Id, BackEndCore.RaceServerRegions[0], ip: "", port: "", clientKey: "",
-        duel.Strip, duel.Betting?.Show(player.Id)));
+        duel.Strip, duel.Betting?.Show(player.Id))));
 
     /// <returns>Null if a player can no longer race, or the payment cannot be saved.</returns>
     private Duel? TryMake(string id, DuelSearch search, DuelSearch? other)

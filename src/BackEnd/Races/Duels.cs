@@ -37,6 +37,10 @@ internal sealed partial class Duels(BackEndCore core)
 
     private readonly Lock _lock = new();
     private readonly List<DuelSearch> _searches = [];
+
+    /// <summary>The number of each player's latest search, by player id. Calls and events of earlier ones may arrive late.</summary>
+    private readonly Dictionary<string, long> _searchNumbers = [];
+
     private readonly Dictionary<string, Duel> _duels = [];
 
     /// <summary>The players of each duel that is being created, by match id.</summary>
@@ -51,7 +55,8 @@ internal sealed partial class Duels(BackEndCore core)
     private GameBalance Balance => core.Setup.Balance.Get<GameBalance>();
 
     /// <summary>Starts a search for an opponent. Its outcome is always sent as an event.</summary>
-    public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver)
+    /// <param name="number">Increases with each search of a client; 0 from an older client.</param>
+    public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver, long number)
     {
         // Ignores earlier clients: the player's current one would not know of the opponent, and the stake would be lost.
         if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId)) return;
@@ -59,6 +64,8 @@ internal sealed partial class Duels(BackEndCore core)
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         lock (_lock)
         {
+            if (IsOutdated(request.PlayerId, number)) return;
+            _searchNumbers[request.PlayerId] = number;
             if (IsBeginning(request.PlayerId)) return; // an event will announce that duel
             _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // a retry: the first answer was lost
             if (FindDuel(request.PlayerId) is { Phase: DuelPhase.Betting } duel && duel.Mode == mode && duel.Betting?.HasBet(request.PlayerId) != true)
@@ -89,14 +96,14 @@ internal sealed partial class Duels(BackEndCore core)
     }
 
     /// <returns>Why the player cannot leave the search or duel; null if they have left.</returns>
-    /// <param name="matchId">The duel that the client means; null for any.</param>
-    public string? Stop(PlayerRequest request, bool isSearching, string? matchId)
+    /// <param name="searchNumber">The search that the client means, which may have found a duel; 0 for any.</param>
+    public string? Stop(PlayerRequest request, bool isSearching, long searchNumber)
     {
         // An earlier client, perhaps on a device that was asleep, must not end the duel of the player's current one.
         if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId)) return null;
         lock (_lock)
         {
-            if (matchId is not null && FindDuel(request.PlayerId)?.Id != matchId) return null; // delayed, and that duel is over
+            if (IsOutdated(request.PlayerId, searchNumber)) return null;
             StopSearch(request, isSearching);
             if (FindDuel(request.PlayerId) is not { } duel) return null; // none, or a retry: the first answer was lost
             if (duel.Phase != DuelPhase.Betting) return "The race is already starting.";
@@ -106,9 +113,16 @@ internal sealed partial class Duels(BackEndCore core)
         }
     }
 
+    /// <summary>Ends the search of a player's earlier session. The numbers of the next session's searches may be lower.</summary>
+    public void ForgetSearch(PlayerRequest request)
+    {
+        lock (_lock) _searchNumbers.Remove(request.PlayerId);
+        StopSearch(request, isSearching: false);
+    }
+
     /// <summary>Ends a player's search, also if an opponent was found of whom the player does not know yet.</summary>
     /// <param name="isSearching">Whether the client says that it is still searching.</param>
-    public void StopSearch(PlayerRequest request, bool isSearching = false)
+    private void StopSearch(PlayerRequest request, bool isSearching)
     {
         lock (_lock)
         {
@@ -175,6 +189,9 @@ internal sealed partial class Duels(BackEndCore core)
         lock (_lock) return FindDuel(playerId) is not null;
     }
 
+    /// <summary>Whether the player has begun another search since, so that a call about this one was delayed.</summary>
+    private bool IsOutdated(string playerId, long searchNumber) => searchNumber > 0 && searchNumber < _searchNumbers.GetValueOrDefault(playerId);
+
     private bool IsBeginning(string playerId) => _beginning.Values.Any(players => players.Contains(playerId));
 
     private Duel? FindDuel(string playerId) => _duels.Values.FirstOrDefault(duel => duel.Phase != DuelPhase.Over && duel.Find(playerId) is not null);
@@ -185,7 +202,7 @@ internal sealed partial class Duels(BackEndCore core)
         foreach (var gone in offline.ToArray())
         {
             _searches.Remove(gone);
-            jobs.Add(() => TellFailed(gone.PlayerId, "The player is offline."));
+            TellFailed(gone.PlayerId, "The player is offline.");
         }
         foreach (var search in _searches.ToArray())
         {
@@ -198,7 +215,7 @@ internal sealed partial class Duels(BackEndCore core)
             if (other is not null) _searches.Remove(other);
             if (other is null && !search.ForDriver)
             {
-                jobs.Add(() => TellFailed(search.PlayerId, "No opponent was found."));
+                TellFailed(search.PlayerId, "No opponent was found.");
                 continue;
             }
             var id = RandomSource.NewId();
@@ -251,7 +268,14 @@ internal sealed partial class Duels(BackEndCore core)
 
     private void Tell(Duel duel, DuelPlayer player, IAggregateEvent<PvpAggregate> evt, string? commandId = null) => Tell(player.Id, duel.Id, evt, ++player.LastEventNumber, commandId);
 
-    private void TellFailed(string playerId, string reason) => Tell(playerId, "", PvpInitializedEvent.Failed([], reason), 1, null);
+    private void TellFailed(string playerId, string reason) => Tell(playerId, "", AddSearchNumber(playerId, PvpInitializedEvent.Failed([], reason)), 1, null);
+
+    /// <summary>Says in the result of a search which one it was, so that the client does not take it for that of the next one.</summary>
+    private PvpInitializedEvent AddSearchNumber(string playerId, PvpInitializedEvent result)
+    {
+        lock (_lock) result.SearchNumber = _searchNumbers.GetValueOrDefault(playerId);
+        return result;
+    }
 
     private void Tell(string playerId, string matchId, IAggregateEvent<PvpAggregate> evt, long number, string? commandId) => core.Events.Append(playerId, new AggregateEventEnvelop
     {

@@ -7,7 +7,8 @@ using Server.Remote.Calls;
 namespace QVX.Cloud.Shared.Remote.Calls
 {
     /// <summary>Starts a search for an opponent. Its result is sent as an event.</summary>
-    public sealed record StartMatchMakingCall(PlayerRaceDetails? PlayerDetails, string? MatchMakingMode, bool IsBotRace)
+    /// <param name="SearchNumber">Higher than that of the client's previous search; 0 from an older client. The event repeats it.</param>
+    public sealed record StartMatchMakingCall(PlayerRaceDetails? PlayerDetails, string? MatchMakingMode, bool IsBotRace, long SearchNumber = 0)
         : BaseCallData, ICall<StartMatchMakingCallResult>
     {
         public StartMatchMakingCall() : this(null, null, false) { }
@@ -16,8 +17,8 @@ namespace QVX.Cloud.Shared.Remote.Calls
     public sealed record StartMatchMakingCallResult : BaseCallData;
 
     /// <param name="IsSearching">Whether the client is still searching. It knows of no opponent then, so the player does not forfeit a duel.</param>
-    /// <param name="MatchId">The duel to leave. A call without it, from an older client, ends any.</param>
-    public sealed record StopMatchMakingCall(bool IsSearching, string? MatchId = null) : BaseCallData, ICall<StopMatchMakingCallResult>
+    /// <param name="SearchNumber">The search to end, or the one that has found the duel. A call without it, from an older client, ends any.</param>
+    public sealed record StopMatchMakingCall(bool IsSearching, long SearchNumber = 0) : BaseCallData, ICall<StopMatchMakingCallResult>
     {
         public StopMatchMakingCall() : this(false) { }
     }

@@ -38,9 +38,9 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     Task<GetPlayerIdCallResult> GetPlayerId(string playerInternalId);
 
     /// <summary>Starts a search for an opponent. Its result is sent as an event.</summary>
-    Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace);
+    Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace, long searchNumber = 0);
 
-    Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching = false, string? matchId = null);
+    Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching = false, long searchNumber = 0);
     Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber);
     Task<GetLeaderboardNextSeasonStartCallResult> GetLeaderboardNextSeasonSchedule(string playerId);
     Task<GetLeaderboardRankCallResult> GetLeaderboardCurrentRank(string playerId, string leaderboardName, int seasonNumber);

@@ -33,10 +33,11 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
 
     public Task<GetPlayerIdCallResult> GetPlayerId(string playerInternalId) => Ask(playerInternalId, new GetPlayerIdCall(playerInternalId));
 
-    public Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace) =>
-        Ask(playerRaceDetails.PlayerId, new StartMatchMakingCall(playerRaceDetails, mode, isBotRace));
+    public Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace, long searchNumber = 0) =>
+        Ask(playerRaceDetails.PlayerId, new StartMatchMakingCall(playerRaceDetails, mode, isBotRace, searchNumber));
 
-    public Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching, string? matchId) => Ask(playerId, new StopMatchMakingCall(isSearching, matchId));
+    public Task<StopMatchMakingCallResult> StopMatchMaking(string playerId, bool isSearching, long searchNumber) =>
+        Ask(playerId, new StopMatchMakingCall(isSearching, searchNumber));
 
     public Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber) =>
         Ask(playerId, new GetLeaderboardCall(leaderboardName, seasonNumber));

@@ -132,4 +132,29 @@ public class OtherPlayersTests
 
         Task<PvpInitializedEvent> Search() => server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true);
     }
+
+    /// <summary>A player cancels a search and begins the next one, and only then hears of the rival that the first had found.</summary>
+    [Fact]
+    public void ARivalOfAnEarlierSearchIsNotTheNextOnes()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var (server, player, isFound) = (Services.Server, Services.User.Game, false);
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        game.Run(1);
+        game.Link.OnEvent = () =>
+        {
+            isFound = true;
+            return Fault.Delayed;
+        };
+        var left = Search();
+        while (!isFound) game.Run(.05);
+        _ = server.CancelMatching(player.PlayerId, isSearching: true);
+        var next = game.Run(Search());
+        game.Link.OnEvent = static () => Fault.None;
+        Assert.Equal((false, true), (left.Result.Success, next.Success));
+        game.Run(1);
+        Assert.Null(server.Journal!.Aggregate!.State!.ErrorMessage);
+
+        Task<PvpInitializedEvent> Search() => server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true);
+    }
 }

@@ -61,6 +61,10 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     public Task<TEvent> WaitFor<TEvent>(string? commandId, CancellationToken cancellationToken) where TEvent : IAggregateEvent =>
         _waiters.WaitFor<TEvent>(commandId, null, cancellationToken);
 
+    /// <summary>Waits for the first event of exactly this type that meets a condition.</summary>
+    public Task<TEvent> WaitForFirst<TEvent>(Predicate<TEvent> condition, CancellationToken cancellationToken) where TEvent : IAggregateEvent =>
+        _waiters.WaitFor(null, null, cancellationToken, condition);
+
     /// <summary>Waits for the next event of exactly this type from one aggregate: a duel that the player has left may still send events.</summary>
     public Task<TEvent> WaitForFrom<TEvent>(string address, CancellationToken cancellationToken) where TEvent : IAggregateEvent =>
         _waiters.WaitFor<TEvent>(null, address, cancellationToken);

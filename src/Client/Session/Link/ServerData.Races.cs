@@ -27,6 +27,9 @@ public sealed partial class ServerData
     private int _startedRaces;
     private CancellationTokenSource _matching = new();
 
+    /// <summary>The number of the latest search, which is its monotonic timestamp.</summary>
+    private long _searchNumber;
+
     /// <summary>Raised when a search for an opponent begins, with the race mode.</summary>
     public event Action<string>? OnStartMatching;
 
@@ -133,13 +136,13 @@ public sealed partial class ServerData
 
         _matching.Cancel(); // whatever the back end has answered: the previous search would also receive this one's opponent
         _matching = new();
-        var begun = Connection.Time.GetTimestamp();
+        var begun = _searchNumber = Connection.Time.GetTimestamp();
         OnStartMatching.TryInvoke(mode);
-        // Before the call, because the event may arrive before the answer.
-        var found = user.Server.WaitFor<PvpInitializedEvent>(null, _matching.Token);
+        // Before the call, because the event may arrive before the answer. That of an earlier search may also arrive now.
+        var found = user.Server.WaitForFirst<PvpInitializedEvent>(result => result.SearchNumber == begun || result.SearchNumber == 0, _matching.Token);
         try
         {
-            await MethodExecutor.StartMatchMaking(new(playerId, carId), mode, isBotRace);
+            await MethodExecutor.StartMatchMaking(new(playerId, carId), mode, isBotRace, begun);
             _begunMatching = _matching;
         }
         catch
@@ -183,15 +186,15 @@ public sealed partial class ServerData
     }
 
     /// <param name="isSearching">Whether the player knows of no opponent yet, and so does not forfeit the duel if there is one.</param>
-    /// <param name="matchId">The duel to leave; null during the search.</param>
-    public async Task<StopMatchMakingCallResult> CancelMatching(string playerId, bool isSearching = false, string? matchId = null)
+    /// <param name="searchNumber">The search that has found the duel to leave; null for the latest.</param>
+    public async Task<StopMatchMakingCallResult> CancelMatching(string playerId, bool isSearching = false, long? searchNumber = null)
     {
-        var matching = _matching; // the player may search again before the answer comes
+        var number = searchNumber ?? _searchNumber;
         await AutoInitContext();
         Log.Debug($"Try cancel matching, player id: {playerId}...");
-        var result = await MethodExecutor.StopMatchMaking(playerId, isSearching, matchId);
+        var result = await MethodExecutor.StopMatchMaking(playerId, isSearching, number);
         Log.Debug($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
-        if (result.Success) matching.Cancel();
+        if (result.Success && number == _searchNumber) _matching.Cancel(); // the player may have begun the next search meanwhile
         return result;
     }
 

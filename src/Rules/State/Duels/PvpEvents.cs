@@ -26,6 +26,9 @@ public sealed class PvpInitializedEvent : IAggregateEvent<PvpAggregate>
     public MatchStakesPod? StakesPod { get; set; }
     public TrackRotationBalance? Balance { get; set; }
 
+    /// <summary>The number of the player's search that has this result; 0 from an older back end.</summary>
+    public long SearchNumber { get; set; }
+
     public static PvpInitializedEvent Failed(OpponentMatchingDetails[]? matchedPlayerIds, string? errorMessage) =>
         new() { MatchedPlayerIds = matchedPlayerIds, ErrorMessage = errorMessage };
 

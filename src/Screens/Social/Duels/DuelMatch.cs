@@ -102,7 +102,7 @@ internal sealed class DuelMatch(RaceMode mode)
         if (HasLeft) return true;
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var cancelling = Services.Server.CancelMatching(_player!, isSearching: _failureKey == NoRival, _found?.MatchId).TryExecute();
+        var cancelling = Services.Server.CancelMatching(_player!, isSearching: _failureKey == NoRival, _found?.SearchNumber).TryExecute();
         // The call may have to wait behind others; a player who is only searching does not need its answer.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
@@ -128,7 +128,7 @@ internal sealed class DuelMatch(RaceMode mode)
         if (!found.Success) return false;
         if (HasLeft)
         {
-            await Services.Server.CancelMatching(player.PlayerId, isSearching: true, found.MatchId); // or the rival would wait in vain
+            await Services.Server.CancelMatching(player.PlayerId, isSearching: true, found.SearchNumber); // or the rival would wait in vain
             return false;
         }
         await OnMatched(found);
