@@ -286,6 +286,22 @@ public sealed class DuelTests : IDisposable
         Assert.True(Assert.IsType<PvpInitializedEvent>(Last(ann)).Success);
     }
 
+    /// <summary>The client repeats a request for events after six seconds.</summary>
+    [Fact]
+    public void ALostRequestForEventsEndsNeitherTheSearchNorTheDuel()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false, "standard");
+        _city.Time.Advance(TimeSpan.FromSeconds(7));
+        ann.AsksForRivals = false;
+        Search(ben, forDriver: false, "standard");
+        _city.Time.Advance(TimeSpan.FromSeconds(7));
+        var duel = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        ann.Call(new FetchCarStateCall(duel.MatchedPlayerIds!.Single(player => player.PlayerId != ann.Id).CarId), ben.Id);
+        _city.Time.Advance(TimeSpan.FromSeconds(5));
+        foreach (var player in new[] { ann, ben }) Assert.IsType<PvpServerStartedEvent>(Last(player));
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, false)]
@@ -295,7 +311,7 @@ public sealed class DuelTests : IDisposable
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver);
         if (startsItAgain) ann = TestClient.SignedIn(_city, ann.InternalId);
-        else _city.Time.Advance(TimeSpan.FromSeconds(5));
+        else _city.Time.Advance(TimeSpan.FromSeconds(10));
         ben.ApplyEvents();
         Search(ben, forDriver: false);
         _city.Time.Advance(TimeSpan.FromMinutes(2));

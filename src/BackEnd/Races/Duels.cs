@@ -18,8 +18,11 @@ internal sealed partial class Duels(BackEndCore core)
 {
     private static readonly TimeSpan PlayerSearchTimeout = TimeSpan.FromSeconds(15);
 
-    /// <summary>A client that has not polled for events for this long counts as offline.</summary>
-    private static readonly TimeSpan OfflineAfter = TimeSpan.FromSeconds(3);
+    /// <summary>
+    /// A client that has not polled for events for this long counts as offline. If a request or its response is lost, the next one comes
+    /// after six seconds.
+    /// </summary>
+    private static readonly TimeSpan OfflineAfter = TimeSpan.FromSeconds(8);
 
     /// <summary>How long an event may take to reach a player.</summary>
     private static readonly TimeSpan DeliveryTime = TimeSpan.FromSeconds(1);
