@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
@@ -66,7 +67,10 @@ internal sealed class DuelMatch(RaceMode mode)
 
     private static decimal Coins => Services.User.Game.Inventory.GetAmount(Services.User.Game.GameBalance.ItemMapping.SoftCurrencyItem);
 
-    /// <returns>Localization key of the reason why there is no race; null if there is one, or if the player has left.</returns>
+    /// <returns>
+    /// Localization key of the reason why there is no race, empty if the player is already told about the connection; null if there is a
+    /// race, or if the player has left.
+    /// </returns>
     public async Task<string?> RunRemoteRace()
     {
         Status = RemoteStatus.Matching;
@@ -82,6 +86,7 @@ internal sealed class DuelMatch(RaceMode mode)
         catch (Exception e)
         {
             Log.Error(e);
+            if (e.IsReported()) _failureKey = "";
         }
         UnfinishedDuel.End();
         return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : _failureKey;
@@ -102,7 +107,7 @@ internal sealed class DuelMatch(RaceMode mode)
         if (HasLeft) return true;
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var cancelling = Services.Server.CancelMatching(_player!, isSearching: _failureKey == NoRival, _found?.SearchNumber).TryExecute();
+        var cancelling = Services.Server.CancelMatching(_player!, isSearching: Rival is null, _found?.SearchNumber).TryExecute();
         // The call may have to wait behind others; a player who is only searching does not need its answer.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile

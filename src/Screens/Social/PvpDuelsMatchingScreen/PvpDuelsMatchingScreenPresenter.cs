@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Items;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
@@ -63,7 +64,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         await PvpDuelsMatchingScreen.Close();
         if (match.RefundedStakes >= 2) await MsgPopup.Open("lbl_racescr_win", "lbl_duel_left_alone", Markup.Escape(match.Rival?.Name ?? ""));
         else if (match.RefundedStakes >= 1) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
-        else InfoPopup.Open(failureKey);
+        else if (failureKey.Length > 0) InfoPopup.Open(failureKey);
     }
 
     /// <summary>Called every frame; updates the screen when the betting has changed.</summary>
@@ -148,7 +149,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         catch (Exception e) when (e is not OperationCanceledException)
         {
             Log.Error(e);
-            InfoPopup.Open("lbl_duel_bet_error");
+            if (!e.IsReported()) InfoPopup.Open("lbl_duel_bet_error"); // the bet may count
         }
         finally
         {

@@ -71,7 +71,7 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
         if (await match.RunRemoteRace() is not { } failureKey) return;
         await match.Leave();
         await PvpMatchingScreen.Close();
-        InfoPopup.Open(failureKey);
+        if (failureKey.Length > 0) InfoPopup.Open(failureKey);
     }
 
     public void Poll() => _match?.Poll();

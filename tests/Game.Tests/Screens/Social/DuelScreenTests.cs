@@ -199,6 +199,24 @@ public sealed class DuelScreenTests
         Assert.Empty(visit.Errors);
     }
 
+    /// <summary>Neither says that there is no rival, nor that the bet does not count: it may.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ALostConnectionIsOnlyReportedAsSuch(bool isSearching)
+    {
+        using var visit = new SocialVisit();
+        if (isSearching) visit.Game.Link.OnCall = static _ => Fault.Lost;
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        if (!isSearching)
+        {
+            visit.Until(static () => DuelPlay.Answer(isToRace: false) is not null || DuelPlay.Answer(isToRace: true) is not null);
+            visit.Game.Link.OnCall = static _ => Fault.Lost;
+            visit.Press((DuelPlay.Answer(isToRace: false) ?? DuelPlay.Answer(isToRace: true))!);
+        }
+        visit.Until(() => visit.Game.Errors.Count > 0);
+        visit.Game.Run(1.5);
+        Assert.False(InfoPopup.Screen.IsActive, InfoPopup.Screen.MessageLabel.Text);
+    }
+
     /// <summary>Another page would cancel the search, and going back would lead to a search that never ends.</summary>
     [Fact]
     public void NoButtonOfTheHoldingsLeadsAwayFromASearch()
