@@ -114,27 +114,27 @@ public sealed class RemoteMethodTests
         var connection = functions.Connect(time);
         var (hangs, next) = (Ask(connection, "hangs"), Ask(connection, "next"));
 
-        await time.End(connection.TimeLimit);
+        foreach (var part in new[] { 1, 2 }) await time.End(connection.TimeLimit * part / 3);
 
         await Assert.ThrowsAsync<TimeoutException>(() => hangs);
         await next;
         Assert.IsType<TimeoutException>(Assert.Single(functions.Failures));
     }
 
-    [Fact]
-    public async Task ACommandWhoseConnectionBrokeIsRetriedBeforeAnythingElse()
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task AnIdempotentCallWhoseConnectionBrokeIsRetriedBeforeAnythingElse(bool isQuery)
     {
         var time = new ManualDelays();
         var broken = 3;
         var functions = new TestFunctions(async _ => broken-- > 0 ? throw new HttpRequestException("gone") : TestFunctions.Nothing);
         var connection = functions.Connect(time);
-        var command = new AggregateRemoteClient<GameAggregate>(connection).Execute(new("p", new NotificationReadCommand("n")));
+        Task call = isQuery ? Ask(connection, "p") : new AggregateRemoteClient<GameAggregate>(connection).Execute(new("p", new NotificationReadCommand("n")));
         var next = Ask(connection, "next");
 
         foreach (var seconds in new[] { 1, 2, 4 }) await time.End(TimeSpan.FromSeconds(seconds));
-        await Task.WhenAll(command, next);
+        await Task.WhenAll(call, next);
 
-        Assert.Equal(["aggregate", "aggregate", "aggregate", "aggregate", "server"], functions.Calls.Select(call => call.Function));
+        Assert.Equal((5, "next"), (functions.Calls.Count, functions.Calls[^1].Context.PlayerId));
         Assert.Single(functions.Calls.Take(4).Select(call => call.Payload).Distinct());
         Assert.Empty(functions.Failures);
     }
@@ -174,7 +174,7 @@ public sealed class RemoteMethodTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task ACallIsRetriedOnceIfTheConnectionClosesBeforeAnyResponse(bool isCallRead)
+    public async Task ACallIsRetriedIfTheConnectionClosesBeforeAnyResponse(bool isCallRead)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -206,6 +206,7 @@ public sealed class RemoteMethodTests
         executor => executor.CreateShopOrder("p", new()),
         executor => executor.RefreshDailyDealsShop("p", "daily"),
         executor => executor.CreateClub("p", new()),
+        executor => executor.VerifyOrvaneAccount("p", "a@example.org"),
         executor => executor.StartLocalRace(new(null, null, default, default, [new("p", null)], null)),
     };
 

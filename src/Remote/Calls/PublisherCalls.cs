@@ -30,9 +30,9 @@ public sealed class VerifyCodeAuthOrvaneAccountCallResult
     public string? InternalUserId { get; set; }
 }
 
-/// <summary>Asks for an e-mail with which the player confirms the address.</summary>
+/// <summary>Asks for an e-mail with which the player confirms the address. Each call sends one.</summary>
 [Record]
-public sealed class VerifyOrvaneAccountCall(string? email) : ICall<VerifyOrvaneAccountCallResult>
+public sealed class VerifyOrvaneAccountCall(string? email) : ICall<VerifyOrvaneAccountCallResult>, INonIdempotentCall
 {
     public string? Email { get; set; } = email;
 }

@@ -1,6 +1,6 @@
 using System.Net;
 using System.Text;
-using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Aggregates.Commands;
 
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
@@ -17,8 +17,8 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
     /// <summary>How far the cloud's clock is ahead of this one.</summary>
     private TimeSpan _offset;
 
-    /// <summary>Only race results are idempotent in the cloud: it ignores the ids of other calls.</summary>
-    public bool IsIdempotent(object? call) => call is ApplyLocalRaceResultCall;
+    /// <summary>The cloud ignores the ids by which other back ends recognise a change.</summary>
+    public bool IsIdempotent(object? call) => call is not (INonIdempotentCall or AggregateCommandEnvelop);
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {

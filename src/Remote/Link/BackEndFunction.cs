@@ -1,10 +1,8 @@
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Calls.Orvane;
-using QVX.Cloud.Shared.Data.Club.Call;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.Cloud.Shared.Workshop.Call;
-using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.Cloud.Shared;
 
@@ -36,10 +34,10 @@ public static class BackEndFunction
     };
 
     /// <summary>
-    /// Whether a call is idempotent: the back end recognises a retry, by an id in the call, the open race or the account, or a retry
-    /// changes nothing. It can therefore be sent again after a broken connection.
+    /// Whether a call is idempotent, so it can be sent again after a broken connection: a query, or a change that the back end recognises
+    /// by an id in the call, the open race or the account, or that has no effect the second time.
     /// </summary>
     public static bool IsIdempotent(object? call) =>
-        call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ValidateRaceCall or ApplyLocalRaceResultCall
-            or LogoutOrvaneAccountCall or UpdateClubCall or EraseNftWorkshopCall or CreateShopOrderCall { ShopOrder.OrderId: not null } or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
+        call is not INonIdempotentCall or LogoutOrvaneAccountCall or EraseNftWorkshopCall or CreateShopOrderCall { ShopOrder.OrderId: not null }
+            or StartLocalRaceCall { RaceDetails.RaceId.Length: > 0 };
 }

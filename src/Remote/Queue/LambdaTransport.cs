@@ -1,27 +1,14 @@
-using System.Net.Sockets;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Remote;
 
-/// <summary>Whether a call is retried after a broken connection. A call that was never received is always retried.</summary>
-public enum RetryPolicy
-{
-    /// <summary>The back end may have executed the call already, and would execute it twice.</summary>
-    Never,
-
-    /// <summary>Once, if the other side has probably not read the call.</summary>
-    Once,
-
-    /// <summary>The call is idempotent: the back end executes it once, however often it is sent.</summary>
-    Always,
-}
-
 /// <summary>Calls one function on behalf of one caller.</summary>
 public interface ITransport
 {
+    /// <param name="isIdempotent">Whether the call can be sent again if its answer may have been lost. One that was never received always can.</param>
     /// <returns>The answer of a function that succeeded.</returns>
-    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, RetryPolicy retryPolicy);
+    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, bool isIdempotent);
 }
 
 public abstract class LambdaTransportBase(RemoteConnection connection, string functionName) : ITransport
@@ -31,15 +18,15 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
 
     protected abstract CallContext ClientContext { get; }
 
-    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, RetryPolicy retryPolicy)
+    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, bool isIdempotent)
     {
         try
         {
-            var answer = await Invoke(payload, retryPolicy);
+            var answer = await Invoke(payload, isIdempotent);
             // A back end that does not know the player has executed nothing, so any call can be sent again.
             for (var attempt = 0; IsSignedOut(answer) && connection.SignInAgain is not null && attempt < RetryDelays.Length; attempt++)
             {
-                if (await connection.TrySignInAgain()) answer = await Invoke(payload, retryPolicy);
+                if (await connection.TrySignInAgain()) answer = await Invoke(payload, isIdempotent);
                 else await Task.Delay(RetryDelays[attempt], connection.Time);
             }
             EnsureSuccessInvocation(answer);
@@ -61,12 +48,12 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
     /// Sends a call until it is answered or the time is over. An idempotent call is sent again on a new connection after a third of the
     /// time, because a connection may die unnoticed.
     /// </summary>
-    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, RetryPolicy retryPolicy)
+    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, bool isIdempotent)
     {
-        var isFirst = retryPolicy == RetryPolicy.Always;
+        var isFirst = isIdempotent;
         for (var attempt = 0; ; attempt++)
         {
-            using var limit = new CancellationTokenSource(GetTimeLimit(retryPolicy, isFirst), connection.Time);
+            using var limit = new CancellationTokenSource(GetTimeLimit(isIdempotent, isFirst), connection.Time);
             try
             {
                 return await connection.Functions.Invoke(functionName, ClientContext.ToJson(), payload, limit.Token).WaitAsync(limit.Token);
@@ -79,25 +66,17 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             {
                 throw new TimeoutException($"The back end's function {functionName} did not answer within {connection.TimeLimit.TotalSeconds} s.");
             }
-            catch (HttpRequestException e) when (e.StatusCode is null && attempt < GetMaxRetries(e, retryPolicy))
+            catch (HttpRequestException e) when (e.StatusCode is null && attempt < RetryDelays.Length && (isIdempotent || WasNeverReceived(e)))
             {
                 await Task.Delay(RetryDelays[attempt], connection.Time);
             }
         }
     }
 
-    private TimeSpan GetTimeLimit(RetryPolicy retryPolicy, bool isFirst) =>
-        retryPolicy == RetryPolicy.Always ? connection.TimeLimit * (isFirst ? 1 : 2) / 3 : connection.TimeLimit;
+    private TimeSpan GetTimeLimit(bool isIdempotent, bool isFirst) => isIdempotent ? connection.TimeLimit * (isFirst ? 1 : 2) / 3 : connection.TimeLimit;
 
-    private static int GetMaxRetries(HttpRequestException error, RetryPolicy retryPolicy) => error.HttpRequestError switch
-    {
-        HttpRequestError.ConnectionError => RetryDelays.Length, // the call was never received
-        _ when retryPolicy == RetryPolicy.Always => RetryDelays.Length,
-        _ when retryPolicy == RetryPolicy.Never => 0,
-        HttpRequestError.ResponseEnded => 1, // the other side closed an idle connection just when it was used
-        _ when error.InnerException?.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset } => 1, // closed before reading the call
-        _ => 0,
-    };
+    private static bool WasNeverReceived(HttpRequestException error) =>
+        error.HttpRequestError is HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError;
 
     private static bool IsSignedOut(FunctionAnswer answer) => answer.FunctionError == FunctionAnswer.Refused && ReadError(answer.Payload)?.ErrorType == FunctionAnswer.SignedOut;
 

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Remote.Serializer;
 
@@ -20,12 +19,10 @@ public sealed class RemoteMethod(RemoteConnection connection, ITransport transpo
     {
         // Before the call is queued, since the caller may change the record afterwards.
         var payload = _serializer.SerializeAsArray(call);
-        var retryPolicy = connection.Functions.IsIdempotent(call) ? RetryPolicy.Always
-            : call is INonIdempotentCall or AggregateCommandEnvelop ? RetryPolicy.Never
-            : RetryPolicy.Once;
+        var isIdempotent = connection.Functions.IsIdempotent(call);
         var (result, lastEvent) = await connection.Queue.Enqueue(async () =>
         {
-            var answer = await transport.Call(payload, retryPolicy);
+            var answer = await transport.Call(payload, isIdempotent);
             return (Read<TResult>(answer.Payload), answer.LastEvent);
         });
 

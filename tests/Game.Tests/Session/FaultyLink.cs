@@ -1,5 +1,6 @@
 using System.Text;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using Vantra;
 
 namespace QVX.Tests.Session;
@@ -51,7 +52,7 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
     public bool KnowsCallsAgain { get; set; } = true;
     public IFunctionInvoker Functions => this;
 
-    public bool IsIdempotent(object? call) => KnowsCallsAgain && inner.Functions.IsIdempotent(call);
+    public bool IsIdempotent(object? call) => KnowsCallsAgain ? inner.Functions.IsIdempotent(call) : call is not (INonIdempotentCall or AggregateCommandEnvelop);
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, inner.OpenQueue(name));
 

@@ -186,7 +186,7 @@ public sealed class LoginTests
         session.Run(LoginScreen.Open());
         session.Link.OnCall = static _ => Fault.Lost;
         LoginScreen.GetPresenter().OnLogin();
-        session.Run(.5);
+        session.Run(10); // sent again three times
         Assert.NotEmpty(session.Errors);
         Assert.False(InfoPopup.Screen.IsActive);
     }
