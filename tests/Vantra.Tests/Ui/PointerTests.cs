@@ -310,6 +310,27 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("throttle.Down throttle.Up", Log());
     }
 
+    /// <summary>No event reports that its buttons were released.</summary>
+    [Fact]
+    public void AGamepadThatIsDisconnectedHoldsNothing()
+    {
+        var throttle = Button("throttle", Place.At(0, 0, 200, 200));
+        throttle.Object.Add(new Hotkey { PadButton = PadButton.RightShoulder });
+        Trigger(throttle.Object, PointerKind.Down, PointerKind.Up);
+        var (card, next) = (Button("card", Place.At(300, 0, 100, 50)), Button("next", Place.At(500, 0, 100, 50)));
+
+        _stage.Feed(new(InputKind.PadDown) { PadButton = PadButton.RightShoulder });
+        _stage.Feed(new(InputKind.PadDisconnected));
+        Assert.Equal("throttle.Down throttle.Up", Log());
+
+        _stage.Interface.Select(card);
+        _stage.Feed(new(InputKind.PadDown) { PadButton = PadButton.South });
+        _stage.Feed(new(InputKind.PadDisconnected));
+        _stage.Interface.Select(next);
+        _stage.Press(Key.Return);
+        Assert.Equal("next", Log());
+    }
+
     [Fact]
     public void AKeyThatCannotPressAnythingBelowPressesTheMainButtonAbove()
     {

@@ -31,7 +31,7 @@ public sealed class Hotkey : UiComponent
     /// <returns>Whether the key has pressed something here. Otherwise the screen above may use it.</returns>
     internal bool Take(in InputEvent e)
     {
-        if (e.Kind == InputKind.FocusLost) _press.End(isClick: false);
+        if (e.Kind is InputKind.FocusLost or InputKind.PadDisconnected) _press.End(isClick: false); // no event reports the release
         var isMine = e.Kind is InputKind.KeyDown or InputKind.KeyUp && e.Key == Key && Key != Key.None ||
                      e.Kind is InputKind.PadDown or InputKind.PadUp && e.PadButton == PadButton;
         if (!isMine) return false;

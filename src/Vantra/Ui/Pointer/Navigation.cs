@@ -31,11 +31,8 @@ internal sealed class Navigation(UserInterface owner)
             case InputKind.PadUp:
                 if (DirectionOf(e) == _held) _held = null;
                 return IsMain(e) && Release();
-            case InputKind.FocusLost:
+            case InputKind.FocusLost or InputKind.PadDisconnected: // no event reports the release
                 _press.End(isClick: false);
-                _held = null;
-                return false;
-            case InputKind.PadDisconnected:
                 _held = null;
                 return false;
             default:
