@@ -28,6 +28,9 @@ public sealed partial class TurboSystem
     /// <summary>Whether the exhaust backfired in the last step.</summary>
     public bool IsExhaustShooting { get; private set; }
 
+    /// <summary>Number of backfires so far, for code that runs less often than the steps.</summary>
+    public int Backfires { get; private set; }
+
     public Fix64 EngineBoostMultiplier => GetEngineBoostMultiplier(_pressure);
 
     public void Set(CarDesc.Engine data)
@@ -80,6 +83,9 @@ public sealed partial class TurboSystem
             IsExhaustShooting = true;
             _shotsMadeCount++;
         }
+
+        if (IsExhaustShooting)
+            Backfires++;
 
         _prevAccel = accel;
         _pressure += (gas - _pressure) * dt * FConst.F2;

@@ -100,20 +100,22 @@ public sealed class CarSoundMixerTests : IDisposable
         Assert.All(sound.Sounds.Values, each => Assert.False(each.IsPlaying));
     }
 
+    /// <summary>A long frame contains several steps, and during a pause there are none.</summary>
     [Fact]
-    public void ABackfireIsNotRepeatedDuringAPause()
+    public void EachBackfireIsHeardOnceAtAnyFrameRate()
     {
         var sound = Create(CarSoundTypes.TurboBlowSound);
         var turbo = Vyro.CommonCar.PhysCar.Engine.Turbo;
         turbo.Set(new() { turboCharged = true, turboPressure = 1 });
-        foreach (var pedal in (Fix64[])[Fix64.One, Fix64.Zero]) turbo.Update((Fix64).02f, pedal, (Fix64)5000, Fix64.One);
-        Assert.True(turbo.IsExhaustShooting);
-        TimeScaler.Hold();
-        sound.LateTickFull(nitroActive: false);
-        Assert.Empty(_posts);
-        TimeScaler.Release();
-        sound.LateTickFull(nitroActive: false);
-        Assert.Single(_posts);
+        foreach (var pedal in (Fix64[])[Fix64.One, Fix64.Zero, Fix64.Zero]) turbo.Update((Fix64).02f, pedal, (Fix64)5000, Fix64.One);
+        Assert.False(turbo.IsExhaustShooting);
+        for (var frame = 0; frame < 2; frame++)
+        {
+            _loop.Step(0);
+            sound.LateTickFull(nitroActive: false);
+            sound.MuteSoundsImmediately(); // as if it had ended
+            Assert.Equal(1, _posts["TurboBlowSound"]);
+        }
     }
 
     public void Dispose() => _loop.Dispose();

@@ -23,6 +23,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
     private readonly Transform?[] _wheels = new Transform?[CommonCar.MaxNumberOfWheels];
     private CommonCar? _commonCar;
     private SteerAssistant? _steerAssistant;
+    private int _backfires;
 
     /// <summary>The car's own copy; changed through <see cref="SetCarDesc"/>.</summary>
     [Authored]
@@ -91,7 +92,9 @@ public class Car : Component, QVX.Render.IPostProcessorCar
     public bool HasNitro => PhysCar.Engine.Nitro.Exists;
     public bool IsNitroActive => PhysCar.Engine.Nitro.IsActive;
     public float NitroProgress => PhysCar.Engine.Nitro.Process;
-    public bool IsExhaustShooting => PhysCar.Engine.Turbo.IsExhaustShooting;
+
+    /// <summary>Whether the exhaust has backfired since the last frame. There may be several steps between two frames, or none.</summary>
+    public bool IsExhaustShooting { get; private set; }
 
     public Vector3 Velocity => PhysCar.GetRigidBody().velocity;
     public float SpeedKmh => Velocity.Length() * 3.6f;
@@ -237,7 +240,12 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         if (AutoSimulation) CommonCar.RemoveFromVyroSimulator();
     }
 
-    protected override void Update() => UpdateWheels();
+    protected override void Update()
+    {
+        var backfires = PhysCar.Engine.Turbo.Backfires;
+        (IsExhaustShooting, _backfires) = (backfires != _backfires, backfires);
+        UpdateWheels();
+    }
 
     private void UpdateWheelTransform(IWheel wheel, Transform place)
     {

@@ -191,8 +191,7 @@ public sealed class CarSoundMixer : Component
         _vyro.GetEngineTurboParams(out _, out var pressure, out var blowOff);
         Find(CarSoundTypes.TurboSound)?.SetParameterValue0(Math.Clamp(pressure, 0, 1), false);
         var letsOff = blowOff > _blowOffPrev && _vyro.Accelerate > 0 || _vyro.IsExhaustShooting;
-        // During a pause, the last step stays a backfire, and its sound would be repeated all the time.
-        if (letsOff && GameTime.Scale > 0 && Find(CarSoundTypes.TurboBlowSound) is { IsPlaying: false } blow) blow.Play();
+        if (letsOff && Find(CarSoundTypes.TurboBlowSound) is { IsPlaying: false } blow) blow.Play();
         _blowOffPrev = blowOff;
     }
 
