@@ -60,6 +60,19 @@ public class FilmTests
         Assert.False(SlowMotionCamera.Screen.IsActive);
     }
 
+    /// <summary>Otherwise, the back key could not close the question, which would be the last screen, and the race would continue without a countdown.</summary>
+    [Fact]
+    public void ACloseFinishDoesNotBeginBelowTheQuestionWhetherToLeave()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode is { RaceIsStarted: true, RaceTime: > 1 });
+        stage.Press(Key.Escape);
+        stage.Mode.PlayerCar!.Vyro!.CommonCar.PositionByFrontWheel = new(stage.Mode.Distance - .1f, 0, 0); // as if the pause had begun there
+        for (var i = 0; i < 5; i++) stage.Step();
+        Assert.True(Screens.IsInStack<HUDScreen>());
+    }
+
     /// <summary>Tests different windows, and both cars in the lead by different distances.</summary>
     [Theory, InlineData(.5f, 16 / 9f), InlineData(7.5f, 16 / 10f), InlineData(-.9f, 16 / 10f), InlineData(-7.5f, 21 / 9f)]
     public void TheWinnerIsVisibleAtTheFinishLine(float lead, float aspect)

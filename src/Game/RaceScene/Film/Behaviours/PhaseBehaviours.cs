@@ -1,3 +1,4 @@
+using QVX.Tutorial;
 using Vantra;
 
 namespace QVX.Race.AnimatorStateBehaviour;
@@ -52,7 +53,8 @@ internal sealed class RaceFinishBehaviour : BaseBehaviour
 
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
     {
-        if (_isDisabled || DragRaceProvider is not { } mode) return;
+        // Not during a pause: a close finish closes the instruments, which would then be missing below the question whether to leave.
+        if (_isDisabled || TimeScaler.IsHeld || DragRaceProvider is not { } mode) return;
         var isNear = CheckPlayerCar && IsNear(mode, mode.PlayerCar, mode.PlayerFinishedTime) || CheckOpponentCar && IsNear(mode, mode.OpponentCar, mode.OpponentFinishedTime);
         if (isNear) machine.ActivateParameter(ParameterName);
         _isDisabled = isNear || mode.RaceIsFinished;
