@@ -70,6 +70,14 @@ public sealed class LocalLinkTests : IDisposable
         await Assert.ThrowsAsync<TimeoutException>(() => connecting);
     }
 
+    /// <summary>Only then is a call that must arrive, such as the result of a race, sent again.</summary>
+    [Fact]
+    public async Task AnEmptyAnswerOfAServerThatStopsCountsAsABrokenConnection()
+    {
+        using var client = new LocalLambdaClient(_address, new StoppingServer());
+        await Assert.ThrowsAsync<HttpRequestException>(() => client.Invoke("server", "", "call"u8.ToArray()));
+    }
+
     [Fact]
     public async Task MessagesAreDeliveredUntilTheyAreDeleted()
     {
@@ -302,5 +310,10 @@ public sealed class LocalLinkTests : IDisposable
             messages.Remove(message);
             return Task.CompletedTask;
         }
+    }
+
+    private sealed class StoppingServer : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation) => Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK));
     }
 }

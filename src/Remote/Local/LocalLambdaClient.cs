@@ -45,7 +45,8 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
         // The payload counts before the status: many servers answer with 500 when a function fails, and put its error into the payload.
         if (answer?.Payload is { } result) return new FunctionAnswer(result, answer.FunctionError, answer.LastEvent);
         response.EnsureSuccessStatusCode();
-        throw new RemoteException("The local server's answer has no payload.");
+        // A server that stops while it answers sends an empty response. As after a broken connection, the call may have been executed.
+        throw new HttpRequestException(HttpRequestError.InvalidResponse, "The local server's answer has no payload.");
     }
 
     public void Dispose() => _http.Dispose();
