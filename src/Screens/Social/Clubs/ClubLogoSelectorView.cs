@@ -11,6 +11,7 @@ public sealed class ClubLogoSelectorView : UiComponent
     private Action<string>? _onSelected;
 
     private SceneObject _form = null!; // hidden meanwhile
+    private Control? _opener;
 
     public bool IsOpen => Object.ActiveSelf;
 
@@ -31,7 +32,7 @@ public sealed class ClubLogoSelectorView : UiComponent
 
     public void Open(string selectedLogo, Action<string> onSelected)
     {
-        _onSelected = onSelected;
+        (_onSelected, _opener) = (onSelected, UserInterface.Current.Selected);
         Show(true);
         var emblems = Services.User.GameContext?.GameBalance.ClubIcons.Select(icon => new ClubLogoItemModel(icon.Name, icon.Name == selectedLogo)) ?? [];
         _items.Rebuild(emblems, (item, emblem, _) =>
@@ -45,6 +46,7 @@ public sealed class ClubLogoSelectorView : UiComponent
     {
         _onSelected = null;
         Show(false);
+        if (_opener is { IsUsable: true }) UserInterface.Current.Select(_opener); // otherwise, a gamepad would have no focus
     }
 
     private void OnLogoSelected(string logo)

@@ -706,6 +706,21 @@ public sealed class ClubScreenTests
         Assert.Equal("We do sleep", Services.Club.CurrentClubDetails!.Description);
     }
 
+    [Theory, InlineData(Key.Return), InlineData(Key.Escape)]
+    public void TheFocusReturnsToTheFormAfterTheEmblems(Key key)
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubEditScreen.Open(Services.Club.CurrentClubDetails!, null));
+        visit.Wait<ClubEditScreen>();
+        var change = ClubEditScreen.Screen.Object.GetAllBelow<Button>().First(static button => button.Object.Name == "change");
+        visit.Press(change);
+        Assert.True(ClubEditScreen.Screen.View!.ClubLogoSelector.IsOpen);
+        visit.Press(key);
+        visit.Game.Run(1);
+        Assert.Same(change, UserInterface.Current.Selected);
+    }
+
     /// <summary>Its members race, and others join it.</summary>
     [Fact]
     public void AClubHasTheSameFiguresOnAllPages()
