@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared;
 using QVX.UI;
 using Vantra;
 using YK.Auth;
@@ -23,6 +24,7 @@ public sealed partial class AuthUser
     private readonly ServerData _server;
     private readonly AuthManager _manager;
     private LocalUserId? _user;
+    private Task _update = Task.CompletedTask;
 
     internal AuthUser(ServerData server, Preferences preferences)
     {
@@ -83,9 +85,15 @@ public sealed partial class AuthUser
         await AddLogin(GetDefaultPlatformProvider());
     }
 
-    /// <summary>Loads the user's player.</summary>
-    public async Task UpdateUser()
+    /// <summary>
+    /// Loads the player of the user who is signed in by then. One load runs at a time: the game may be restarted after an error while a
+    /// sign-in or sign-out is still on its way.
+    /// </summary>
+    public Task UpdateUser() => _update = LoadAfter(_update);
+
+    private async Task LoadAfter(Task update)
     {
+        await update.TryExecute();
         var user = _user ?? throw new InvalidOperationException("The back end does not know this user id.");
         Log.Debug($"Auth linked: {string.Join(',', user.PlatformUsers.Select(identity => identity.ProviderType))}");
         await Services.User.InitForUser(user.ID);

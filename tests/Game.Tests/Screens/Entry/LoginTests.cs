@@ -291,6 +291,28 @@ public sealed class LoginTests
         Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
     }
 
+    /// <summary>A call from before has failed, and the message about it offers to restart.</summary>
+    [Theory, InlineData(.3), InlineData(.8)]
+    public void ARestartDuringASignOutLeadsToTheGuest(double seconds)
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Restart(onNewDevice: true);
+        session.SignIn();
+        var guest = Services.User.Id;
+        SignInWithTheBrowser(session);
+
+        session.Link.OnCall = static _ => Fault.Delayed;
+        var signOut = Services.Server.AuthUser.LogoutOrvaneAccount();
+        session.Run(seconds);
+        session.Run(Services.Server.ReInitialization());
+        session.Run(signOut);
+        Assert.Equal(guest, Services.User.Id);
+        session.AssertInSync();
+    }
+
     [Fact]
     public void ASignOutWhoseResponseWasLostIsCompleted()
     {
