@@ -236,6 +236,22 @@ public sealed class LaunchedRaceTests : IDisposable
         _game.Session.AssertInSync();
     }
 
+    /// <summary>The message about the connection offers the restart. The report arrives when the player is not signed in yet.</summary>
+    [Fact]
+    public void AVictoryCountsAlsoIfThePlayerRestartsTheGameBeforeItIsReported()
+    {
+        _game.BuyFirstCar();
+        BeginNextRace();
+        DriveToFinish();
+        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        _game.Session.Link.OnCall = static _ => Fault.Delayed;
+        for (var i = 0; i < 6; i++) _game.Session.Run(Services.Server.ReInitialization()); // longer than the pause between two reports
+        Until(static () => Player.PlayerState.CampaignProgress.LatestPassedRace == new CampaignRace(1, 1, 1));
+        Until(static () => Player.PlayerState.MissionsState.Find("once_win_025")!.Progress == 1);
+        _game.Session.AssertInSync();
+    }
+
     [Fact]
     public void TheResultShowsNoRewardsOfADuelThatThePlayerHasLeft()
     {

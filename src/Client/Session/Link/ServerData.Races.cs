@@ -25,6 +25,9 @@ public sealed partial class ServerData
 
     private readonly Dictionary<string, string> _carPlayerMap = [];
     private int _startedRaces;
+
+    /// <summary>The player who has started the last race. While the game restarts, nobody is signed in.</summary>
+    private string _racer = "";
     private CancellationTokenSource _matching = new();
 
     /// <summary>The number of the latest search, which is its monotonic timestamp.</summary>
@@ -52,7 +55,7 @@ public sealed partial class ServerData
         var car = Services.User.Game.CurrentCar!;
         _carPlayerMap.Clear();
         _carPlayerMap[car.Id] = PlayerId;
-        _startedRaces++;
+        (_startedRaces, _racer) = (_startedRaces + 1, PlayerId);
         var requestId = RandomSource.NewId();
         try
         {
@@ -71,7 +74,7 @@ public sealed partial class ServerData
     public async Task BeginRace(string raceId)
     {
         await AutoInitContext();
-        if (Link.RefundsUnstartedRaces) await MethodExecutor.Ask(PlayerId, new BeginLocalRaceCall(raceId));
+        if (Link.RefundsUnstartedRaces) await MethodExecutor.Ask(_racer, new BeginLocalRaceCall(raceId));
     }
 
     /// <summary>Cancels a race. Only before <see cref="BeginRace"/>.</summary>
@@ -93,8 +96,8 @@ public sealed partial class ServerData
     {
         await AutoInitContext();
         Log.Debug($"Finish local race id: {raceId}...");
-        var details = raceStats.ToPlayerRaceResultDetails(PlayerId, finishedTime, "");
-        return await AskUntilAnswered(new ApplyLocalRaceResultCall(new(raceId, win ? PlayerId : "", [details])));
+        var details = raceStats.ToPlayerRaceResultDetails(_racer, finishedTime, "");
+        return await AskUntilAnswered(new ApplyLocalRaceResultCall(new(raceId, win ? _racer : "", [details])));
     }
 
     /// <summary>
@@ -103,7 +106,7 @@ public sealed partial class ServerData
     /// </summary>
     private async Task<T> AskUntilAnswered<T>(ICall<T> call)
     {
-        var (player, race) = (PlayerId, _startedRaces);
+        var (player, race) = (_racer, _startedRaces);
         while (true)
         {
             try

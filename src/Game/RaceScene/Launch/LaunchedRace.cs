@@ -120,8 +120,12 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         try
         {
             // The report continues after the timeout: a victory counts however late it arrives.
-            if (raceId.Length > 0 || IsOnline) (end.IsWin, rewards, spent) = await WithTimeout(Report(end, verdict), ReportTimeout);
-            else if (Mode == RaceMode.Free) rewards[RewardType.Base] = Services.Tutorial.GetRaceRewards();
+            if (raceId.Length > 0 || IsOnline) (rewards, spent) = await WithTimeout(Report(end, verdict), ReportTimeout);
+            else
+            {
+                if (Mode == RaceMode.Free) rewards[RewardType.Base] = Services.Tutorial.GetRaceRewards();
+                if (Services.User.GameContext is not null) Services.RaceEvents.RaiseRaceEnd(end);
+            }
         }
         catch (Exception e)
         {
@@ -133,12 +137,12 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
             StopListening();
         }
         Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime:0.000} s, the opponent {end.OpponentTime:0.000} s");
-        if (isCounted && Services.User.GameContext is not null) Services.RaceEvents.RaiseRaceEnd(end);
         return new(end, rewards, spent) { IsFalseStart = isFalseStart, IsReported = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
-    /// <returns>The official outcome, the rewards, and the percentage of its condition that the car has lost.</returns>
-    private async Task<(bool IsWin, Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end, Task<bool> verdict)
+    /// <summary>Reports the race to the back end, and its official outcome to the game.</summary>
+    /// <returns>The rewards, and the percentage of its condition that the car has lost.</returns>
+    private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end, Task<bool> verdict)
     {
         // A back end that checks races would count one without a replay as a defeat.
         var isWin = _validation is not null && Services.Server.Link.ChecksRaces ? (await _validation).Success : await verdict;
@@ -149,8 +153,11 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_isDeadHeat) _ended.TrySetCanceled(); // the back end calls it off, but has not said so yet
         if (_ended.Task.IsCanceled) await _ended.Task; // it was called off
         if (_ended.Task.IsCompletedSuccessfully) settled = _ended.Task.Result;
+        await Services.User.AwaitUserState(); // the player may have restarted the game because of the connection
         var rewards = await RaceRewards.Collect(settled, settings, isWin);
-        return (isWin, rewards, settled is null ? 0 : GetRaceDurabilitySpending());
+        end.IsWin = isWin;
+        Services.RaceEvents.RaiseRaceEnd(end);
+        return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());
     }
 
     /// <summary>Returns the command with which the back end settles the race, in case its event is lost. Call it before the race is reported.</summary>
