@@ -265,6 +265,19 @@ public class DrivenRaceTests
     }
 
     [Fact]
+    public void TheQuestionWhetherToLeaveClosesWhenTheRaceEnds()
+    {
+        using var stage = new RaceStage(RaceStage.Settings(opponent: null));
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode.RaceIsStarted);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        TimeScaler.Release(); // a duel does not wait for the answer
+        stage.StepUntil(() => stage.Race.IsWin is not null);
+        Assert.False(Screens.IsInStack<ConfirmPopup>());
+    }
+
+    [Fact]
     public void AShortMessageDoesNotPreventPausing()
     {
         using var stage = new RaceStage(RaceStage.Settings());

@@ -7,7 +7,8 @@ namespace QVX.Race;
 
 /// <summary>
 /// Asks whether to leave the race when the player presses Escape, and pauses a race on this device meanwhile. It is also paused when the
-/// player looks at another window, or the gamepad is disconnected.
+/// player looks at another window, or the gamepad is disconnected. A duel continues behind the question, and closes it at its end. A close
+/// finish cannot be paused: the player no longer drives then, and the instruments are closed.
 /// </summary>
 internal sealed class RacePause : Component
 {
@@ -36,6 +37,8 @@ internal sealed class RacePause : Component
     {
         if (_isOnTop && (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Start) || Input.WentDown(PadButton.Back))) Ask();
         else if (Input.LostPad) Pause("lbl_race_pad");
+        // A duel continues behind the question, which would appear again between the outcome and the result.
+        else if (_isAsking && DragRace.Current is { DragRaceProvider.RaceIsFinished: true } && Screens.CurrentScreen is ConfirmPopup) ConfirmPopup.Close().Forget();
         _isOnTop = Screens.CurrentScreen is HUDScreen;
     }
 
