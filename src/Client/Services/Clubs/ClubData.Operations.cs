@@ -94,10 +94,13 @@ public sealed partial class ClubData
 
     public async Task<List<ClubDetails>> GetRecommendedClubs() => (await Calls.FetchRecommendedClubs(PlayerId)).ClubDetails ?? [];
 
-    /// <summary>Reloads the player's club after a refusal or a lost answer, since the request may have succeeded all the same.</summary>
+    /// <summary>
+    /// Reloads the player's club after a refusal or a lost answer, since the request may have succeeded all the same. Fails if the
+    /// connection is still broken: the outcome is then unknown, and must not be reported as a refusal.
+    /// </summary>
     private async Task<bool> IsMemberAfterAll(string tag)
     {
-        await _load.Reload(PlayerId).TryExecute();
+        await _load.Reload(PlayerId);
         return tag.Equals(CurrentClubDetails?.Tag, StringComparison.OrdinalIgnoreCase);
     }
 

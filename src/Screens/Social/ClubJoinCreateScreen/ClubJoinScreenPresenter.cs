@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.SerializationData.Items;
 using Vantra;
@@ -81,9 +80,9 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     private static async Task<string> FindObstacle(string name, string tag)
     {
         name = name.Trim(); // as the back end does
-        var (named, tagged) = (await Services.Club.Search(name).TryExecute(), await Services.Club.Search(tag).TryExecute());
-        if (named.Result?.Exists(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) == true) return NameTaken;
-        return tagged.Result?.Exists(club => club.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)) == true ? TagTaken : "Failed to create club";
+        var (named, tagged) = (await Services.Club.Search(name), await Services.Club.Search(tag)); // without a connection, this fails, and the player is told why
+        if (named.Exists(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase))) return NameTaken;
+        return tagged.Exists(club => club.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)) ? TagTaken : "Failed to create club";
     }
 
     private static async Task<IReadOnlyList<ClubDetailsModel>> Find(string query) =>

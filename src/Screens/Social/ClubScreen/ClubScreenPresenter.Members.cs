@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Workshop;
 using Vantra;
 
@@ -55,6 +56,11 @@ public sealed partial class ClubScreenPresenter
         IsLeaving = true;
         Screens.ReportChange();
         try { await OnConfirmQuitClub(); }
+        catch (Exception e) when (!e.IsReported())
+        {
+            Log.Error(e);
+            if (Services.Club.Exist) InfoPopup.Open("lbl_cantleave_club");
+        }
         finally
         {
             IsLeaving = false;
@@ -65,25 +71,22 @@ public sealed partial class ClubScreenPresenter
     private static async Task OnConfirmQuitClub()
     {
         // The player may have started work on a car, or installed a workshop, on another device.
-        if (!(await Services.Club.UpdateCurrentClubWorkshop().TryExecute()).IsSuccess)
-        {
-            InfoPopup.Open("lbl_cantleave_club");
-            return;
-        }
+        await Services.Club.UpdateCurrentClubWorkshop();
         var (workshop, player) = (Services.Club.ClubWorkshopService, Services.User.Game);
         if (workshop.CarSlots?.IsHoldInSlots(player.Cars, Services.GetTime()) == true) InfoPopup.Open("lbl_club_exit_locked_by_workshop");
         else if (workshop.NftSlots?.Any(slot => slot.InstallerId == player.PlayerId) == true) InfoPopup.Open("lbl_cantleave_club");
-        else if ((await Services.Club.LeaveClub().TryExecute()).Result) await ClubScreen.Close();
+        else if (await Services.Club.LeaveClub()) await ClubScreen.Close();
         else if (Services.Club.Exist) InfoPopup.Open("lbl_cantleave_club"); // otherwise the player was removed in the meantime, and is told so
     }
 
     private async Task OnConfirmDeletePlayer(string playerId)
     {
-        if ((await Services.Club.KickFromClub(playerId).TryExecute()).Result)
+        var removal = await Services.Club.KickFromClub(playerId).TryExecute();
+        if (removal.Result)
         {
             _members.Value?.RemoveAll(member => member.Id == playerId);
             LoadTab();
         }
-        else InfoPopup.Open("lbl_kick_error");
+        else if (!removal.Exception.IsReported()) InfoPopup.Open("lbl_kick_error");
     }
 }

@@ -998,6 +998,37 @@ public sealed class ClubScreenTests
         visit.Until(() => presenter.Model.ClubWorkshopsModel.UsedSlots == 1);
     }
 
+    /// <summary>They are told about the connection. The club may have been created, or the player may have left it.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void APlayerWithoutAConnectionIsNotRefused(bool isLeaving)
+    {
+        using var visit = new SocialVisit();
+        if (isLeaving) visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        if (!isLeaving)
+        {
+            visit.Game.Run(CreateClubPopup.Open(ClubJoinCreateScreen.GetPresenter()));
+            var form = CreateClubPopup.Screen;
+            (form.ClubName.Field.Text, form.ClubTag.Field.Text, form.ClubDescription.Field.Text) = ("Night Shift", "NSHFT", "We never sleep");
+            visit.Until(() => form.CreateButton.IsUsable && Screens.IsInputEnabled);
+        }
+        else
+        {
+            visit.Wait<ClubScreen>();
+            ClubScreen.Screen.Presenter.OnQuitClub();
+            visit.Wait<ClubExitConfirmPopup>();
+        }
+        var calls = 0;
+        visit.Game.Link.OnCall = _ => calls++ == 0 ? Fault.None : Fault.ResponseLost; // the first one only prepares the change
+        visit.Press(isLeaving ? ClubExitConfirmPopup.Screen.View!.ConfirmButton : CreateClubPopup.Screen.CreateButton);
+        for (var frame = 0; frame < 180; frame++)
+        {
+            visit.Game.Step();
+            Assert.False(InfoPopup.Screen.IsActive);
+        }
+        Assert.True(calls > 1);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
