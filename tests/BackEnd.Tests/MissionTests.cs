@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Calls.Missions;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Game.Commands;
@@ -30,6 +31,26 @@ public sealed class MissionTests
         Assert.False(player.Send(new UpdateMissionProgressCommand("once_buy_3", 2)).IsSuccess);
 
         float GetProgress(string mission) => player.Game.PlayerState.MissionsState.Find(mission)!.Progress;
+    }
+
+    /// <summary>Older versions counted cars as purchases, but their missions did not.</summary>
+    [Fact]
+    public void CarsThatWereBoughtInAnOlderVersionDoNotCountAsItems()
+    {
+        using var city = new TestBackEnd();
+        var player = TestClient.SignedIn(city);
+        city.Core.RunForPlayer(player.Id, new CallContext(), static request =>
+        {
+            request.Record.LeavesOutCars = false;
+            request.Record.Counters[MissionTriggerType.BuyAnyItem] = 3;
+            request.Save();
+            return true;
+        });
+        Assert.True(player.Execute(new UpdateMissionProgressCommand("once_buy_3", 1)).IsSuccess);
+
+        player = TestClient.SignedIn(city, player.InternalId);
+        Assert.Equal(1, player.Game.PlayerState.MissionsState.Find("once_buy_3")!.Progress);
+        Assert.False(player.Send(new UpdateMissionProgressCommand("once_buy_3", 2)).IsSuccess);
     }
 
     /// <summary>2026 has 53 weeks.</summary>

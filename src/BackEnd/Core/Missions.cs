@@ -30,6 +30,7 @@ internal sealed class Missions(PlayerRequest request)
     /// </summary>
     public void CountMissing()
     {
+        if (!Record.LeavesOutCars) LeaveOutCars();
         foreach (var mission in request.Balance.Missions)
         {
             // Launches are counted by each new client itself.
@@ -38,6 +39,15 @@ internal sealed class Missions(PlayerRequest request)
             if (request.Game.PlayerState.MissionsState.Find(mission.Name) is { } own && own.IsValid(request.Now) && own.Progress < progress)
                 request.Run(new UpdateMissionProgressCommand(mission.Name, progress));
         }
+    }
+
+    /// <summary>Lets purchases count only as far as the client has reported them: how many of the others were cars is unknown.</summary>
+    private void LeaveOutCars()
+    {
+        foreach (var mission in request.Balance.Missions.Where(static mission => mission.TriggerType == MissionTriggerType.BuyAnyItem))
+            if (request.Game.PlayerState.MissionsState.Find(mission.Name) is { } own) Record.MissionStarts[mission.Name] = Record.Counters.GetValueOrDefault(mission.TriggerType) - (int)own.Progress;
+        Record.LeavesOutCars = true;
+        request.Save();
     }
 
     /// <param name="isAskedFor">Whether the player views the missions. If not, the day begins a bit late, to let in claims from before midnight.</param>

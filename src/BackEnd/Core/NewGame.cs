@@ -8,6 +8,7 @@ internal static class NewGame
     public static void Begin(PlayerRequest request)
     {
         request.Begin(NewPlayer.Create(request.PlayerId, request.Core.Setup.Balance, request.Clock));
+        request.Record.LeavesOutCars = true;
         request.Record.Season = request.Core.Setup.City.Seasons.GetNumber(request.Now);
         SetCountry(request);
         new Missions(request).Renew();

@@ -38,6 +38,9 @@ public sealed class PlayerRecord
     /// <summary>Lifetime counters of everything that missions ask for.</summary>
     public Dictionary<MissionTriggerType, int> Counters { get; set; } = [];
 
+    /// <summary>Whether the counter of purchases leaves out cars, as the missions do. Older versions counted them.</summary>
+    public bool LeavesOutCars { get; set; }
+
     /// <summary>The day for which the missions were assigned.</summary>
     public DateTime MissionsDay { get; set; }
 
