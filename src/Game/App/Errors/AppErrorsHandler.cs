@@ -13,12 +13,18 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 {
     public const string NetworkNotAvailable = "Network not available";
 
+    /// <summary>For how long an error waits for the betting of a duel. On a connection that is still dead then, its page could not be left.</summary>
+    private const double LongestBetting = 30;
+
     private bool _isWaitingToShow, _isAnswered, _isRestarting;
 
     private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
 
     /// <summary>A race on this device is driven to its end first; then its scene may stay on, behind the list of races.</summary>
     private static bool CanShowNow => !Scenes.IsLoading && !(Services.Races.IsStarting && Screens.IsInStack<LoadingScreen>()) && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
+
+    /// <summary>Whether a duel may go on after an error. The message leads away from it, which costs the stake. Its race notices a dead connection itself.</summary>
+    private static bool IsInDuel(double errorTime) => RaceEvents.IsDuelPending ? GameTime.UnscaledNow < errorTime + LongestBetting : DragRace.Current is { IsOnline: true, Enabled: true };
 
     /// <summary>Whether to report a connection error, also one that has caused another. With a remote back end, that is every error.</summary>
     private static bool IsConnectionError(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable
@@ -54,21 +60,22 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
             if (!_isRestarting) MinVersionScreen.Open().Forget(); // the restart would close it, and opens it itself
         }
         else if (exception.Message == SessionErrors.AnotherSession) ShowWhenPossible(() => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device", Restart, "lbl_play_here_btn")).Forget();
-        else if (!_isWaitingToShow && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) ShowWhenPossible(() => ShowError(exception)).Forget();
+        else if (!_isWaitingToShow && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) ShowWhenPossible(() => ShowError(exception), waitsForDuel: true).Forget();
     }
 
     protected override void OnWake() => ErrorHandleAgent.RegisterHandler(this);
     protected override void OnDestroy() => ErrorHandleAgent.RemoveHandler(this);
 
     /// <summary>Shows a message until it is answered: a scene that was loading when it opened closes all pages.</summary>
-    private async Task ShowWhenPossible(Func<Task> message)
+    private async Task ShowWhenPossible(Func<Task> message, bool waitsForDuel = false)
     {
+        var errorTime = GameTime.UnscaledNow;
         do
         {
             _isWaitingToShow = true;
             try
             {
-                await Wait.Until(static () => CanShowNow);
+                await Wait.Until(() => CanShowNow && !(waitsForDuel && IsInDuel(errorTime)));
             }
             finally
             {

@@ -217,6 +217,28 @@ public sealed class DuelScreenTests
         Assert.False(InfoPopup.Screen.IsActive, InfoPopup.Screen.MessageLabel.Text);
     }
 
+    /// <summary>The message leads to the title page. A short break of the connection would cost the stake, because the duel goes on.</summary>
+    /// <param name="isCut">Whether the connection stays dead. Then the duel's page cannot end by itself.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ALostConnectionIsReportedAfterTheDuelIfThatGoesOn(bool isCut)
+    {
+        using var visit = new SocialVisit();
+        AppErrorsHandler.Create();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        visit.Until(static () => Model.Table is not null);
+        visit.Game.Link.IsStalled = isCut;
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
+        var wasInDuel = false;
+        visit.Until(() =>
+        {
+            if (Screens.IsInStack<ErrorPopup>()) return true;
+            wasInDuel = Screens.IsInStack<PvpDuelsMatchingScreen>();
+            if (!isCut && wasInDuel && DuelPlay.Answer(isToRace: true) is { } race) visit.Press(race);
+            return false;
+        });
+        Assert.Equal(isCut, wasInDuel);
+    }
+
     /// <summary>Another page would cancel the search, and going back would lead to a search that never ends.</summary>
     [Fact]
     public void NoButtonOfTheHoldingsLeadsAwayFromASearch()
