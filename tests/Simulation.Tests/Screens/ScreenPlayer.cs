@@ -60,10 +60,12 @@ internal sealed class ScreenPlayer : Player
     public async Task WaitForPage()
     {
         var requiredFrames = _world.Faults.IsOn ? IdleFramesWithFaults : IdleFrames; // also if the faults end in the meantime
-        for (var idleFrames = 0; idleFrames < requiredFrames && !IsClosed; idleFrames = Page.CanUse && _world.CallsInProgress == 0 ? idleFrames + 1 : 0) await Frame.Next();
-        if (IsClosed) return;
-        NavigationMap.Arrive();
-        if (Page.SeeksRival) NoteSearch();
+        for (var idleFrames = 0; idleFrames < requiredFrames && !IsClosed; idleFrames = Page.CanUse && _world.CallsInProgress == 0 ? idleFrames + 1 : 0)
+        {
+            if (Page.SeeksRival) NoteSearch(); // the duel may be over when the page settles
+            await Frame.Next();
+        }
+        if (!IsClosed) NavigationMap.Arrive();
     }
 
     /// <summary>
