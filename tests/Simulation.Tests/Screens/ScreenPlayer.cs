@@ -95,6 +95,7 @@ internal sealed class ScreenPlayer : Player
         ActionType[] actions = [.. Clubs.Actions, .. Workshops.Actions];
         for (var count = random.Next(24); count > 0; count--)
         {
+            Line.NotePress(); // the next action may deliberately buy the same again
             var action = new PlayerAction(this, actions[random.Next(actions.Length)], random);
             await action.Type.Run(action);
         }
