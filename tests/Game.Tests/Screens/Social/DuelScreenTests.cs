@@ -233,7 +233,7 @@ public sealed class DuelScreenTests
         {
             if (Screens.IsInStack<ErrorPopup>()) return true;
             wasInDuel = Screens.IsInStack<PvpDuelsMatchingScreen>();
-            if (!isCut && wasInDuel && DuelPlay.Answer(isToRace: true) is { } race) visit.Press(race);
+            if (!isCut && wasInDuel && Screens.IsInputEnabled && DuelPlay.Answer(isToRace: true) is { } race) visit.Press(race);
             return false;
         });
         Assert.Equal(isCut, wasInDuel);
