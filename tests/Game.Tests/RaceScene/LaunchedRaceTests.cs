@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Net;
 using QVX.Race;
 using QVX.Serialization;
@@ -250,6 +251,30 @@ public sealed class LaunchedRaceTests : IDisposable
         Until(static () => Player.PlayerState.CampaignProgress.LatestPassedRace == new CampaignRace(1, 1, 1));
         Until(static () => Player.PlayerState.MissionsState.Find("once_win_025")!.Progress == 1);
         _game.Session.AssertInSync();
+    }
+
+    /// <summary>After an error, the game restarts at the title page, where another player can sign in.</summary>
+    [Fact]
+    public void AVictoryThatIsReportedLateDoesNotPayAnotherPlayer()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1))));
+        var (signIn, another) = (Services.Server.AuthUser, Services.Server.AuthUser.InternalUserId!);
+        _game.Session.Run(signIn.SwitchAndPlatformResignUser(RandomSource.NewId()));
+        _game.BuyFirstCar();
+        BeginNextRace();
+        DriveToFinish();
+        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        var errors = _game.Session.Errors.Count;
+        Until(() => _game.Session.Errors.Count > errors); // the next attempt is in ten seconds
+
+        _game.Session.Link.OnCall = static _ => Fault.None;
+        _game.Session.Run(signIn.SwitchAndPlatformResignUser(another));
+        var changes = new List<string>();
+        Services.User.ItemChanged += (item, _) => changes.Add($"{item}");
+        _game.Session.Run(20);
+        Assert.Empty(changes);
     }
 
     [Fact]

@@ -23,6 +23,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private const double AnswerTimeout = 20, ReportTimeout = 2 * AnswerTimeout;
 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
+    private readonly string? _playerId = Services.User.Id;
     private Task<ValidateRaceCallResult>? _validation;
     private Task<RaceOutcome>? _settling;
     private UserData? _user;
@@ -154,6 +155,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_ended.Task.IsCanceled) await _ended.Task; // it was called off
         if (_ended.Task.IsCompletedSuccessfully) settled = _ended.Task.Result;
         await Services.User.AwaitUserState(); // the player may have restarted the game because of the connection
+        if (Services.User.Id != _playerId) throw new OperationCanceledException("Another player has signed in since the race.");
         var rewards = await RaceRewards.Collect(settled, settings, isWin);
         end.IsWin = isWin;
         Services.RaceEvents.RaiseRaceEnd(end);
