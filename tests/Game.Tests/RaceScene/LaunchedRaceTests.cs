@@ -277,6 +277,22 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Empty(changes);
     }
 
+    /// <summary>Otherwise, the back end would refuse the result.</summary>
+    [Fact]
+    public void ARaceIsReportedForItsPlayerAlsoWhileNobodyIsSignedIn()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1))));
+        var race = _game.Session.Run(Services.Server.StartRace(Player.GameBalance.GetRaceByMode(RaceMode.Campaign).Name, RaceMode.Campaign));
+        _game.Session.Run(20);
+        var restart = Services.Server.ReInitialization();
+        Until(static () => Services.User.GameContext is null);
+        var report = Services.Server.FinishRace(race.RaceId!, 14.2f, CarRaceStats.Empty, win: true);
+        _game.Session.Run(restart);
+        _game.Session.Run(report);
+        Assert.Equal(1, Player.CurrentCar!.State.CarStatistics.Mileage);
+    }
+
     [Fact]
     public void TheResultShowsNoRewardsOfADuelThatThePlayerHasLeft()
     {
