@@ -367,6 +367,25 @@ public class DrivenRaceTests
         }
     }
 
+    /// <summary>Otherwise, the car would start before the player can open the throttle again.</summary>
+    [Fact]
+    public void APauseJustBeforeTheStartEndsWithACountdown()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        stage.StepUntil(() => Scenes.Find<LampsCountdownUi>() is not null); // loaded by another thread; its digits would replace those of the pause
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode is { RaceIsPrepared: true, TimeToStart: < .3f });
+        Input.Feed(new(InputKind.FocusLost));
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup && Screens.IsInputEnabled);
+        stage.Press(Key.Escape);
+        var count = Scenes.Find<HudViews>()!.StartCount;
+        stage.StepUntil(() => GameTime.Scale == 1 || count.Text == "3");
+        Assert.Equal(0, GameTime.Scale);
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => GameTime.Scale == 1);
+        Assert.Equal((false, 1), (stage.Mode.RaceIsStarted, stage.Hud.Accelerator.Value));
+    }
+
     /// <summary>The race server runs in real time, so the test ends when the race starts.</summary>
     [Theory, InlineData(DragRace.TypeServer.Local), InlineData(DragRace.TypeServer.Remote)]
     public void ARaceWithAServerStartsOverABadConnection(DragRace.TypeServer type) => RunWithServer(type, (race, _) =>

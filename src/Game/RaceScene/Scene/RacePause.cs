@@ -12,7 +12,7 @@ namespace QVX.Race;
 /// </summary>
 internal sealed class RacePause : Component
 {
-    /// <summary>Seconds before a moving car drives on, so that the player's hands find the controls again.</summary>
+    /// <summary>Seconds before a car continues that drives or is about to start, so that the player's hands find the controls again.</summary>
     private const int Count = 3;
 
     private bool _isAsking;
@@ -77,7 +77,7 @@ internal sealed class RacePause : Component
 
     private void ContinueRace(DragRace race)
     {
-        if (!race.IsOnline && race.DragRaceProvider is { RaceIsStarted: true, PlayerFinishedTime: 0 }) StartRoutine(CountDown());
+        if (!race.IsOnline && race.DragRaceProvider is { RaceIsPrepared: true, TimeToStart: < 1, PlayerFinishedTime: 0 }) StartRoutine(CountDown());
         else Resume();
     }
 
