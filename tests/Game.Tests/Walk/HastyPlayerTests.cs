@@ -63,7 +63,7 @@ public sealed class HastyPlayerTests
     /// <summary>Loses a race by holding the throttle down, repeats it, and leaves it before the start. Nothing may remain of that race.</summary>
     private static void LeaveARaceOnTheLine(Playthrough playthrough)
     {
-        Playthrough.SelectMainButton();
+        playthrough.SelectMainButton();
         playthrough.PressMainButton<StartRaceScreen>("kinds of races");
         playthrough.PressMainButton<CampaignRacesScreen>("next race");
         playthrough.PressMainButton<HUDScreen>("race");

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Q2X.Dealer;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
@@ -172,25 +173,59 @@ internal sealed class Playthrough : IDisposable
     }
 
     /// <summary>Selects the main button, because going back restores the previous selection.</summary>
-    public static void SelectMainButton()
+    public void SelectMainButton()
     {
-        if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is { } main)
-            UserInterface.Current.Select(main);
+        if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is not { } main) return;
+        if (HoldsGamepad) Approach(main);
+        else UserInterface.Current.Select(main);
     }
 
-    /// <summary>Selects a control with Tab, by the name of its object or of a parent, or by its text.</summary>
+    /// <summary>Selects a control with Tab or the d-pad, by the name of its object or of a parent, or by its text.</summary>
     public void Select(string name)
     {
         if (Screens.CurrentScreen is TutorialPopup) PressAndWait(static () => Screens.CurrentScreen is not TutorialPopup, static () => true, $"A popup keeps \"{name}\"");
+        if (HoldsGamepad && Screens.CurrentScreen!.Object.GetAllBelow<Control>().FirstOrDefault(control => control.IsUsable && control.CatchesPointer && IsNamed(control)) is { } target)
+        {
+            Approach(target);
+            return;
+        }
         for (var i = 0; i < MostSteps; i++)
         {
-            var selected = UserInterface.Current.Selected?.Object;
-            if (selected?.GetAllBelow<Label>().Any(label => label.Text == name) == true) return;
-            for (var place = selected; place is not null; place = place.Parent)
-                if (place.Name == name) return;
+            if (UserInterface.Current.Selected is { } selected && IsNamed(selected)) return;
             Press(Key.Tab);
         }
         Stop($"No key leads to \"{name}\"");
+
+        bool IsNamed(Control control)
+        {
+            if (control.Object.GetAllBelow<Label>().Any(label => label.Text == name)) return true;
+            for (var place = control.Object; place is not null; place = place.Parent)
+                if (place.Name == name) return true;
+            return false;
+        }
+    }
+
+    /// <summary>Presses the d-pad in the direction of a control until it is selected, as a player who sees it does.</summary>
+    private void Approach(Control target)
+    {
+        var isBlocked = false;
+        for (var i = 0; i < MostSteps; i++)
+        {
+            var selected = UserInterface.Current.Selected;
+            if (selected == target) return;
+            var way = selected is null ? -Vector2.UnitY : MiddleOf(target) - MiddleOf(selected);
+            // The longer way first, and the other one where it leads nowhere.
+            var isAcross = MathF.Abs(way.X) > MathF.Abs(way.Y) != isBlocked;
+            Press(isAcross ? way.X > 0 ? Key.Right : Key.Left : way.Y > 0 ? Key.Up : Key.Down);
+            isBlocked = !isBlocked && UserInterface.Current.Selected == selected;
+        }
+        Stop($"The d-pad does not lead to {target.Object.Name}");
+
+        static Vector2 MiddleOf(Control control)
+        {
+            var middle = control.Rect.ToWorldPoint(new(control.Rect.Area.Center, 0));
+            return new(middle.X, middle.Y);
+        }
     }
 
     public void Press(Key key, int times = 1)

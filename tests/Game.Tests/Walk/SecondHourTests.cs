@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX.Tests.Walk;
 
-/// <summary>The second hour: custom paint, a leaderboard, a duel, a club, and a second car in reach.</summary>
+/// <summary>The second hour, with a gamepad alone: custom paint, a leaderboard, a duel, a club, and a second car in reach.</summary>
 [Collection("evenings")]
 [Trait("Length", "long")]
 public sealed class SecondHourTests
@@ -14,7 +14,7 @@ public sealed class SecondHourTests
     {
         var (files, device, time) = (new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime());
         string? colour;
-        using (var playthrough = new Playthrough(files, device, time) { ScreenshotFolder = "later" })
+        using (var playthrough = new Playthrough(files, device, time) { ScreenshotFolder = "later", HoldsGamepad = true })
         {
             playthrough.SkipFirstHour("kettra_boxen", lastRace: "race_1d_4_5", coins: 12_000);
             playthrough.WaitForScreen<LoginScreen>("title page later");
