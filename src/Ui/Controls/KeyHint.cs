@@ -24,6 +24,12 @@ public static class KeyHint
         Place.At(0, 0, 0, 0), new Button { Role = Style.Bare, IsSkippedByKeys = true }.AddClick(press), new Hotkey { Key = key, PadButton = button },
     };
 
+    /// <summary>Adds the keys that switch between the tabs of a screen.</summary>
+    public static SceneObject ForTabs(ToggleGroup tabs) => new("tab keys")
+    {
+        Place.At(0, 0, 0, 0), HiddenHotkey(Key.Q, PadButton.LeftShoulder, () => tabs.Step(-1)), HiddenHotkey(Key.E, PadButton.RightShoulder, () => tabs.Step(1)),
+    };
+
     /// <param name="text">Localization key of the action's name.</param>
     public static SceneObject Build(RectTransform place, string key, PadButton button, string text) => new("key")
     {

@@ -36,7 +36,7 @@ public sealed class SelectionKeyTests : IDisposable
 
         _visit.Open(Services.Navigator.ToShop());
         _visit.Until(() => Screens.CurrentScreen!.Object.GetAllBelow<ShopItemView>().Any());
-        Check(("shop_tab_1_featured", Key.Down, "shop_tab_2_daily"), ("shop_tab_2_daily", Key.Right, "offer"));
+        Check(("shop_tab_1_featured", Key.Down, "shop_tab_2_daily"), ("shop_tab_2_daily", Key.Right, "offer"), ("offer", Key.E, "shop_tab_3_boxes"), ("offer", Key.Q, "shop_tab_2_daily"));
     }
 
     private void Check(params ReadOnlySpan<(string From, Key Key, string To)> ways)

@@ -28,7 +28,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
         root.AddBlurredBackground(night: .6f, isLive: false);
         var tabs = TabTile.Column(group, TabTile.Build(workshopsTab, group, Icon.Workshop, "lbl_workshops"), TabTile.Build(plugsTab, group, Icon.Plug, "lbl_collection_plugs"));
         var content = new SceneObject("content") { Place.OnScreen(0, 0, 1920, 1080, Align.TopLeft), workshopsContent, plugsContent };
-        foreach (var part in (SceneObject[])[tabs, content, _mainLoadingIndicator, new TopWidget().Build("lbl_menu_collection")]) root.Add(part);
+        foreach (var part in (SceneObject[])[tabs, KeyHint.ForTabs(group), content, _mainLoadingIndicator, new TopWidget().Build("lbl_menu_collection")]) root.Add(part);
         Toggles = [
             new() { Tab = Tab.Workshops, Toggle = workshopsTab, Content = workshopsContent },
             new() { Tab = Tab.Sparks, Toggle = plugsTab, Content = plugsContent },

@@ -61,7 +61,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
             new SceneObject("close") { Place.OnScreen(64, 24, 64, 64, Align.TopLeft), new Button { Role = Style.Tool, Icon = Icon.Cross }.AddClick(Presenter.OnClose) },
             new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
             column, content,
-            KeyHint.HiddenHotkey(Key.Q, PadButton.LeftShoulder, () => Tabs.Step(-1)), KeyHint.HiddenHotkey(Key.E, PadButton.RightShoulder, () => Tabs.Step(1)),
+            KeyHint.ForTabs(_tiles),
             new SceneObject("quit") { Place.OnScreen(64, 964, 210, 52), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
             _languages.BuildApply(),
         });

@@ -26,15 +26,6 @@ public sealed class UITabs : UiComponent
         if (IsActiveAndEnabled) ShowLogin();
     }
 
-    /// <summary>Selects the next or previous visible tab, wrapping around at the ends.</summary>
-    public void Step(int by)
-    {
-        var shown = Tabs.FindAll(static tab => tab.Button.Object.ActiveSelf);
-        var next = shown[(shown.FindIndex(static tab => tab.Button.IsOn) + by + shown.Count) % shown.Count].Button;
-        next.IsOn = true;
-        UserInterface.Current.Select(next);
-    }
-
     protected override void OnWake()
     {
         foreach (var tab in Tabs)

@@ -40,7 +40,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         var root = new SceneObject("Shop") { this };
         root.AddBlurredBackground(night: .6f, isLive: false);
         foreach (var part in (SceneObject[])[column, _deals, offers, _empty, _shopPreloader, KeyHint.Build(Place.OnScreen(64, 1012, 210, 32), "I", PadButton.North, "lbl_info_btn"),
-            new TopWidget().Build("lbl_menu_shop")])
+            KeyHint.ForTabs(group), new TopWidget().Build("lbl_menu_shop")])
             root.Add(part);
         return Motion.Screen(root);
 

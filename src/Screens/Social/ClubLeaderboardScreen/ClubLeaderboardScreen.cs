@@ -126,7 +126,7 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
     protected override SceneObject Build() => Motion.Screen(new SceneObject("ClubLeaderboard") { this, _boards }.AddGarageGround().With(
         SocialPieces.Tab(0, Icon.Club, "lbl_level", _level.AddClick(Presenter.OnShowLevelLeaderboard), group: _boards),
         SocialPieces.Tab(1, Icon.Trophy, "lbl_points", _points.AddClick(Presenter.OnShowClubPointsLeaderboard), group: _boards),
-        SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", _workshops.AddClick(Presenter.OnShowWorkshopLeaderboard), group: _boards),
+        SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", _workshops.AddClick(Presenter.OnShowWorkshopLeaderboard), group: _boards), KeyHint.ForTabs(_boards),
         new SceneObject("heads")
         {
             Place.OnScreen(290, 144, 1566, 40), Head(24, "lbl_board_place"), Head(216, "lbl_menu_club"), Head(780, "lbl_clubleader"),

@@ -31,7 +31,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
             group, this,
         }.AddGarageGround().With(
             SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
-            SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
+            SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops), KeyHint.ForTabs(group),
             Hall.Build(Content), _members.Build(Content), WorkshopsView.Build(Content),
             _club.Build(Place.Right(144, 508)),
             SocialPieces.Link(Place.Right(668, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),

@@ -42,7 +42,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
             group, this,
         }.AddGarageGround().With(
             SocialPieces.Tab(0, Icon.Clock, "lbl_board_time", time), SocialPieces.Tab(1, Icon.CoinSoft, "lbl_board_coins", coins, hasColors: true),
-            SocialPieces.Tab(2, Icon.CoinHard, "lbl_board_gems", gems, hasColors: true),
+            SocialPieces.Tab(2, Icon.CoinHard, "lbl_board_gems", gems, hasColors: true), KeyHint.ForTabs(group),
             _headerView.Build(Place.OnScreen(290, 144, 1114, 40)),
             new SceneObject("board")
             {

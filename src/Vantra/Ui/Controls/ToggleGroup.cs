@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantra.Ui;
 
 public enum ToggleRule
@@ -23,6 +25,18 @@ public sealed class ToggleGroup : UiComponent
 
     /// <summary>The toggle that is on.</summary>
     public Toggle? Chosen => _toggles.Find(toggle => toggle.IsOn);
+
+    /// <summary>Switches on and selects the next or previous toggle in reading order, wrapping around at the ends.</summary>
+    public void Step(int by)
+    {
+        List<Toggle> shown = [.. _toggles.Where(static toggle => toggle.IsUsable).OrderByDescending(static toggle => Corner(toggle).Y).ThenBy(static toggle => Corner(toggle).X)];
+        if (shown.Count == 0) return;
+        var next = shown[(shown.FindIndex(static toggle => toggle.IsOn) + by + shown.Count) % shown.Count];
+        next.IsOn = true;
+        UserInterface.Current.Select(next);
+
+        static Vector3 Corner(Toggle toggle) => toggle.Rect.ToWorldPoint(default);
+    }
 
     internal void Add(Toggle toggle)
     {
