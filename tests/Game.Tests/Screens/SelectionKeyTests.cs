@@ -1,4 +1,5 @@
 using QVX.UI;
+using Server.Data.Orvane;
 using Vantra;
 using Vantra.Ui;
 
@@ -37,6 +38,10 @@ public sealed class SelectionKeyTests : IDisposable
         _visit.Open(Services.Navigator.ToShop());
         _visit.Until(() => Screens.CurrentScreen!.Object.GetAllBelow<ShopItemView>().Any());
         Check(("shop_tab_1_featured", Key.Down, "shop_tab_2_daily"), ("shop_tab_2_daily", Key.Right, "offer"), ("offer", Key.E, "shop_tab_3_boxes"), ("offer", Key.Q, "shop_tab_2_daily"));
+
+        SpecialRewardsPopup.Open(new IssuedInventory { Items = [new() { ItemName = "Hubcap" }] }, null);
+        _visit.Until(static () => Screens.CurrentScreen is SpecialRewardsPopup { IsActive: true } && Screens.IsInputEnabled);
+        Check(("take", Key.Up, "take")); // not the whole screen, which the pointer can press
     }
 
     private void Check(params ReadOnlySpan<(string From, Key Key, string To)> ways)

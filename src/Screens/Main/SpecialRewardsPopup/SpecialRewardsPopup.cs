@@ -107,7 +107,7 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
     private static readonly TextStyle AmountText = new(96, 850, 75);
 
     private Planimator _planimator = null!;
-    private readonly Button _overlayButton = new() { Role = Style.Bare };
+    private readonly Button _overlayButton = new() { Role = Style.Bare, IsSkippedByKeys = true };
     private readonly Label _titleText = new() { Role = Title, Align = Align.Center, Fit = TextFit.Shrink };
     private RewardAmountItem _itemInstance = null!;
     private readonly Marks _steps = new() { MarkWidth = 44, Gap = 8 };
