@@ -65,6 +65,22 @@ public sealed class DuelTests : IDisposable
         Assert.Contains(ann.Call(new GetLeaderboardCall("stakes-soft", season.SeasonNumber)).Items!, row => row.PlayerId == ben.Id && row.Score == Entry + 300);
     }
 
+    /// <summary>The events of a long break are often lost together, and the first player starts the race 20 seconds later.</summary>
+    [Fact]
+    public void TheAddressOfARaceIsStillSentAfterALongBreakOfTheConnection()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false, "standard");
+        Search(ben, forDriver: false, "standard");
+        Assert.True(Assert.IsType<PvpInitializedEvent>(Last(ann)).Success);
+        Last(ben);
+        _city.Time.Advance(TimeSpan.FromSeconds(60));
+        ann.ApplyEvents();
+        ann.ReceivedEvents.Clear();
+        _city.Time.Advance(TimeSpan.FromSeconds(6));
+        Assert.IsType<PvpServerStartedEvent>(Last(ann));
+    }
+
     [Fact]
     public void WhoeverBetsKnowsOfTheDuel()
     {

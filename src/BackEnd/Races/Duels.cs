@@ -30,10 +30,10 @@ internal sealed partial class Duels(BackEndCore core)
     private static readonly TimeSpan ServerStartTime = TimeSpan.FromSeconds(2);
 
     /// <summary>
-    /// How often, and for how long, players are sent the race server's address. Their queue delivers a lost event again only after half a
-    /// minute, when the race has begun without them.
+    /// How often, and for how long, players are sent the race server's address: as long as it waits for its first player. Their queue
+    /// delivers a lost event again only after half a minute, when the race has begun without them.
     /// </summary>
-    private static readonly TimeSpan AddressInterval = TimeSpan.FromSeconds(5), AddressTime = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan AddressInterval = TimeSpan.FromSeconds(5), AddressTime = TimeSpan.FromMinutes(2);
 
     /// <summary>A race server that takes longer has failed. Covers a minute's wait for players, burnout, race, and a minute for the slower car.</summary>
     private static readonly TimeSpan RaceTimeout = TimeSpan.FromMinutes(5);
