@@ -95,15 +95,23 @@ internal static class Races
         var (isWon, time) = (action.Random.Next(3) > 0, 14.2f);
         if (id.Length > 0)
         {
-            if (Services.Server.Link.ChecksRaces) (isWon, time) = await Simulate(race);
-            var prize = GetPrize(Services.User.Game, race.Mode, race.Car.State.Balance.CarClass, isWon);
-            action.Transactions.Add(prize);
-            if (isWon) action.Transactions.Add(Transaction.Count(MissionTriggerType.WinRace));
+            if (Services.Server.Link.ChecksRaces)
+            {
+                // The back end pays for a victory that it has validated, even if the player is cut off before reporting it.
+                var known = action.Transactions.Count;
+                action.Transactions.AddRange(GetPrizes(isWon: true));
+                (isWon, time) = await Simulate(race);
+                action.Transactions.RemoveRange(known, action.Transactions.Count - known);
+            }
+            action.Transactions.AddRange(GetPrizes(isWon));
             for (var count = action.Random.Next(6) == 0 ? 2 : 1; count > 0; count--) await Services.Server.FinishRace(id, time, CarRaceStats.Empty, isWon);
             if (race.Mode == RaceMode.Campaign) await Services.User.Execute(new FinishCampaignRaceCommand(isWon));
         }
         Services.RaceEvents.RaiseRaceEnd(new() { RaceId = id, Settings = new() { RaceBalance = Services.Balance.GetRaceByMode(race.Mode) }, PlayerTime = time, IsWin = isWon });
         return true;
+
+        Transaction[] GetPrizes(bool isWon) =>
+            [GetPrize(Services.User.Game, race.Mode, race.Car.State.Balance.CarClass, isWon), .. isWon ? (Transaction[])[Transaction.Count(MissionTriggerType.WinRace)] : []];
     }
 
     /// <summary>Drives the player's car in a simulation, because the back end only accepts results that it can verify.</summary>
