@@ -25,9 +25,12 @@ internal static partial class StateChecks
         run.World.RunUntil(() => player.Line.CanReceiveEvents, 10); // the query below makes a restarted back end settle what it had left unfinished, and tell the client
         if (FindDifference(run.World, player) is null) return null;
         run.World.Run(3); // an event may still be on its way
-        if (FindDifference(run.World, player) is null) return null;
-        run.World.Run(40, frame: 1); // one that was lost is sent again
-        return FindDifference(run.World, player) is { } difference ? $"{player}: {difference}" : null;
+        for (var waits = 0; FindDifference(run.World, player) is { } difference; waits++)
+        {
+            if (waits == 4) return $"{player}: {difference}";
+            run.World.Run(10, frame: 1); // an event that was lost is sent again after half a minute; a duel may end in the meantime
+        }
+        return null;
     }
 
     private static string? FindDifference(SimulatedWorld world, Player player)
