@@ -1,6 +1,8 @@
 using System.Net;
 using System.Text;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
@@ -29,6 +31,23 @@ public sealed class ClubTests
         game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
         Assert.True(ClubData.IsUnlocked);
         game.Give("soft", 50_000);
+    }
+
+    /// <summary>Events that were lost are repeated after seconds. Until then, the player may have joined another club.</summary>
+    [Fact]
+    public void ALateEventOfARemovalDoesNotConcernTheNextClub()
+    {
+        using var game = WithAnOldHand();
+        var (session, removals) = (game.Session, 0);
+        Club.OnKickedFromClub += () => removals++;
+        Assert.True(session.Run(Club.JoinClub("TORQ")));
+        session.Core.Events.Append(Player.PlayerId, new AggregateEventEnvelop
+        {
+            Id = "late", AggregateAddress = Player.PlayerId, SequenceNumber = Services.User.Journal!.Version, Timestamp = session.Time.GetUtcNow().ToUnixTimeMilliseconds(),
+            Payload = Serializer.ToBinary(new KickedFromClubEvent()),
+        });
+        session.Run(1);
+        Assert.Equal((0, "TORQ"), (removals, Club.CurrentClubDetails?.Tag));
     }
 
     [Fact]

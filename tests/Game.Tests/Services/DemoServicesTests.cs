@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregate.Events.Nft;
 using QVX.Tests.Ui;
 using QVX.UI;
@@ -37,15 +36,12 @@ public sealed class DemoServicesTests
         stage.Finish(ScreenA.Open());
         stage.Finish(DemoPlayer.SignIn());
         for (var i = 0; i < 3; i++) stage.Finish(Services.User.ReloadUser());
-        var kicks = 0;
-        Services.Club.OnKickedFromClub += () => kicks++;
 
         var player = (DemoPlayer)Services.User;
-        player.RaiseServerEvent(new KickedFromClubEvent());
         player.RaiseServerEvent(new NftItemSold("a workshop", NftItemType.Workshop));
         player.RaiseServerEvent(new NftItemBought("another", NftItemType.Workshop));
         stage.Run(2);
-        Assert.Equal((1, 2), (kicks, Screens.Count));
+        Assert.Equal(2, Screens.Count);
         Assert.IsType<MsgPopup>(Screens.CurrentScreen);
     }
 

@@ -40,7 +40,7 @@ public sealed partial class ClubData
     /// <summary>Argument: the club's tag.</summary>
     public event Action<string>? OnJoinClub, OnLeaveClub;
 
-    /// <summary>Raised when the player is removed, or the leader closes the club. May be raised twice if the event arrives late.</summary>
+    /// <summary>Raised when the player is removed, or the leader closes the club.</summary>
     public event Action? OnKickedFromClub;
 
     /// <summary>Null for a player without a club.</summary>
@@ -109,7 +109,7 @@ public sealed partial class ClubData
         Log.Debug($"Loaded players club {answer.ClubDetails?.Tag ?? "(none)"}");
         return () =>
         {
-            var isRemoved = Exist && answer is { ClubDetails: null, ClubMemberDetails: null }; // the event may be lost; players who leave have a cooldown
+            var isRemoved = Exist && answer is { ClubDetails: null, ClubMemberDetails: null }; // players who leave have a cooldown
             SetClub(answer.ClubDetails, answer.ClubMemberDetails);
             ClubChatService.LoadMessages();
             if (isRemoved) OnKickedFromClub?.Invoke();
@@ -145,12 +145,8 @@ public sealed partial class ClubData
         if (evt is KickedFromClubEvent) HandlePlayerKickedFromClub();
     }
 
-    private void HandlePlayerKickedFromClub()
-    {
-        SetClub(null, null);
-        OnKickedFromClub?.Invoke();
-        _load.Request(PlayerId);
-    }
+    /// <summary>Only reloads the membership. The event may be late: the player may already know, and have joined another club.</summary>
+    private void HandlePlayerKickedFromClub() => _load.Request(PlayerId);
 }
 
 public static partial class Services
