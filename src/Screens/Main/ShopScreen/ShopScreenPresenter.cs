@@ -170,6 +170,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         if (await Service.RefreshDailyDealsShop(shop.Name, price) is { IsValid: true } state) CacheState(shop, state, asked);
         else await UpdateShop(shop); // the refresh may have succeeded all the same
         await Services.User.ReloadUser(); // the server has taken the price
+        if (_screen.Exists()) _screen.View!.RefreshButton.IgnorePressesBriefly(); // the second click of a double click must not pay for others
     }
 
     private async Task UpdateShop(Shop shop)

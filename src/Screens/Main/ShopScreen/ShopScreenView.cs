@@ -8,7 +8,6 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
 {
     private readonly SceneObject _newDeals = new("news", active: false) { Place.At(22, 18, 20, 20, Align.TopRight), new NewsDot() };
     private readonly Countdown _shopTimer = new();
-    private readonly Button _refreshShopButton = new();
     private readonly UIPrice _refreshShopPrice = new();
     private readonly SceneObject _shopPreloader = new("waiting", active: false) { Place.OnScreen(1013, 540, 120, 48, Align.Center), new LoadingIndicator() };
 
@@ -20,6 +19,9 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
 
     /// <summary>Whether it is not known yet with which tab the shop begins.</summary>
     public bool IsOpening { get; private set; }
+
+    /// <summary>Pays for new daily deals.</summary>
+    public Button RefreshButton { get; } = new();
 
     public UIShopTabGroup MainTabGroup { get; } = new();
     public List<ShopTabView> TabViews { get; } = [];
@@ -166,7 +168,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     private void OnShopTimerTicked()
     {
         var price = ShopService.RefreshPrice;
-        _refreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.User.Inventory!.ContainsItemAmount(price);
+        RefreshButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.User.Inventory!.ContainsItemAmount(price);
         if (price.Amount == _refreshPrice) return;
         _refreshPrice = price.Amount;
         _refreshShopPrice.Display(price);
@@ -184,7 +186,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         },
         new SceneObject("refresh")
         {
-            Place.At(1186, 8, 360, 56), _refreshShopButton.AddClick(Presenter.OnRefreshDailyDealsShop),
+            Place.At(1186, 8, 360, 56), RefreshButton.AddClick(Presenter.OnRefreshDailyDealsShop),
             new SceneObject("words")
             {
                 new Row { Spacing = 14, Align = Align.Center },

@@ -237,6 +237,24 @@ public sealed class ShopTests
         Assert.Equal(gems + bought.Count - price, Amount("hard"));
     }
 
+    /// <summary>The back end inside the game answers before the second click.</summary>
+    [Fact]
+    public void ADoubleClickPaysForNewDealsOnce()
+    {
+        using var game = Open();
+        game.Give("hard", 100);
+        Choose(game, Daily);
+        var refresh = ShopScreen.Screen.View!.RefreshButton;
+        TestWait.Until(() => refresh.IsUsable, game.Session.Step);
+        UserInterface.Current.Select(refresh);
+        var (gems, price) = (Amount("hard"), ShopService.RefreshPrice.Amount);
+        Press(game, Key.Return);
+        game.Session.Run(.15);
+        Press(game, Key.Return);
+        game.Session.Run(1);
+        Assert.Equal(gems - price, Amount("hard"));
+    }
+
     [Fact]
     public void DealsThatWereLoadedBehindAnotherTabAreStillNew()
     {
