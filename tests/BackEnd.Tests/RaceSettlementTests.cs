@@ -20,6 +20,8 @@ public sealed class RaceSettlementTests : IDisposable
     {
         _player = TestClient.SignedIn(_city);
         _player.BuyCar();
+        _city.Grant(_player, static game => game.GrantedUnlocks.Add("divisions"));
+        _player.Load();
     }
 
     public void Dispose() => _city.Dispose();
@@ -67,14 +69,39 @@ public sealed class RaceSettlementTests : IDisposable
     [Fact]
     public void ARaceWhoseStartWasNeverAnsweredIsRefundedByTheIdOfItsRequest()
     {
-        _city.Grant(_player, static game => game.GrantedUnlocks.Add("divisions"));
-        _player.Load();
         var (tickets, request) = (Tickets(), Guid.NewGuid().ToString());
-        var mode = TestBackEnd.Rules.RaceModes.First(static race => race.Mode == RaceMode.Divisions);
-        _player.Call(new StartLocalRaceCall(new(request, mode.Name, RaceType.Local, mode.Mode, [new(_player.Id, _player.Game.PlayerState.SelectedCarId)], null)));
+        StartDivisionRace(request);
         Assert.Equal(tickets - 1, Tickets());
         _player.Call(new CallOffLocalRaceCall(request));
         Assert.Equal(tickets, Tickets());
+    }
+
+    /// <summary>A request is repeated when its connection is silent, which may still deliver the first one much later.</summary>
+    [Theory]
+    [InlineData("start, begin", 1)]
+    [InlineData("start, begin, finish", 1)]
+    [InlineData("start, call off", 0)]
+    [InlineData("call off", 0)]
+    public void ADelayedRequestStartsNoOtherRace(string before, int price)
+    {
+        var (tickets, request, race) = (Tickets(), Guid.NewGuid().ToString(), "");
+        foreach (var step in before.Split(", "))
+        {
+            if (step == "start") race = StartDivisionRace(request).RaceId!;
+            else if (step == "begin") _player.Call(new BeginLocalRaceCall(race));
+            else if (step == "finish") _player.Call(new ApplyLocalRaceResultCall(_player.Finish(race, false)));
+            else _player.Call(new CallOffLocalRaceCall(request));
+            _city.Time.Advance(TimeSpan.FromSeconds(20));
+        }
+        StartDivisionRace(request);
+        Assert.Equal(tickets - price, Tickets());
+        if (before.EndsWith("begin", StringComparison.Ordinal)) _player.Call(new ApplyLocalRaceResultCall(_player.Finish(race, false))); // refused unless the race is still open
+    }
+
+    private StartLocalRaceCallResult StartDivisionRace(string request)
+    {
+        var mode = TestBackEnd.Rules.RaceModes.First(static race => race.Mode == RaceMode.Divisions);
+        return _player.Call(new StartLocalRaceCall(new(request, mode.Name, RaceType.Local, mode.Mode, [new(_player.Id, _player.Game.PlayerState.SelectedCarId)], null)));
     }
 
     /// <summary>Returns the inputs of a good driver.</summary>

@@ -17,8 +17,6 @@ namespace QVX.BackEnd;
 /// </summary>
 internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateCommandEnvelop envelope)
 {
-    private const int KeptIds = 64;
-
     /// <summary>Limited because the ids are stored.</summary>
     public const int MaxIdLength = 64;
 
@@ -51,8 +49,7 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
         }
 
         if (command is FinishCampaignRaceCommand) Record.SettledRace = Record.SettledRace! with { IsFinished = true };
-        Record.CommandIds.Add(envelope.CommandId);
-        if (Record.CommandIds.Count > KeptIds) Record.CommandIds.RemoveAt(0);
+        Record.RememberCommand(envelope.CommandId);
         request.Save();
         return CommandExecutionResult.Success();
     }

@@ -12,13 +12,15 @@ namespace QVX.BackEnd;
 [Record(StoredRecord.Module)]
 public sealed class PlayerRecord
 {
+    private const int KeptIds = 64;
+
     /// <summary>The session that may act for the player.</summary>
     public string? SessionId { get; set; }
 
-    /// <summary>The latest ids, so that a retried command or order is not executed twice.</summary>
+    /// <summary>The latest ids of commands and requests for races, so that none is executed twice: a retry may arrive much later.</summary>
     public List<string> CommandIds { get; set; } = [];
 
-    /// <inheritdoc cref="CommandIds"/>
+    /// <summary>The latest ids of orders, for the same reason.</summary>
     public List<string> OrderIds { get; set; } = [];
 
     /// <summary>The latest result, returned again when its order is retried: the first answer may have been lost.</summary>
@@ -63,6 +65,13 @@ public sealed class PlayerRecord
 
     /// <summary>The id of the club whose founding fee is paid.</summary>
     public string? PaidClub { get; set; }
+
+    /// <summary>Adds an id to the <see cref="CommandIds"/>.</summary>
+    public void RememberCommand(string id)
+    {
+        CommandIds.Add(id);
+        if (CommandIds.Count > KeptIds) CommandIds.RemoveAt(0);
+    }
 }
 
 /// <param name="Replay">The result of the replay; null if none was requested.</param>

@@ -21,7 +21,9 @@ internal sealed class LocalRaces(PlayerRequest request)
     public string? Start(RaceDetails? details)
     {
         if (details is null or { RaceId.Length: > ClientCommandExecutor.MaxIdLength }) return null;
-        if (details.RaceId is { Length: > 0 } && Record.OpenRace is { HasBegun: false } open && open.RequestId == details.RaceId) return open.Details.RaceId; // a retry
+        var requestId = details.RaceId ?? "";
+        if (requestId.Length > 0 && Record.OpenRace is { } open && open.RequestId == requestId) return open.Details.RaceId; // a retry, perhaps delayed until the player was driving
+        if (Record.CommandIds.Contains(requestId)) return null; // delayed even longer: that race is over
         if (FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
         if (new WorkshopJobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
         if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
@@ -33,6 +35,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
         var band = mode.Mode == RaceMode.Divisions ? DivisionStanding.Find(request.Game, car.Id)?.Band.Name : null;
         Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band, RequestId: details.RaceId);
+        if (requestId.Length > 0) Record.RememberCommand(requestId);
         request.Save();
         return id;
     }
@@ -41,7 +44,16 @@ internal sealed class LocalRaces(PlayerRequest request)
     /// <param name="raceId">The race's id, or the one under which the client has asked for it, if it never received the answer.</param>
     public void CallOff(string? raceId)
     {
-        if (raceId is not null && Record.OpenRace is { } race && (race.Details.RaceId == raceId || race.RequestId == raceId)) RefundUnstarted();
+        if (raceId is not { Length: > 0 and <= ClientCommandExecutor.MaxIdLength }) return;
+        if (Record.OpenRace is { } race && (race.Details.RaceId == raceId || race.RequestId == raceId))
+        {
+            RefundUnstarted();
+        }
+        else if (!Record.CommandIds.Contains(raceId))
+        {
+            Record.RememberCommand(raceId); // the request for the race may still arrive
+            request.Save();
+        }
     }
 
     /// <summary>Cancels the open race and refunds its ticket if the player has not driven in it, for example because the game crashed.</summary>
