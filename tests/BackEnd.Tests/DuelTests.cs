@@ -242,6 +242,18 @@ public sealed class DuelTests : IDisposable
         Assert.False(Last(ben) is PvpStakesStatusEvent { Error: true });
     }
 
+    /// <summary>The client does not know of that search, so the duel would fall through after both players have paid.</summary>
+    [Fact]
+    public void ADelayedCallCannotRepeatASearchThatWasCancelled()
+    {
+        var ann = Racer("Ann");
+        Search(ann, forDriver: true, number: 1);
+        ann.Call(new StopMatchMakingCall(IsSearching: true, SearchNumber: 1));
+        Search(ann, forDriver: true, number: 1);
+        _city.Time.Advance(TimeSpan.FromSeconds(5));
+        Assert.Equal(Purse, Money(ann));
+    }
+
     /// <summary>A device that was asleep in a search or a duel ends it when it wakes up.</summary>
     [Theory]
     [InlineData(true)]

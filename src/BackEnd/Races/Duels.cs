@@ -67,10 +67,11 @@ internal sealed partial class Duels(BackEndCore core)
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         lock (_lock)
         {
-            if (IsOutdated(request.PlayerId, number)) return;
+            // A retry, which may arrive after the player has cancelled the search. The events of the first call are sent in any case.
+            if (number > 0 && number == _searchNumbers.GetValueOrDefault(request.PlayerId) || IsOutdated(request.PlayerId, number)) return;
             _searchNumbers[request.PlayerId] = number;
             if (IsBeginning(request.PlayerId)) return; // an event will announce that duel
-            _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // a retry: the first answer was lost
+            _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // a retry of an older client
             if (FindDuel(request.PlayerId) is { Phase: DuelPhase.Betting } duel && duel.Mode == mode && duel.Betting?.HasBet(request.PlayerId) != true)
             {
                 TellBeginning(duel, duel.Find(request.PlayerId)!); // the announcement was lost, too
