@@ -35,6 +35,7 @@ public sealed partial class SmallPublisherTests : IDisposable
             var page = OrvaneIdentityAuth.GenerateLoginUrl((await who.Ask.CodeChallengeOrvaneAccount(who.Id)).CodeChallenge!, link.SignInPage!.ToString());
             Assert.Contains("<form", await _browser.GetStringAsync(page));
             var code = CodeIn(await Fill(page, "Jo <b>", email));
+            await who.Ask.CodeChallengeOrvaneAccount(who.Id); // a retry that was delayed, or a second page that the player has not used
             var answer = await who.Ask.VerifyCodeAuthOrvaneAccount(who.Id, code);
             Assert.DoesNotContain(code, log.Text);
             return answer;

@@ -37,9 +37,8 @@ internal sealed class CodeChallengeOrvaneAccountHandler : ICallHandler<PlayerReq
     public CodeChallengeOrvaneAccountCallResult Handle(PlayerRequest request, CodeChallengeOrvaneAccountCall call)
     {
         if (request.Core.Setup.Publisher is null) return new("");
-        var (challenge, verifier) = OrvaneIdentityAuth.GeneratePKCE();
-        request.Core.CodeVerifiers[request.PlayerId] = verifier;
-        return new(challenge);
+        // The same until it is used: a retry that arrives late must not invalidate the page that the player has opened.
+        return new(request.Core.SignInCodes.GetOrAdd(request.PlayerId, static _ => OrvaneIdentityAuth.GeneratePKCE()).Challenge);
     }
 }
 
@@ -48,7 +47,7 @@ internal sealed class VerifyCodeAuthOrvaneAccountHandler : ICallHandler<PlayerRe
     public VerifyCodeAuthOrvaneAccountCallResult Handle(PlayerRequest request, VerifyCodeAuthOrvaneAccountCall call)
     {
         // A verifier is valid for one attempt.
-        if (!request.Core.CodeVerifiers.TryRemove(request.PlayerId, out var verifier) || request.Core.Setup.Publisher?.SignIn(call.AuthCode ?? "", verifier) is not var (account, state))
+        if (!request.Core.SignInCodes.TryRemove(request.PlayerId, out var code) || request.Core.Setup.Publisher?.SignIn(call.AuthCode ?? "", code.Verifier) is not var (account, state))
             return new() { Account = request.Game.OrvaneAccount, InternalUserId = "" };
 
         var other = FindOtherOwner(request, account);

@@ -75,8 +75,8 @@ public sealed class BackEndCore : IDisposable
     internal Duels Duels { get; }
     internal Clients Clients { get; } = new();
 
-    /// <summary>The secret PKCE verifiers of players who are linking an account, by player id.</summary>
-    internal ConcurrentDictionary<string, string> CodeVerifiers { get; } = [];
+    /// <summary>The PKCE pairs of players who are linking an account, by player id. The verifiers are secret.</summary>
+    internal ConcurrentDictionary<string, (string Challenge, string Verifier)> SignInCodes { get; } = [];
 
     public void Dispose()
     {
