@@ -36,7 +36,7 @@ public sealed class DuelTests : IDisposable
         Assert.Equal((Money(ann), Money(ben)), (Purse - Entry, Purse - Entry));
 
         var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
-        Assert.False(Bet(second, started.MatchId!, 100)); // it is not the second player's turn
+        Assert.True(Bet(second, started.MatchId!, 100)); // ignored: it is not the second player's turn
         Assert.True(Bet(first, started.MatchId!, 200));
         Assert.False(Bet(second, started.MatchId!, 20_000));
         Assert.True(Bet(second, started.MatchId!, 300)); // calls the bet of 200 and raises by 100
@@ -111,6 +111,24 @@ public sealed class DuelTests : IDisposable
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(late)).Stakes is { Finished: true, CurrentlyConfirmedBank.Amount: 0 });
         _city.Time.Advance(TimeSpan.FromSeconds(3));
         Assert.IsType<PvpServerStartedEvent>(Last(late));
+    }
+
+    /// <summary>The response and the event of a bet were lost, so the player bets again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASecondBetInTheSameTurnIsIgnored(bool hasRivalRaised)
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+        Assert.True(Bet(first, started.MatchId!, 200, turn: 0));
+        if (hasRivalRaised) Assert.True(Bet(second, started.MatchId!, 300, turn: 1));
+        Assert.True(Bet(first, started.MatchId!, 9000, turn: 0));
+        var (turn, pending) = hasRivalRaised ? (2, 100) : (1, 200);
+        Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(first)).Stakes is { Finished: false } stakes && stakes.Turn == turn && stakes.PendingStake!.Amount == pending);
     }
 
     [Theory]
@@ -580,8 +598,8 @@ public sealed class DuelTests : IDisposable
         return (int)player.Game.Inventory.GetAmount(TestBackEnd.Rules.GetItem("soft")!);
     }
 
-    private static bool Bet(TestClient player, string matchId, int coins) => player.Send(
-        new PvpMakeStakeCommand(matchId, player.Id, new ItemAmount(TestBackEnd.Rules.GetItem("soft"), coins)), PvpAggregate.GetAddress(matchId)).IsSuccess;
+    private static bool Bet(TestClient player, string matchId, int coins, int? turn = null) => player.Send(
+        new PvpMakeStakeCommand(matchId, player.Id, new ItemAmount(TestBackEnd.Rules.GetItem("soft"), coins)) { Turn = turn }, PvpAggregate.GetAddress(matchId)).IsSuccess;
 
     private sealed class FakeHost : IRaceHost
     {

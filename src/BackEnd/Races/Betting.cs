@@ -33,9 +33,8 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
     public decimal GetLimit(ItemAmount stake) => purse.GetAmount(stake.Item) - (_bank.Item == stake.Item ? _bank.Amount / 2 : 0);
 
     /// <returns>Why the stake is refused; null if it is valid.</returns>
-    public string? FindRefusalReason(string player, ItemAmount stake)
+    public string? FindRefusalReason(ItemAmount stake)
     {
-        if (IsFinished || player != Turn) return "It is not the player's turn.";
         if (stake.Amount == 0) return null;
         if (stake.Item is null || stake.Amount < 0 || stake.Amount != decimal.Truncate(stake.Amount)) return "A stake must be a whole, positive amount of an item.";
         if (!purse.Contains(stake.Item) || _bank.Item is { } used && used != stake.Item || _pending.Item is { } asked && asked != stake.Item) return "The stake is in another currency than the others.";

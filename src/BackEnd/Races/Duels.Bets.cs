@@ -13,28 +13,30 @@ internal sealed partial class Duels
     public void Stake(PlayerRequest request, AggregateCommandEnvelop envelope, PvpMakeStakeCommand command)
     {
         if (envelope.AggregateAddress != PvpAggregate.GetAddress(command.MatchId)) throw new RefusedException("There is no such duel.");
-        if (TryStake(request.PlayerId, command.MatchId, command.DesiredStake, envelope.CommandId) is { } obstacle) throw new RefusedException(obstacle);
+        if (TryStake(request.PlayerId, command.MatchId, command.DesiredStake, envelope.CommandId, command.Turn) is { } obstacle) throw new RefusedException(obstacle);
         request.Afterwards(() => Tick(core.Now));
     }
 
-    /// <returns>Why the bet is refused; null if it is accepted.</returns>
-    public string? TryStake(string playerId, string? matchId, ItemAmount? stake, string? commandId = null)
+    /// <param name="turn">The turn for which the player has bet; null for the current one.</param>
+    /// <returns>Why the bet is refused; null if it is accepted, or comes too late and is ignored.</returns>
+    public string? TryStake(string playerId, string? matchId, ItemAmount? stake, string? commandId = null, int? turn = null)
     {
         lock (_lock)
         {
             if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: not DuelPhase.Over, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
                 return "There is no such duel.";
             player.KnowsOfDuel = true;
-            if (betting.IsFinished)
+            if (betting.IsFinished || betting.Turn != playerId || (turn ?? betting.Number) != betting.Number)
             {
-                // The player's time ran out while the bet was on its way. A refusal would end the duel for their client, and the race begins.
+                // The player's time ran out while the bet was on its way, or they have bet again because the response to the first bet was
+                // lost. A refusal would end the duel for their client, and cost the stake.
                 Tell(duel, player, new PvpStakesStatusEvent(betting.Show(playerId)), commandId);
                 return null;
             }
 
             stake ??= ItemAmount.None;
             if (stake.Amount != 0) stake = new ItemAmount(Balance.GetItem(stake.ItemName), stake.Amount);
-            if (betting.FindRefusalReason(playerId, stake) is { } obstacle)
+            if (betting.FindRefusalReason(stake) is { } obstacle)
             {
                 Tell(duel, player, PvpStakesStatusEvent.Fail(obstacle), commandId);
                 return obstacle;

@@ -33,7 +33,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
         FollowMatch();
         if (string.IsNullOrEmpty(_matchId)) throw new InvalidOperationException("Match Id is not specifyed");
         var (user, match) = (Services.User, _match.Token);
-        var envelope = new AggregateCommandEnvelop(PvpAggregate.GetAddress(_matchId), new PvpMakeStakeCommand(_matchId, PlayerId, stake))
+        var envelope = new AggregateCommandEnvelop(PvpAggregate.GetAddress(_matchId), new PvpMakeStakeCommand(_matchId, PlayerId, stake) { Turn = Match?.StakesPod?.Turn })
         {
             Timestamp = new DateTimeOffset(Services.GetTime()).ToUnixTimeMilliseconds(),
         };

@@ -12,6 +12,9 @@ namespace QVX.Cloud.Shared.Aggregate;
 [ClientCommand] // if IsAllowed permits it
 public sealed record PvpMakeStakeCommand(string? MatchId, string? PlayerId, ItemAmount DesiredStake) : IAggregateCommand<PvpAggregate>
 {
+    /// <summary>The turn that the player has seen; null from an older client.</summary>
+    public int? Turn { get; init; }
+
     /// <param name="sender">The state of the player who has actually sent the command.</param>
     public bool IsAllowed(GameContext sender, MatchStakesPod stakes) =>
         PlayerId == sender.PlayerId && stakes is { Finished: false } && stakes.PlayerIdTurn == PlayerId

@@ -272,6 +272,36 @@ public sealed class TwoPlayersTests : IDisposable
         void Until(Func<bool> condition) => _games.Until(() => !isAnnFirst || condition(), () => isAnnFirst || condition());
     }
 
+    /// <summary>The bet counts, but the player can bet again until the game receives its event.</summary>
+    [Fact]
+    public void APlayerWhoBetsAgainAfterALostResponseStaysInTheDuel()
+    {
+        Meet();
+        var isAnnFirst = _games.Ann.Do(static () => Model.Table!.State == ScreenState.FistBet);
+        var player = isAnnFirst ? _games.Ann : _games.Ben;
+        var link = player.Visit.Game.Link;
+        Raise();
+        (link.OnCall, link.OnEvent) = (static _ => Fault.ResponseLost, static () => Fault.Lost);
+        Sit(seconds: 1);
+        Raise();
+        Assert.False(player.Do(static () => InfoPopup.Screen.IsActive)); // the game already reports the connection
+        (link.OnCall, link.OnEvent) = (static _ => Fault.None, static () => Fault.None);
+        Sit(seconds: 3);
+        foreach (var each in new[] { _games.Ann, _games.Ben }) Assert.Equal((true, 1), each.Do(static () => (Screens.IsInStack<PvpDuelsMatchingScreen>(), Model.Table?.Turn)));
+
+        void Raise()
+        {
+            _games.Until(() => !isAnnFirst || CanRaise(), () => isAnnFirst || CanRaise());
+            player.Do(static () =>
+            {
+                Press(DuelPlay.Answer(isToRace: false)!);
+                return true;
+            });
+        }
+
+        static bool CanRaise() => Screens.IsInputEnabled && DuelPlay.Answer(isToRace: false) is not null;
+    }
+
     /// <summary>They are sent again after half a minute, when the turn is over.</summary>
     [Fact]
     public void LostEventsOfTheBettingCostNeitherTheTurnNorTheStake()
