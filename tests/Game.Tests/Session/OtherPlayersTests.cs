@@ -1,3 +1,5 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
@@ -156,5 +158,19 @@ public class OtherPlayersTests
         Assert.Null(server.Journal!.Aggregate!.State!.ErrorMessage);
 
         Task<PvpInitializedEvent> Search() => server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true);
+    }
+
+    /// <summary>After a restart of the back end, the refusal of an earlier request can arrive when the player is already in the next duel.</summary>
+    [Fact]
+    public void ALateRefusalEndsNoDuel()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var (server, player) = (Services.Server, Services.User.Game);
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        Assert.True(game.Run(server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true)).Success);
+        game.Run(server.SetEntryPoint(() => Task.FromResult<IBackEndLink>(new InProcessLink(game.Core, isInline: true)))); // the sign-in leaves the game's thread
+        game.Run(server.SignInAgain(server.AuthUser.InternalUserId!, player.PlayerId));
+        game.Run(1);
+        Assert.Null(server.Journal!.Aggregate!.State!.ErrorMessage);
     }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
@@ -17,20 +18,45 @@ public sealed partial class ServerData
     private volatile PvpAggregate? _lostDuel;
     private volatile bool _isResyncDue;
 
-    /// <summary>Signs the same player in again, with the same session. The player only notices what was interrupted.</summary>
+    /// <summary>
+    /// Signs the same player in again, with the same session. The player only notices what was interrupted. Does nothing if the back end
+    /// knows the player: the refusal of an earlier request may arrive after the sign-in, when the player is already in the next duel.
+    /// </summary>
     /// <param name="internalId">The secret id that signs the player in.</param>
     public async Task SignInAgain(string internalId, string playerId)
     {
+        if (await IsSignedIn(playerId))
+        {
+            _game.InvokeAsync(ResyncIfDue);
+            return;
+        }
         (_lostMatching, _lostDuel, _isResyncDue) = (_begunMatching, Journal?.Aggregate, true);
         // Bypasses the queue, because the call that needs this sign-in may be running in it.
         var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
         if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
             throw new RemoteException("The back end returned a different player for this id.");
 
-        // With the player's next call, the back end settles what was interrupted. The event queue must be open by then; any request opens it.
-        await Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
+        // With the player's next call, the back end settles what was interrupted. The event queue must be open by then.
+        await OpenQueue(playerId);
         _game.InvokeAsync(Resync);
     }
+
+    /// <summary>Whether the back end knows the player. Throws if it does not answer.</summary>
+    private async Task<bool> IsSignedIn(string playerId)
+    {
+        try
+        {
+            await OpenQueue(playerId);
+            return true;
+        }
+        catch (Exception e) when (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } or not (HttpRequestException or OperationCanceledException))
+        {
+            return false; // a queue in the cloud refuses this request in any case
+        }
+    }
+
+    /// <summary>Opens the player's event queue at the back end, which any request does.</summary>
+    private Task OpenQueue(string playerId) => Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
 
     /// <summary>Resyncs when the back end answers again: it may have signed the player in although the answer to that was lost.</summary>
     public void ResyncIfDue()
