@@ -25,6 +25,11 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
 
     private readonly Queue<string> _deletable = [];
 
+    private long _lastAnswer = time.GetTimestamp();
+
+    /// <summary>The time since the queue last answered.</summary>
+    public TimeSpan Silence => time.GetElapsedTime(_lastAnswer);
+
     /// <summary>Polls the queue until <see cref="Dispose"/>.</summary>
     public async Task Run()
     {
@@ -33,7 +38,9 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
         {
             try
             {
-                foreach (var message in await queue.Receive(_end.Token)) Handle(message);
+                var messages = await queue.Receive(_end.Token);
+                _lastAnswer = time.GetTimestamp();
+                foreach (var message in messages) Handle(message);
                 if (isLost) resumed?.Invoke();
                 isLost = false;
                 await ProcessMessageDeletion();

@@ -31,6 +31,9 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     /// <summary>Events from before this time belong to an earlier session, and are ignored.</summary>
     public DateTime Since { get; set; } = DateTime.MinValue;
 
+    /// <summary>The time since the back end last answered a request for events.</summary>
+    public TimeSpan Silence => _channelId is { } player ? _polls[player].Silence : TimeSpan.Zero;
+
     /// <summary>Opens a queue, so that no event is missed from now on. <see cref="StartListening"/> then delivers them.</summary>
     public void InitPoll(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time, signInAgain, resumed));
 

@@ -13,8 +13,8 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 {
     public const string NetworkNotAvailable = "Network not available";
 
-    /// <summary>For how long an error waits for the betting of a duel. On a connection that is still dead then, its page could not be left.</summary>
-    private const double LongestBetting = 30;
+    /// <summary>After which an error no longer waits for the betting of a duel: on a dead connection, its page could not be left.</summary>
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
 
     private bool _isWaitingToShow, _isAnswered, _isRestarting;
 
@@ -24,7 +24,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     private static bool CanShowNow => !Scenes.IsLoading && !(Services.Races.IsStarting && Screens.IsInStack<LoadingScreen>()) && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
 
     /// <summary>Whether a duel may go on after an error. The message leads away from it, which costs the stake. Its race notices a dead connection itself.</summary>
-    private static bool IsInDuel(double errorTime) => RaceEvents.IsDuelPending ? GameTime.UnscaledNow < errorTime + LongestBetting : DragRace.Current is { IsOnline: true, Enabled: true };
+    private static bool IsInDuel => RaceEvents.IsDuelPending ? Services.User.Server?.Silence < LongestSilence : DragRace.Current is { IsOnline: true, Enabled: true };
 
     /// <summary>Whether to report a connection error, also one that has caused another. With a remote back end, that is every error.</summary>
     private static bool IsConnectionError(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable
@@ -69,18 +69,18 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     /// <summary>Shows a message until it is answered: a scene that was loading when it opened closes all pages.</summary>
     private async Task ShowWhenPossible(Func<Task> message, bool waitsForDuel = false)
     {
-        var errorTime = GameTime.UnscaledNow;
         do
         {
             _isWaitingToShow = true;
             try
             {
-                await Wait.Until(() => CanShowNow && !(waitsForDuel && IsInDuel(errorTime)));
+                await Wait.Until(() => waitsForDuel && _isRestarting || CanShowNow && !(waitsForDuel && IsInDuel));
             }
             finally
             {
                 _isWaitingToShow = false; // the player may answer before the popup has fully opened, and an error after that must be shown again
             }
+            if (waitsForDuel && (_isRestarting || Screens.IsInStack<ErrorPopup>())) return; // another message already leads to the restart
             _isAnswered = false;
             await message();
             while (Screens.IsInStack<ErrorPopup>()) await Frame.Next();

@@ -213,15 +213,32 @@ public sealed class DuelScreenTests
 
     /// <summary>The message leads to the title page. A short break of the connection would cost the stake, because the duel goes on.</summary>
     [Fact]
-    public void ALostConnectionIsNotReportedWhileADuelMayGoOn()
+    public void ALostConnectionIsReportedInADuelOnlyIfItStaysDead()
     {
         using var visit = new SocialVisit();
         AppErrorsHandler.Create();
-        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
-        visit.Until(static () => Model.Table is not null);
+        visit.Game.Run(PvpDuelsMatchingScreen.Open()); // without a search, it stays open like a long betting
         Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException());
-        visit.Game.Run(1.5);
+        visit.Game.Run(60);
         Assert.False(Screens.IsInStack<ErrorPopup>());
+        visit.Game.Link.IsStalled = true;
+        visit.Until(static () => Screens.IsInStack<ErrorPopup>());
+    }
+
+    /// <summary>The message about the connection would replace the reason, or appear again after the restart.</summary>
+    [Fact]
+    public void APlayerWhoContinuesElsewhereDuringADuelIsOnlyToldThat()
+    {
+        using var visit = new SocialVisit();
+        AppErrorsHandler.Create();
+        visit.Game.Run(PvpDuelsMatchingScreen.Open());
+        var errors = Scenes.Find<AppErrorsHandler>()!;
+        errors.ShowToPlayer(new TimeoutException());
+        errors.ShowToPlayer(new ApplicationException(SessionErrors.AnotherSession));
+        visit.Until(static () => Screens.IsInStack<ErrorPopup>());
+        visit.Game.Run(PvpDuelsMatchingScreen.Close());
+        visit.Game.Run(1);
+        Assert.Equal("lbl_log_in_another_device".Localize(), ErrorPopup.Screen.Message.Text);
     }
 
     /// <summary>Another page would cancel the search, and going back would lead to a search that never ends.</summary>
