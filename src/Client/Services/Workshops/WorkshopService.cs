@@ -60,6 +60,7 @@ public abstract class WorkshopService : IWorkshopService
         }
         var skip = Services.Server.MethodExecutor.SkipTimer(PlayerId, carObjectId, timerType, workshopType, slotId, slotHoldUntil, duration);
         var isSkipped = (await skip.TryExecute()).IsSuccess;
+        RequestReload(); // this bay is still reserved in the cache, and the car's next job, elsewhere, would seem to hold it
         Screens.ReportChange();
         return isSkipped;
     }

@@ -213,6 +213,33 @@ public sealed class WorkshopTests : IDisposable
         static int CountFree() => Services.UserWorkshop.CarSlots!.GetFreeSlotsCount(WorkshopSlotType.Maintenance, Services.GetTime());
     }
 
+    /// <summary>The next job may end before the finished one would have.</summary>
+    [Theory]
+    [InlineData(Fault.None)]
+    [InlineData(Fault.ResponseLost)]
+    public void TheBayOfAFinishedJobStaysFreeWhileTheCarIsInTheClub(Fault fault)
+    {
+        _visit.Game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
+        Assert.True(_visit.Game.Run(Services.Club.JoinClub("TORQ")));
+        _visit.Game.Run(Services.Club.AwaitInit());
+        Service(.1, Services.UserWorkshop);
+        _visit.Game.Link.OnCall = _ => fault;
+        TimerSkip.End(SharedClient.TimersSkipHelper.GetCarHeldSlot()!).Forget();
+        _visit.Until(() => !Car.State.DurabilityState.IsInMaintenance);
+        _visit.Game.Link.OnCall = static _ => Fault.None;
+        _visit.Game.Run(2);
+
+        Service(.9, Services.Club.ClubWorkshopService);
+        Assert.True(Car.State.DurabilityState.IsInMaintenance);
+        Assert.All(Services.UserWorkshop.CarSlots!, static slot => Assert.False(slot.IsHold(Services.GetTime())));
+
+        void Service(double durability, Q2X.IWorkshopService workshop)
+        {
+            _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(durability, Car.Id, "")));
+            Assert.Equal(WorkshopSlotPlaceResult.Placed, _visit.Game.Run(workshop.StartMaintenance(Car.Id, MaintenanceType.Paid)));
+        }
+    }
+
     /// <summary>The error handler reports the lost connection.</summary>
     [Fact]
     public void AnUpgradeThatStartsWithALostResponseIsNotReportedAsRefused()
