@@ -65,6 +65,30 @@ public sealed class RaceSettlementTests : IDisposable
         Assert.Equal(1, _city.Core.RunForPlayer(_player.Id, new CallContext(), static request => request.Record.Counters[MissionTriggerType.WinRace]));
     }
 
+    /// <summary>After a long break of the connection, the race is validated while the player is already in the garage.</summary>
+    [Fact]
+    public void ARaceIsValidatedWithTheCarAsItWasAtTheStart()
+    {
+        Assert.True(_player.Send(new StartCampaignRaceCommand(First)).IsSuccess);
+        var drive = Drive();
+        var before = Validate(static () => { });
+        var after = Validate(() =>
+        {
+            Assert.True(_player.Send(new CarTuningState.CarGearboxTuningCommand(_player.Game.CurrentCar!.Id, typeof(CarTuningGearboxState), 1, null)).IsSuccess);
+            _city.Restart();
+            _player = TestClient.SignedIn(_city, _player.InternalId);
+        });
+        Assert.Equal(before, after);
+
+        float Validate(Action meanwhile)
+        {
+            var race = _player.StartRace(RaceMode.Campaign).RaceId;
+            _player.Call(new BeginLocalRaceCall(race));
+            meanwhile();
+            return _player.Call(new ValidateRaceCall { RaceId = race, RaceMode = RaceMode.Campaign, Details = drive }).PlayerTime;
+        }
+    }
+
     /// <summary>The player was told that the race could not start, and cannot start another without a ticket.</summary>
     [Fact]
     public void ARaceWhoseStartWasNeverAnsweredIsRefundedByTheIdOfItsRequest()

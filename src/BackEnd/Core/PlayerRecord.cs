@@ -79,10 +79,11 @@ public sealed class PlayerRecord
 /// <param name="HasBegun">Whether the player has started to drive.</param>
 /// <param name="Band">The subdivision, which determines strip and rival; null in all other modes.</param>
 /// <param name="RequestId">The id under which the client has asked for the race, to recognise a retry.</param>
+/// <param name="Car">The player's car at the start, for the replay; they may have tuned it since. Null without a replay, and in older files.</param>
 [Record(StoredRecord.Module)]
 public sealed record OpenRace(
     RaceDetails Details, DateTime StartedAt, ValidateRaceCallResult? Replay = null, CampaignRace? Campaign = null, bool HasBegun = false, string? Band = null,
-    string? RequestId = null);
+    string? RequestId = null, CarState? Car = null);
 
 /// <param name="Campaign">The campaign race that it was; null in all other modes.</param>
 /// <param name="IsFinished">Whether the player has received the campaign's reward for it.</param>

@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Utilities;
+using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Remote.Calls.RaceValidation;
@@ -34,7 +35,9 @@ internal sealed class LocalRaces(PlayerRequest request)
         var id = RandomSource.NewId();
         CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
         var band = mode.Mode == RaceMode.Divisions ? DivisionStanding.Find(request.Game, car.Id)?.Band.Name : null;
-        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band, RequestId: details.RaceId);
+        Record.OpenRace = new OpenRace(
+            details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band, RequestId: details.RaceId,
+            Car: RequiresReplay ? Serializer.DeserializeFromBson<CarState>(Serializer.SerializeToBson(car.State)) : null);
         if (requestId.Length > 0) Record.RememberCommand(requestId);
         request.Save();
         return id;

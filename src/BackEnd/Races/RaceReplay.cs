@@ -9,7 +9,7 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.BackEnd;
 
 /// <summary>
-/// Replays a race from the player's inputs, with the car as the back end knows it. The rival is derived from the race, whatever the
+/// Replays a race from the player's inputs, with the car as it was at the start. The rival is derived from the race, whatever the
 /// client reports.
 /// </summary>
 internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails details)
@@ -20,7 +20,8 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
     public (float Player, float Opponent) Run(OpenRace race)
     {
         var carId = race.Details.Players![0].CarObjectId;
-        var car = request.Game.PlayerContext.FindCarObjectById(carId)!.State;
+        var car = race.Car ?? request.Game.PlayerContext.FindCarObjectById(carId)!.State;
+        if (race.Car is not null) car.Initialize(carId!, request.Game.ContextInitializer);
         var seed = RaceRival.GetSeed(race.Details.RaceId);
         var (track, rival, upgrades) = race.Details.RaceMode switch
         {
