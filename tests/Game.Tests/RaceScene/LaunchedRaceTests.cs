@@ -237,6 +237,27 @@ public sealed class LaunchedRaceTests : IDisposable
         _game.Session.AssertInSync();
     }
 
+    /// <summary>Otherwise, the back end would only know the next race. The report itself is repeated every ten seconds.</summary>
+    [Fact]
+    public void AVictoryCountsAlsoIfTheNextRaceStartsAsSoonAsTheConnectionIsBack()
+    {
+        _game.BuyFirstCar();
+        _game.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 1, 1) }));
+        BeginNextRace();
+        DriveToFinish();
+        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        var errors = _game.Session.Errors.Count;
+        Until(() => _game.Session.Errors.Count > errors); // the next attempt is in ten seconds
+
+        _game.Session.Link.OnCall = static _ => Fault.None;
+        Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.Campaign), Player.GameBalance.CampaignRaces[0]).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        Assert.Equal(new CampaignRace(1, 1, 2), Player.PlayerState.CampaignProgress.LatestPassedRace);
+        Assert.Equal(1, Player.PlayerState.MissionsState.Find("once_win_025")!.Progress);
+        _game.Session.AssertInSync();
+    }
+
     /// <summary>The message about the connection offers the restart. The report arrives when the player is not signed in yet.</summary>
     [Fact]
     public void AVictoryCountsAlsoIfThePlayerRestartsTheGameBeforeItIsReported()

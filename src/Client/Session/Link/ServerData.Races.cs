@@ -20,14 +20,17 @@ public sealed partial class ServerData
 {
     private static readonly TimeSpan ServerStartLimit = TimeSpan.FromSeconds(120);
 
-    /// <summary>Between attempts of a call that must reach the back end. The connection itself has retried before.</summary>
-    private static readonly TimeSpan RaceRetryDelay = TimeSpan.FromSeconds(10);
+    /// <summary>Seconds between attempts of a call that must reach the back end. The connection itself has retried before.</summary>
+    private const double RaceRetryDelay = 10;
 
     private readonly Dictionary<string, string> _carPlayerMap = [];
     private int _startedRaces;
 
     /// <summary>The player who has started the last race. While the game restarts, nobody is signed in.</summary>
     private string _racer = "";
+
+    /// <summary>When the calls about the last race that have failed are repeated, in unscaled game time.</summary>
+    private double _nextAttempt;
     private CancellationTokenSource _matching = new();
 
     /// <summary>The number of the latest search, which is its monotonic timestamp.</summary>
@@ -100,6 +103,9 @@ public sealed partial class ServerData
         return await AskUntilAnswered(new ApplyLocalRaceResultCall(new(raceId, win ? _racer : "", [details])));
     }
 
+    /// <summary>Repeats the calls about the last race that have failed at once.</summary>
+    public void RetryRaceCalls() => _nextAttempt = 0;
+
     /// <summary>
     /// Repeats an idempotent call about the last race until the back end answers, so that the race also counts after a long break of the
     /// connection. Gives up when the player starts another race: the back end then knows only that one.
@@ -115,7 +121,8 @@ public sealed partial class ServerData
             }
             catch (Exception e) when (e is HttpRequestException or TimeoutException && race == _startedRaces)
             {
-                await Wait.RealSeconds(RaceRetryDelay.TotalSeconds);
+                _nextAttempt = GameTime.UnscaledNow + RaceRetryDelay;
+                await Wait.Until(() => GameTime.UnscaledNow >= _nextAttempt);
                 if (race != _startedRaces) throw;
             }
         }

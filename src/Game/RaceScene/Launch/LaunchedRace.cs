@@ -25,6 +25,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private readonly string? _playerId = Services.User.Id;
     private Task<ValidateRaceCallResult>? _validation;
+    private Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)>? _report;
     private Task<RaceOutcome>? _settling;
     private UserData? _user;
     private bool _hasBegun, _isOver, _isDeadHeat;
@@ -78,6 +79,15 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (!_hasBegun && raceId.Length > 0) Services.Server.CallOffRace(raceId).Forget();
     }
 
+    /// <summary>Waits until the race is reported, if it has a result. Call it before the next one is selected: the back end then knows only that one.</summary>
+    /// <exception cref="TimeoutException">The back end does not answer. The report continues.</exception>
+    public async Task AwaitReport()
+    {
+        if (_report is null) return;
+        Services.Server.RetryRaceCalls();
+        await WithTimeout(_report.TryExecute());
+    }
+
     private async Task ShowOutcomeAndResult(DragRace race)
     {
         await Services.RaceEnd.ShowOutcome(race.IsDeadHeat ? null : race.IsWin == true, race.DragRaceProvider.OpponentCar is null, _settling!);
@@ -121,7 +131,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         try
         {
             // The report continues after the timeout: a victory counts however late it arrives.
-            if (raceId.Length > 0 || IsOnline) (rewards, spent) = await WithTimeout(Report(end, verdict), ReportTimeout);
+            if (raceId.Length > 0 || IsOnline) (rewards, spent) = await WithTimeout(_report = Report(end, verdict), ReportTimeout);
             else
             {
                 if (Mode == RaceMode.Free) rewards[RewardType.Base] = Services.Tutorial.GetRaceRewards();

@@ -19,6 +19,9 @@ internal sealed class RaceLauncher : IRaceStarter
 {
     private const string DefaultScene = "RaceDownTownDay";
 
+    /// <summary>The last race that the back end settles by this game's report.</summary>
+    private LaunchedRace? _reported;
+
     public bool IsStarting { get; private set; }
 
     [BeforeFirstWake]
@@ -86,15 +89,16 @@ internal sealed class RaceLauncher : IRaceStarter
         }
     }
 
-    private static Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace) =>
+    private Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace) =>
         RunLocalRace(race, () => RaceSettingsFactory.SetRival(race, campaignRace), new StartCampaignRaceCommand(new CampaignRace(campaignRace)));
 
     /// <param name="choose">Chooses rival and track once the race is granted: its id is the seed for the driver and, in a division, also for the car.</param>
     /// <param name="select">Selects the race in the player's state. If it fails, the race must not start: its result would count for another one.</param>
-    private static async Task<bool> RunLocalRace(RaceSettings race, Func<RaceEssentials> choose, StartCampaignRaceCommand? select = null)
+    private async Task<bool> RunLocalRace(RaceSettings race, Func<RaceEssentials> choose, StartCampaignRaceCommand? select = null)
     {
         if (RaceStartChecks.ShowFirstProblem(race.RaceBalance!)) return false;
         await LoadingScreen.Open();
+        if (_reported is not null) await _reported.AwaitReport();
         if (select is not null) await Services.User.Execute(select);
         var answer = await Services.Server.StartRace(race.RaceBalance!.Name, race.RaceBalance.Mode);
         if (answer is { Success: true, RaceId: { } id })
@@ -109,19 +113,20 @@ internal sealed class RaceLauncher : IRaceStarter
     }
 
     /// <summary>Starts a race that costs nothing and is not settled by the back end.</summary>
-    private static async Task<bool> LaunchFree(RaceSettings race, string scene)
+    private async Task<bool> LaunchFree(RaceSettings race, string scene)
     {
         Services.RaceEvents.RaiseRaceJoined(race);
         await LoadingScreen.Open();
         return await LoadingScene(race, "", scene);
     }
 
-    private static async Task<bool> LoadingScene(RaceSettings race, string raceId, string scene, string? duelId = null, RemoteServerDragRaceProvider? remote = null)
+    private async Task<bool> LoadingScene(RaceSettings race, string raceId, string scene, string? duelId = null, RemoteServerDragRaceProvider? remote = null)
     {
         var neighbours = RaceDependencies.Current;
         neighbours.NextServer = remote;
         MuteCarSounds();
         var launched = new LaunchedRace(race, raceId, scene, duelId).Begin();
+        if (raceId.Length > 0) _reported = launched;
         (neighbours.NextRace, neighbours.NextExit) = (race, launched);
         LoadingSceneManager.ResetLoadedScene();
         if (await SceneLoader.Load(scene, unloadScreens: true, autoCloseLoadingScreen: false))
