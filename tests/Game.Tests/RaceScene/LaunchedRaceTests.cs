@@ -274,6 +274,23 @@ public sealed class LaunchedRaceTests : IDisposable
         _game.Session.AssertInSync();
     }
 
+    /// <summary>Otherwise, the player could change the car before the back end simulates the race again.</summary>
+    [Fact]
+    public void AVictoryIsReportedAsSoonAsThePlayerHasRestartedTheGame()
+    {
+        _game.BuyFirstCar();
+        BeginNextRace();
+        DriveToFinish();
+        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        var errors = _game.Session.Errors.Count;
+        Until(() => _game.Session.Errors.Count > errors); // the next attempt is in ten seconds
+        _game.Session.Link.OnCall = static _ => Fault.None;
+        _game.Session.Run(Services.Server.ReInitialization());
+        _game.Session.Run(1);
+        Assert.Equal(new CampaignRace(1, 1, 1), Player.PlayerState.CampaignProgress.LatestPassedRace);
+    }
+
     /// <summary>After an error, the game restarts at the title page, where another player can sign in.</summary>
     [Fact]
     public void AVictoryThatIsReportedLateDoesNotPayAnotherPlayer()

@@ -85,6 +85,7 @@ public sealed partial class ServerData
         var isSignedIn = Services.User.IsReady;
         await AuthUser.WaitAuthorization();
         if (isSignedIn) await AuthUser.UpdateUser();
+        RetryRaceCalls(); // the connection is back, and a race is validated with the car as it is then
     }
 
     public Task<GetVersionCallResult> GetVersion() => Ask(server => server.GetVersion(PlayerId));
