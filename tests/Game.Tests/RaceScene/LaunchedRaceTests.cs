@@ -247,11 +247,15 @@ public sealed class LaunchedRaceTests : IDisposable
         DriveToFinish();
         _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         Until(() => Screens.CurrentScreen is RaceResultScreen);
+        var (mode, next) = (Player.GameBalance.GetRaceByMode(RaceMode.Campaign), Player.GameBalance.CampaignRaces[0]);
+        var start = Services.Races.RunRace(mode, next);
+        Until(() => start.IsCompleted);
+        Assert.False(start.Result); // still without a connection
         var errors = _game.Session.Errors.Count;
         Until(() => _game.Session.Errors.Count > errors); // the next attempt is in ten seconds
 
         _game.Session.Link.OnCall = static _ => Fault.None;
-        Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.Campaign), Player.GameBalance.CampaignRaces[0]).Forget();
+        Services.Races.RunRace(mode, next).Forget();
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal(new CampaignRace(1, 1, 2), Player.PlayerState.CampaignProgress.LatestPassedRace);
         Assert.Equal(1, Player.PlayerState.MissionsState.Find("once_win_025")!.Progress);
