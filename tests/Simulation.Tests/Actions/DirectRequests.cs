@@ -13,9 +13,7 @@ namespace QVX.Simulation;
 /// <summary>Requests that pages rarely send, and some that only a modified client would.</summary>
 internal static class DirectRequests
 {
-    public static readonly ActionType Forbidden = new("sends forbidden requests", 1, SendForbiddenRequests);
-
-    public static readonly ActionType[] Actions = [new("sends rare requests", 1, SendRareRequests), Forbidden];
+    public static readonly ActionType[] Actions = [new("sends rare requests", 1, SendRareRequests), new("sends forbidden requests", 1, SendForbiddenRequests)];
 
     private static async Task<bool?> SendRareRequests(PlayerAction action)
     {

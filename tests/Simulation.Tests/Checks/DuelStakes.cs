@@ -97,9 +97,7 @@ internal sealed class DuelStakes(SimulatedWorld world)
     {
         foreach (var player in run.World.Players)
         {
-            // Requests in the name of another player are refused like those after a restart of the server, which interrupts all duels.
-            var isModified = run.Actions.Any(action => action.Player == player && action.Type == DirectRequests.Forbidden);
-            if (!isModified && player.FailedDuels.Exists(run.World.DuelHost.HasRace)) yield return $"{player} was told that there is no duel, and loses its race";
+            if (player.FailedDuels.Exists(run.World.DuelHost.HasRace)) yield return $"{player} was told that there is no duel, and loses its race";
             player.FailedDuels.Clear();
         }
     }
