@@ -65,7 +65,7 @@ internal sealed class TimersSkipHandler : ICallHandler<PlayerRequest, TimersSkip
 {
     public EmptyCallResult Handle(PlayerRequest request, TimersSkipCall call)
     {
-        new WorkshopJobs(request).Skip(call.CarObjectId);
+        new WorkshopJobs(request).Skip(call.CarObjectId, call.HoldUntil);
         return new();
     }
 }

@@ -6,6 +6,9 @@ namespace QVX.BackEnd;
 /// <summary>Starts jobs on cars in workshops, and ends them early for a price.</summary>
 internal sealed class WorkshopJobs(PlayerRequest request)
 {
+    /// <summary>How far the client's clock, and with it the end that it shows, may be behind.</summary>
+    private static readonly TimeSpan ClockTolerance = TimeSpan.FromMinutes(1);
+
     /// <summary>Returns the slot that a car occupies, in any workshop; null if the car is free.</summary>
     public (IWorkshop Workshop, WorkshopSlot Slot)? Find(string? carId)
     {
@@ -56,9 +59,11 @@ internal sealed class WorkshopJobs(PlayerRequest request)
     }
 
     /// <summary>Ends a car's job at once. The price depends on the time that is really left, whatever the client says.</summary>
-    public void Skip(string? carId)
+    /// <param name="seenEnd">When the job ends, as the player was shown; default if unknown. A delayed call must not pay for the car's next job.</param>
+    public void Skip(string? carId, DateTime seenEnd = default)
     {
         if (Find(carId) is not var (workshop, slot)) throw new RefusedException("No job is running on the car.");
+        if (seenEnd != default && slot.HoldUntil - seenEnd > ClockTolerance) throw new RefusedException("The car's job is not the one that the player wants to end.");
         var timer = AdminTimerCommand.GetTimerTypeBySlot(slot.SlotType);
         if (request.Run(new InboxTimerSkip(null, null, carId, request.Now, slot.HoldUntil, timer, debugSkip: false)) is null)
             throw new RefusedException("The player cannot pay the price.");
