@@ -1,4 +1,3 @@
-using System.Net;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
@@ -25,38 +24,36 @@ public sealed partial class ServerData
     /// <param name="internalId">The secret id that signs the player in.</param>
     public async Task SignInAgain(string internalId, string playerId)
     {
-        if (await IsSignedIn(playerId))
+        // Bypasses the queue, because the call that needs this sign-in may be running in it.
+        var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
+        var backEnd = new RemoteMethodExecutor(new RemoteMethodProvider(aside));
+        if (await IsSignedIn(backEnd, playerId))
         {
             _game.InvokeAsync(ResyncIfDue);
             return;
         }
         (_lostMatching, _lostDuel, _isResyncDue) = (_begunMatching, Journal?.Aggregate, true);
-        // Bypasses the queue, because the call that needs this sign-in may be running in it.
-        var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
-        if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
+        if ((await backEnd.GetPlayerId(internalId)).PlayerId != playerId)
             throw new RemoteException("The back end returned a different player for this id.");
 
-        // With the player's next call, the back end settles what was interrupted. The event queue must be open by then.
-        await OpenQueue(playerId);
+        // With the player's next call, the back end settles what was interrupted. The event queue must be open by then; any request opens it.
+        await Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
         _game.InvokeAsync(Resync);
     }
 
-    /// <summary>Whether the back end knows the player. Throws if it does not answer.</summary>
-    private async Task<bool> IsSignedIn(string playerId)
+    /// <summary>Whether the back end accepts the player's calls. Throws if it does not answer.</summary>
+    private static async Task<bool> IsSignedIn(IMethodExecutor backEnd, string playerId)
     {
         try
         {
-            await OpenQueue(playerId);
+            await backEnd.GetVersion(playerId);
             return true;
         }
-        catch (Exception e) when (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } or not (HttpRequestException or OperationCanceledException))
+        catch (LambdaRemoteException e) when (e.IsRefused)
         {
-            return false; // a queue in the cloud refuses this request in any case
+            return false;
         }
     }
-
-    /// <summary>Opens the player's event queue at the back end, which any request does.</summary>
-    private Task OpenQueue(string playerId) => Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
 
     /// <summary>Resyncs when the back end answers again: it may have signed the player in although the answer to that was lost.</summary>
     public void ResyncIfDue()
