@@ -136,6 +136,24 @@ public sealed class LocalLinkTests : IDisposable
             Encoding.UTF8.GetString((await client.Invoke("events-receive", "", Encoding.UTF8.GetBytes($$"""{"Queue":"p","Id":"{{id}}"}"""))).Payload);
     }
 
+    /// <summary>The player has signed in again, and nobody reads the answer to the former request.</summary>
+    [Fact]
+    public async Task AQueueThatIsOpenedAgainReceivesWhatTheFormerOneHasWaitedFor()
+    {
+        var arrival = new TaskCompletionSource();
+        _delivery = arrival.Task;
+        using var link = await LocalLink.Connect(_address);
+        using var end = new CancellationTokenSource();
+        var former = link.OpenQueue("p").Receive(end.Token);
+        await _clients.Values.Single().HasRequest.Task;
+        await end.CancelAsync();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => former);
+
+        var messages = link.OpenQueue("p").Receive();
+        arrival.SetResult();
+        Assert.Single(await messages);
+    }
+
     /// <summary>The server counts a player as offline who does not ask for new messages.</summary>
     [Fact]
     public async Task ARetryAfterALostEmptyResponseAsksForNewMessages()

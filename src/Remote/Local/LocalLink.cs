@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
@@ -18,6 +19,10 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     private readonly LocalLambdaClient _client;
     private readonly LocalAbout _about;
     private readonly TimeProvider _time;
+
+    /// <summary>By name. A player who signs in again continues the last request, which may have taken events that the game has not received.</summary>
+    private readonly ConcurrentDictionary<string, Queue> _queues = [];
+
     private TimeSpan _queueTimeLimit = QueueTimeLimit;
 
     private LocalLink(LocalLambdaClient client, LocalAbout about, Uri server, TimeProvider time) =>
@@ -60,7 +65,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     /// <summary>Opens an event queue. Its requests bypass the queue of calls, which would otherwise wait for each of them.</summary>
     public IMessageQueue OpenQueue(string name)
     {
-        var queue = new Queue(this, name);
+        var queue = _queues.GetOrAdd(name, _ => new(this, name));
         // The server opens it at the first request of any kind, and keeps no earlier events.
         _ = queue.Delete(new QueuedMessage("", "")).TryExecute();
         return queue;
