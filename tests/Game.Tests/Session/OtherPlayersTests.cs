@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
+using Vantra;
 
 namespace QVX.Tests.Session;
 
@@ -133,6 +134,21 @@ public class OtherPlayersTests
         Assert.Equal((false, true), (left.Result.Success, next.Result.Success));
 
         Task<PvpInitializedEvent> Search() => server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true);
+    }
+
+    /// <summary>Among players, the search ends at once if no other player is online. Clocks may be too coarse to tell the two apart.</summary>
+    [Fact]
+    public void ASearchCanFollowAnotherOneAtTheSameTime()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var player = Services.User.Game;
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        var among = Search(isBotRace: false);
+        for (var frame = 0; frame < 100 && !among.IsCompleted; frame++) GameLoop.Current.Step(1 / 60.0, draws: false); // the clock stands still
+        Assert.False(among.Result.Success);
+        Assert.True(game.Run(Search(isBotRace: true)).Success);
+
+        Task<PvpInitializedEvent> Search(bool isBotRace) => Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace);
     }
 
     /// <summary>A player cancels a search and begins the next one, and only then hears of the rival that the first had found.</summary>

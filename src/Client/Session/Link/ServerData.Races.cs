@@ -33,7 +33,7 @@ public sealed partial class ServerData
     private double _nextAttempt;
     private CancellationTokenSource _matching = new();
 
-    /// <summary>The number of the latest search, which is its monotonic timestamp.</summary>
+    /// <summary>The number of the latest search: its monotonic timestamp, or the next number if the clock has not advanced since the one before.</summary>
     private long _searchNumber;
 
     /// <summary>Raised when a search for an opponent begins, with the race mode.</summary>
@@ -146,7 +146,7 @@ public sealed partial class ServerData
 
         _matching.Cancel(); // whatever the back end has answered: the previous search would also receive this one's opponent
         _matching = new();
-        var begun = _searchNumber = Connection.Time.GetTimestamp();
+        var begun = _searchNumber = Math.Max(_searchNumber + 1, Connection.Time.GetTimestamp());
         OnStartMatching.TryInvoke(mode);
         // Before the call, because the event may arrive before the answer. That of an earlier search may also arrive now.
         var found = user.Server.WaitForFirst<PvpInitializedEvent>(result => result.SearchNumber == begun || result.SearchNumber == 0, _matching.Token);
