@@ -90,8 +90,8 @@ internal static class ScreenActions
         var before = player.CountEffects();
         var button = await PressAnything(action);
         await player.WaitForPage();
-        // Rows of a list may be buttons only for the focus, and a press on a dialogue may only complete its line.
-        var looksUsable = button is { IsChosen: false } && button.Role.Hover != button.Role.Normal && !Page.IsOpen<DialogPopup>();
+        // Rows of a list may be buttons only for the focus, a press on a dialogue may only complete its line, and one to buy may come too early.
+        var looksUsable = button is { IsChosen: false, RestsAtFirst: false } && button.Role.Hover != button.Role.Normal && !Page.IsOpen<DialogPopup>();
         if (looksUsable && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
     }
 

@@ -10,14 +10,14 @@ public sealed class CarCustomizeShopView : UiComponent
     private readonly Localized _title = new();
     private readonly Button _closeOverlay = new() { Role = Style.Bare, IsSkippedByKeys = true };
     private readonly Button _close = new() { Role = Style.Tool, Icon = Icon.Cross };
-    private readonly Button _deleteAll = new() { Icon = Icon.Trash };
+    private readonly Button _deleteAll = new() { Icon = Icon.Trash, RestsAtFirst = true };
     private readonly UIPool<ShopCustomizeItem> _poolItems = new();
     private bool _isLeaving;
 
     public Entrance Panel { get; } = new();
     public Label InstallTime { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
     public GoodsWidgetView Total { get; } = new();
-    public Button Buy { get; } = new() { Role = Style.Primary };
+    public Button Buy { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
     public SceneObject Waiting { get; } = new("waiting", active: false) { new LoadingIndicator() };
 
     /// <summary>The button to focus. While the player is leaving it is the exit, so that a hasty press spends nothing.</summary>

@@ -20,7 +20,7 @@ public sealed class SkipButton : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        Button = new();
+        Button = new() { RestsAtFirst = true };
         return new("finish") { place, this, Button, new Localized("lbl_finish_btn") };
     }
 
@@ -28,6 +28,7 @@ public sealed class SkipButton : UiComponent
     public void Attach(Button button)
     {
         Button = button;
+        button.RestsAtFirst = true;
         button.Object.Add(this);
         button.Localize("lbl_finish_btn");
     }
@@ -39,8 +40,6 @@ public sealed class SkipButton : UiComponent
         Button.IsInteractable = true;
         Repaint();
     }
-
-    protected override void OnEnable() => Button.IgnorePressesBriefly();
 
     protected override void Update() => Repaint();
 

@@ -11,7 +11,7 @@ public sealed class PurchaseFooter : UiComponent
     private readonly UIDiscountPrice _price = new();
     private readonly SceneObject _buyPreloader = new("waiting", active: false) { Place.At(150, 0, 120, 48, Align.MiddleRight), new LoadingIndicator() };
 
-    public Button BuyButton { get; } = new() { Role = Style.Primary };
+    public Button BuyButton { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
 
     public SceneObject Build(RectTransform place)
     {

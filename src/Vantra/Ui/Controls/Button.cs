@@ -42,6 +42,12 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Whether it is shown as the chosen one of several.</summary>
     public bool IsChosen { get; set => SetPaint(ref field, value); }
 
+    /// <summary>
+    /// Whether it ignores presses for half a second after it has appeared. For buttons that pay or decide for good: the second click of a
+    /// double click was meant for what was there before.
+    /// </summary>
+    [Authored] public bool RestsAtFirst { get; set; }
+
     /// <summary>The call that a template binds to the click; <see cref="SetAction"/> does not change it.</summary>
     [Authored(Optional = true)] public AuthoredCall? OnClick { get; set; }
 
@@ -63,6 +69,12 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
 
     /// <summary>Ignores presses for half a second, because the button has just changed its meaning or replaced another one.</summary>
     public void IgnorePressesBriefly() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        if (RestsAtFirst) IgnorePressesBriefly();
+    }
 
     protected override void OnPress(PointerEvent e) => (_isTooEarly, _pressed) = (GameTime.UnscaledNow < _restsUntil, Clicked);
     protected override void OnRelease(PointerEvent e) => _releasedIn = Frame.Number;

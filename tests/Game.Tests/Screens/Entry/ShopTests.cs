@@ -40,6 +40,7 @@ public sealed class ShopTests
         WaitForOffers(game);
         Press(game, Key.Right, Key.Right, Key.Right, Key.Return);
         Wait<ShopConfirmPopup>(game);
+        game.Session.Run(.3); // a quicker press buys nothing
         Press(game, Key.Return);
         Wait<ShopScreen>(game);
         WaitForOffers(game);
@@ -253,6 +254,23 @@ public sealed class ShopTests
         Press(game, Key.Return);
         game.Session.Run(1);
         Assert.Equal(gems - price, Amount("hard"));
+    }
+
+    /// <summary>The popup is open before a slow second click.</summary>
+    [Fact]
+    public void ADoubleClickOnAnOfferBuysNothing()
+    {
+        using var game = Open();
+        game.Give("soft", 50000);
+        Choose(game, Gems);
+        var gems = Amount("hard");
+        var card = ShopScreen.Screen.Object.GetAllBelow<ShopItemView>().First(static view => view.Object.ActiveInHierarchy);
+        UserInterface.Current.Select(card.BuyButton);
+        Press(game, Key.Return);
+        game.Session.Run(.35);
+        Press(game, Key.Return);
+        game.Session.Run(2);
+        Assert.Equal(gems, Amount("hard"));
     }
 
     [Fact]

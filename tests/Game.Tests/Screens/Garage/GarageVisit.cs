@@ -49,8 +49,11 @@ internal sealed class GarageVisit : IDisposable
     }
 
     /// <summary>Waits until the screen has settled and can be used.</summary>
-    public void Wait<T>() where T : BaseScreen =>
+    public void Wait<T>() where T : BaseScreen
+    {
         Stage.Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator: null or { Playing: false } } && Screens.IsInputEnabled && !Preloader.Exist());
+        if (Screens.CurrentScreen is ShopConfirmPopup) Stage.Run(.3); // a quicker press buys nothing
+    }
 
     public void Dispose() => _game.Dispose();
 }

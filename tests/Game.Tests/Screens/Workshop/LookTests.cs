@@ -1,3 +1,4 @@
+using System.Numerics;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
@@ -225,6 +226,27 @@ public sealed class LookTests : IDisposable
         CarCustomizeScreen.Screen.Presenter.OnBuyShop();
         _visit.Until(static () => !CarCustomizeScreen.Screen.IsActive);
         Assert.DoesNotContain(recorder.Lines.Skip(before), static line => line.Contains("CustomizeScreen + "));
+    }
+
+    /// <summary>The button to buy appears where the one to the basket was, and gets the focus.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ADoubleClickOnTheBasketBuysNothing(bool byPointer)
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        CarCustomizeScreen.Screen.Presenter.OnSelectStockColor(Model.StockColors[^1]);
+        _visit.Game.Run(1);
+        var basket = CarCustomizeScreen.Screen.View!.GoodsBasket;
+        UserInterface.Current.Select(basket);
+        var place = ((RectTransform)basket.Transform).GetWorldBounds();
+        var middle = new Vector2((place.Min.X + place.Max.X) / 2, (place.Min.Y + place.Max.Y) / 2) * basket.Object.GetAbove<Canvas>()!.Scale;
+        for (var i = 0; i < 2; i++)
+        {
+            if (byPointer) _visit.Click(middle);
+            else _visit.Press(Key.Return);
+            _visit.Game.Run(.15);
+        }
+        _visit.Game.Run(1);
+        Assert.Equal((true, 1), (Model.ShopIsVisible, Model.GoodsCart.Count));
     }
 
     [Fact]
