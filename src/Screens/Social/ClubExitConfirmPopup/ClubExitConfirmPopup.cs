@@ -69,7 +69,7 @@ public sealed class ClubExitConfirmPopupView : ScreenView<ClubExitConfirmPopupMo
     private readonly Label _timerText = new();
     private SceneObject _wait = null!;
 
-    public Button ConfirmButton { get; } = new() { Role = Style.Danger };
+    public Button ConfirmButton { get; } = new() { Role = Style.Danger, RestsAtFirst = true };
     public Button CancelButton { get; } = new() { Role = Style.Primary };
 
     protected override SceneObject Build()

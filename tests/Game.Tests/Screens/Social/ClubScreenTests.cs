@@ -946,6 +946,22 @@ public sealed class ClubScreenTests
         Assert.IsType<ScreenA>(Screens.CurrentScreen);
     }
 
+    /// <summary>In a large club, the button to confirm appears where the one to remove a member was pressed.</summary>
+    [Fact]
+    public void ADoubleClickDoesNotLeaveTheClub()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        ClubScreen.Screen.Presenter.OnQuitClub();
+        visit.Wait<ClubExitConfirmPopup>();
+        UserInterface.Current.Select(ClubExitConfirmPopup.Screen.View!.ConfirmButton);
+        visit.Press(Key.Return);
+        visit.Game.Run(1);
+        Assert.IsType<ClubExitConfirmPopup>(Screens.CurrentScreen);
+    }
+
     /// <summary>On a slow connection, the page to choose from opens late.</summary>
     [Fact]
     public void AWorkshopIsInstalledAndRemovedOnceAlsoAfterTwoPresses()

@@ -63,6 +63,7 @@ internal sealed class SocialVisit : IDisposable
     public void Press(Control control)
     {
         Until(() => control.IsUsable && Screens.IsInputEnabled);
+        if (control is Button { RestsAtFirst: true }) Game.Run(.5);
         UserInterface.Current.Select(control);
         Press(Key.Return);
     }
