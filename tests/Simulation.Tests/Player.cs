@@ -77,6 +77,9 @@ internal class Player(SimulatedWorld world, string name, bool hasPhone, Device? 
     /// <summary>Whether one of those rivals was another player.</summary>
     public bool HasMetPlayer { get; set; }
 
+    /// <summary>Whether the player was shown an AI driver as their rival since the last check.</summary>
+    public bool HasMetDriver { get; set; }
+
     /// <summary>The match ids of duels that the game has given up since the last check.</summary>
     public List<string?> FailedDuels { get; } = [];
 

@@ -50,8 +50,10 @@ internal static class Duels
         player.NoteSearch();
         Services.Server.OnMatchingSuccess += (found, _, _) =>
         {
-            player.HasMetRival |= found.Success; // at once: the game may be killed before the next frame
-            player.HasMetPlayer |= found.Success && Array.TrueForAll(found.MatchedPlayerIds!, static rival => TestContent.City.FindDriver(rival.PlayerId) is null);
+            if (!found.Success) return;
+            player.HasMetRival = true; // at once: the game may be killed before the next frame
+            if (Array.Exists(found.MatchedPlayerIds!, static rival => TestContent.City.FindDriver(rival.PlayerId) is not null)) player.HasMetDriver = true;
+            else player.HasMetPlayer = true;
         };
         var (duel, journal) = (match.RunRemoteRace(), Services.User.Journal);
         Task<bool>? bet = null;

@@ -43,8 +43,8 @@ internal sealed class DuelStakes(SimulatedWorld world)
         else if (!_participants.Contains(player)) yield break;
         if (match is { IsAmongPlayers: true } || player.HasMetPlayer) _rivals.Add(player); // a duel may begin and end between two checks
 
-        // A player who stops the game during the race has lost it.
-        if (match is not { IsAmongPlayers: true } && !world.DuelHost.IsCancelled(match?.MatchId)) yield return player.HasMetRival
+        // A player who stops the game during the race has lost it. A duel with another player may be followed by one with an AI driver before the next check.
+        if (player.HasMetDriver || match is not { IsAmongPlayers: true } && !world.DuelHost.IsCancelled(match?.MatchId)) yield return player.HasMetRival
             ? new("a duel with a computer driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
             : new("a duel that was never shown", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
         yield return new("tickets for duels", new Entry(Ledger.NameCount(MissionTriggerType.SpendTicket), 0, 10));
@@ -79,6 +79,7 @@ internal sealed class DuelStakes(SimulatedWorld world)
     {
         var (duels, world) = (run.Ledger.DuelStakes, run.World);
         duels._lastCheck = world.Time;
+        foreach (var player in world.Players) player.HasMetDriver = false;
         if (run.Ledger.IsAnybodyInDuel) yield break;
         var isKnown = world.Screen is not { } screen || !duels._participants.Contains(screen);
         var sums = duels._sums;
