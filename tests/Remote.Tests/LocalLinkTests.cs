@@ -136,7 +136,7 @@ public sealed class LocalLinkTests : IDisposable
             Encoding.UTF8.GetString((await client.Invoke("events-receive", "", Encoding.UTF8.GetBytes($$"""{"Queue":"p","Id":"{{id}}"}"""))).Payload);
     }
 
-    /// <summary>The player has signed in again, and nobody reads the answer to the former request.</summary>
+    /// <summary>The player has signed in again, so the response to the former request is never read.</summary>
     [Fact]
     public async Task AQueueThatIsOpenedAgainReceivesWhatTheFormerOneHasWaitedFor()
     {

@@ -26,7 +26,7 @@ public sealed partial class ServerData
     private readonly Dictionary<string, string> _carPlayerMap = [];
     private int _startedRaces;
 
-    /// <summary>The player who has started the last race. While the game restarts, nobody is signed in.</summary>
+    /// <summary>The id of the player who started the last race. Needed because no player is signed in while the game restarts.</summary>
     private string _racer = "";
 
     /// <summary>When the calls about the last race that have failed are repeated, in unscaled game time.</summary>

@@ -16,7 +16,7 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
     /// <summary>Called when the browser has returned a code.</summary>
     public void OnStartVerification(string code)
     {
-        if (!Services.Server.AuthUser.IsCompletingLogin) return; // nobody has asked for it: any program can open such a link
+        if (!Services.Server.AuthUser.IsCompletingLogin) return; // the player has not asked to sign in: any program can open such a link
         _verificationEnds = GameTime.UnscaledNow + LongestVerification;
         StopListening(); // several codes must not subscribe twice
         GameAggregate.OnCommandExecuted += OnServerEvent;
