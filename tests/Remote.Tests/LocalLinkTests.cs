@@ -120,20 +120,22 @@ public sealed class LocalLinkTests : IDisposable
         Assert.Empty(await queue.Receive());
     }
 
-    /// <summary>The client has given up its connection, but the network still delivers the request when it works again.</summary>
-    [Fact]
-    public async Task ARequestForMessagesThatArrivesLateTakesNone()
+    /// <summary>The player has seen an error and bought something else since. The network delivers the first order when it works again.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task ARequestThatArrivesAfterItsClientHasGoneOnIsIgnored(bool isCancelled)
     {
-        using var client = new LocalLambdaClient(_address);
-        var late = Guid.NewGuid();
-        Assert.NotEqual("[]", await Receive(late));
-        Assert.Equal("[]", await Receive(Guid.NewGuid()));
-        _messages.Add(new("2", "another"));
-        Assert.Equal("[]", await Receive(late));
-        Assert.NotEqual("[]", await Receive(Guid.NewGuid()));
+        using var network = new StallingNetwork();
+        using var client = new LocalLambdaClient(_address, network);
+        using var end = new CancellationTokenSource();
+        var order = client.Invoke("server", "", "order"u8.ToArray(), end.Token);
+        if (isCancelled) await end.CancelAsync();
+        else network.Break();
+        await Assert.ThrowsAnyAsync<Exception>(() => order);
 
-        async Task<string> Receive(Guid id) =>
-            Encoding.UTF8.GetString((await client.Invoke("events-receive", "", Encoding.UTF8.GetBytes($$"""{"Queue":"p","Id":"{{id}}"}"""))).Payload);
+        network.IsStalled = false;
+        await client.Invoke("server", "", "next order"u8.ToArray());
+        Assert.Equal(HttpStatusCode.Gone, await network.DeliverLate());
+        Assert.Equal("next order", Assert.Single(_functions.Calls).Payload);
     }
 
     /// <summary>The player has signed in again, so the response to the former request is never read.</summary>
@@ -327,6 +329,32 @@ public sealed class LocalLinkTests : IDisposable
         {
             messages.Remove(message);
             return Task.CompletedTask;
+        }
+    }
+
+    /// <summary>Holds up the first request, and delivers it later.</summary>
+    private sealed class StallingNetwork() : DelegatingHandler(new SocketsHttpHandler())
+    {
+        private readonly TaskCompletionSource<HttpResponseMessage> _broken = new();
+        private (Uri Address, string Client, string Body) _held;
+
+        public bool IsStalled { get; set; } = true;
+
+        public void Break() => _broken.SetException(new HttpRequestException(HttpRequestError.ResponseEnded, "The connection broke."));
+
+        public async Task<HttpStatusCode> DeliverLate()
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, _held.Address) { Content = new StringContent(_held.Body, Encoding.UTF8, "application/json") };
+            request.Headers.Add("X-Client", _held.Client);
+            using var response = await base.SendAsync(request, default);
+            return response.StatusCode;
+        }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            if (!IsStalled) return await base.SendAsync(request, cancellation);
+            _held = (request.RequestUri!, request.Headers.GetValues("X-Client").Single(), await request.Content!.ReadAsStringAsync(cancellation));
+            return await _broken.Task.WaitAsync(cancellation);
         }
     }
 

@@ -199,7 +199,7 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {
             var text = await request.Content!.ReadAsStringAsync(cancellation).ConfigureAwait(false);
-            var isCall = !text.EndsWith("\"LambdaContext\":\"\"}", StringComparison.Ordinal); // functions of the transport itself have no context
+            var isCall = !text.Contains("\"LambdaContext\":\"\"", StringComparison.Ordinal); // functions of the transport itself have no context
             var (status, body) = await (isCall ? Ask(text) : Receive(text)).WaitAsync(cancellation).ConfigureAwait(false);
             return new(status) { Content = new ByteArrayContent(body ?? []) };
         }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Sockets;
@@ -13,6 +14,12 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
     private static readonly TimeSpan Idle = TimeSpan.FromSeconds(5);
 
     private readonly HttpClient _http;
+
+    /// <summary>
+    /// Requests without a response, and tokens that are cancelled once the caller no longer waits. The network may still deliver such a
+    /// request when the player has seen an error and decided again, so the next request tells the server to ignore it.
+    /// </summary>
+    private readonly ConcurrentDictionary<Guid, CancellationToken> _unanswered = [];
 
     /// <param name="network">Carries the requests; null for the real network.</param>
     public LocalLambdaClient(Uri server, HttpMessageHandler? network = null)
@@ -31,9 +38,13 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
-        var request = JsonConvert.SerializeObject(new LocalLambdaInvokeRequest(function, payload.ToArray(), context));
-        using var body = new StringContent(request, new MediaTypeHeaderValue("application/json", "utf-8"));
-        using var response = await Post(body, cancellation);
+        Guid[] abandoned = [.. from request in _unanswered where request.Value.IsCancellationRequested select request.Key];
+        var id = Guid.NewGuid();
+        _unanswered[id] = cancellation;
+        var text = JsonConvert.SerializeObject(new LocalLambdaInvokeRequest(function, payload.ToArray(), context, id, abandoned));
+        using var body = new StringContent(text, new MediaTypeHeaderValue("application/json", "utf-8"));
+        using var response = await Post(body, id, cancellation);
+        foreach (var known in abandoned) _unanswered.TryRemove(known, out _);
         // For a moment, a server that is shutting down answers with 404. It has not read the call, so it can be sent again.
         if (response.StatusCode == HttpStatusCode.NotFound) throw new HttpRequestException(HttpRequestError.ConnectionError, "There is no server at this address.");
         LocalLambdaInvokeResponse? answer = null;
@@ -51,15 +62,23 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 
     public void Dispose() => _http.Dispose();
 
-    private async Task<HttpResponseMessage> Post(HttpContent body, CancellationToken cancellation)
+    private async Task<HttpResponseMessage> Post(HttpContent body, Guid id, CancellationToken cancellation)
     {
         try
         {
-            return await _http.PostAsync("lambda", body, cancellation);
+            var response = await _http.PostAsync("lambda", body, cancellation);
+            _unanswered.TryRemove(id, out _);
+            return response;
         }
         catch (SocketException e)
         {
+            _unanswered.TryRemove(id, out _);
             throw new HttpRequestException(HttpRequestError.ConnectionError, e.Message, e); // closed while it was being opened: HttpClient does not wrap this error
+        }
+        catch
+        {
+            _unanswered[id] = new(canceled: true);
+            throw;
         }
     }
 }

@@ -10,15 +10,21 @@ namespace QVX.Cloud.Shared.Remote.Local;
 /// <param name="content">See <see cref="LocalLink.Content"/>.</param>
 public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string content)
 {
+    private const int KeptAbandoned = 4096;
+
     /// <summary>All that is stored about clients. Only signed-in players can open a queue, so strangers use no memory.</summary>
     private readonly ConcurrentDictionary<(string Client, string Name), ClientQueue> _queues = [];
+
+    /// <summary>Requests that their clients no longer wait for. See <see cref="LocalLambdaInvokeRequest"/>.</summary>
+    private readonly Queue<Guid> _abandoned = [];
 
     /// <summary>Answers a request. Without a body, the status says why.</summary>
     public async Task<(HttpStatusCode Status, byte[]? Body)> Answer(string client, string text)
     {
         try
         {
-            return (HttpStatusCode.OK, await Process(client, text));
+            var body = await Process(client, text);
+            return (body is null ? HttpStatusCode.Gone : HttpStatusCode.OK, body);
         }
         catch (Exception e) when (e is JsonException or FormatException)
         {
@@ -30,10 +36,12 @@ public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string c
         }
     }
 
-    private async Task<byte[]> Process(string client, string text)
+    /// <returns>Null if the client no longer waits for the response.</returns>
+    private async Task<byte[]?> Process(string client, string text)
     {
         var request = JsonConvert.DeserializeObject<LocalLambdaInvokeRequest>(text);
         if (request?.FunctionName is null || request.Payload is null) throw new JsonSerializationException("The request lacks FunctionName or Payload.");
+        if (IsAbandoned(request)) return null;
 
         var link = open(client);
         var answer = request.FunctionName switch
@@ -44,6 +52,16 @@ public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string c
         };
         var response = new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent);
         return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(response));
+    }
+
+    private bool IsAbandoned(LocalLambdaInvokeRequest request)
+    {
+        lock (_abandoned)
+        {
+            foreach (var id in request.Abandoned ?? []) _abandoned.Enqueue(id);
+            while (_abandoned.Count > KeptAbandoned) _abandoned.Dequeue();
+            return request.Id is { } own && _abandoned.Contains(own);
+        }
     }
 
     /// <summary>Receives messages from a queue or, if the request names a message, deletes it.</summary>
@@ -62,13 +80,7 @@ public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string c
 
     private sealed class ClientQueue(IMessageQueue messages)
     {
-        private const int KeptIds = 64;
-
         private readonly Lock _lock = new();
-
-        /// <summary>The ids of former requests. One of them may arrive again late, over a connection that was silent, and would take messages with it.</summary>
-        private readonly Queue<Guid> _former = [];
-
         private (Guid? Id, Task<IReadOnlyList<QueuedMessage>> Messages) _last = (null, Task.FromResult<IReadOnlyList<QueuedMessage>>([]));
 
         public IMessageQueue Messages => messages;
@@ -81,9 +93,6 @@ public sealed class LocalLambdaService(Func<string, IBackEndLink> open, string c
         {
             lock (_lock)
             {
-                if (id is { } known && _former.Contains(known)) return Task.FromResult<IReadOnlyList<QueuedMessage>>([]);
-                if (_last.Id is { } last && last != id) _former.Enqueue(last);
-                if (_former.Count > KeptIds) _former.Dequeue();
                 if (id is null || id != _last.Id || _last.Messages is { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: [] }) _last = (id, messages.Receive());
                 return _last.Messages;
             }

@@ -2,7 +2,9 @@ namespace QVX.Cloud.Shared.Remote.Local;
 
 // Messages between processes on one machine, in plain JSON.
 
-internal sealed record LocalLambdaInvokeRequest(string FunctionName, byte[] Payload, string? LambdaContext);
+/// <param name="Id">Another one each time, also for a retry.</param>
+/// <param name="Abandoned">Earlier requests that the client no longer waits for. The server ignores those that arrive later.</param>
+internal sealed record LocalLambdaInvokeRequest(string FunctionName, byte[] Payload, string? LambdaContext, Guid? Id = null, Guid[]? Abandoned = null);
 
 /// <param name="FunctionError">Null unless the payload is an error document.</param>
 /// <param name="LastEvent">See <see cref="FunctionAnswer"/>.</param>
