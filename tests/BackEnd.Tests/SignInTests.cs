@@ -1,5 +1,7 @@
 using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Calls;
@@ -94,6 +96,20 @@ public sealed class SignInTests : IDisposable
         var second = TestClient.SignedIn(_city, first.InternalId);
         Assert.False(first.Send(new PlayerResetTutorialCommand()).IsSuccess);
         Assert.True(second.Send(new PlayerResetTutorialCommand()).IsSuccess);
+    }
+
+    /// <summary>The network may deliver it when the player has started the game again and decided otherwise.</summary>
+    [Fact]
+    public void ALateCallOfAClosedGameIsRefused()
+    {
+        var closed = TestClient.SignedIn(_city);
+        Assert.Null(Order(closed));
+        var player = TestClient.SignedIn(_city, closed.InternalId);
+        Assert.Equal(FunctionAnswer.Refused, Order(closed));
+        Assert.Null(Order(player));
+
+        static string? Order(TestClient client) =>
+            client.Invoke(BackEndFunction.Server, new CreateShopOrderCall(null), new() { PlayerId = client.Id, Client = client.Connection }).FunctionError;
     }
 
     [Fact]

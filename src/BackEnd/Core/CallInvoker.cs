@@ -54,6 +54,8 @@ internal sealed class PlayerCallInvoker<TCall, TResult>(ICallHandler<PlayerReque
         RequireSignIn(core, context, context.PlayerId);
         return core.RunForPlayer(context.PlayerId, context, request =>
         {
+            // A stalled network may deliver the last call of a game that was closed, when the player has decided otherwise.
+            if (call is INonIdempotentCall && !core.Clients.IsPlaying(context.Client, context.PlayerId)) throw new RefusedException("The player has started another game since.");
             var result = handler.Handle(request, (TCall)call);
             return Write(result, request.Version);
         });
