@@ -183,6 +183,30 @@ public sealed class PopupTests : IDisposable
         Assert.Empty(_stage.Errors);
     }
 
+    /// <summary>The throttle continues it when it is pressed, everything else when it is released.</summary>
+    [Theory, InlineData(null), InlineData(Key.Return), InlineData(Key.Space)]
+    public void OnePressShowsTheNextLineOfADialogueDuringARaceWithoutCompletingIt(Key? key)
+    {
+        DialogPopup.IsAboveInstruments = true;
+        try
+        {
+            _ = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, 0, "lbl_tip_1", "lbl_tip_2");
+            _stage.Run(5);
+            if (key is { } pressed) Input.Feed(InputEvent.Press(pressed));
+            else Input.Feed(InputEvent.Down(Vantra.Window.Size / 2));
+            _stage.Run(.1);
+            if (key is { } released) Input.Feed(InputEvent.Release(released));
+            else Input.Feed(InputEvent.Up(Vantra.Window.Size / 2));
+            _stage.Run(.1);
+            Assert.StartsWith("Warm", DialogPopup.Screen.TextLabel.Label.Text);
+            Assert.False(DialogPopup.Screen.TextLabel.IsFinished);
+        }
+        finally
+        {
+            DialogPopup.IsAboveInstruments = false;
+        }
+    }
+
     [Fact]
     public void AnInterruptingDialogueDoesNotKeepTheGamePaused()
     {

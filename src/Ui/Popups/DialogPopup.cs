@@ -34,6 +34,9 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     private float _fade;
     private Vector2? _portraitPlace;
     private bool _wasReleased;
+
+    /// <summary>Whether the throttle has continued the dialogue by a key that also presses the button. Its release must not count again.</summary>
+    private bool _ignoresClick;
     private double _lineCompletedAt;
     private readonly Label _nameLabel = new() { Role = Style.CardHeadline, Color = Style.Text };
 
@@ -87,16 +90,24 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         return Task.FromResult(false);
     }
 
-    protected override void OnWake() => Button.SetAction(OnNext);
+    protected override void OnWake() => Button.SetAction(() =>
+    {
+        if (!_ignoresClick) OnNext();
+    });
 
     /// <summary>During a race the throttle also continues the dialogue, and the player may keep it pressed.</summary>
     protected override void Update()
     {
+        _ignoresClick &= Button.IsPressed;
         if (!IsAboveInstruments || !Button.IsInteractable) return;
         var isHeld = IsThrottleHeld;
         _wasReleased |= !isHeld;
         if (!TextLabel.IsFinished) _lineCompletedAt = GameTime.UnscaledNow;
-        else if (Button.IsPressed || isHeld && (_wasReleased || GameTime.UnscaledNow > _lineCompletedAt + HeldThrottleSeconds)) OnNext();
+        else if (isHeld && (_wasReleased || GameTime.UnscaledNow > _lineCompletedAt + HeldThrottleSeconds))
+        {
+            (_wasReleased, _ignoresClick) = (false, Button.IsPressed);
+            OnNext();
+        }
     }
 
     private async Task ShowDialog(DialogData message, NpcType npcType, bool pauseTime, float fade)
