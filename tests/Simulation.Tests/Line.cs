@@ -173,6 +173,7 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     /// <summary>Breaks the connection. That to a server may also die unnoticed, so that the client waits for its own time limit.</summary>
     private async Task Break(HttpRequestError error)
     {
+        world.Faults.RecordFault();
         if (world.HasLocalServer && world.Random.Next(3) == 0) await Task.Delay(SilenceLimit, world.Clock).ConfigureAwait(false);
         throw CreateError(error);
     }
