@@ -34,6 +34,9 @@ internal sealed class PlayerAction(Player player, ActionType type, Random random
     /// <summary>A button that could be pressed, but without any effect.</summary>
     public string? DeadButton { get; set; }
 
+    /// <summary>A race that the back end has judged by another time than the player's.</summary>
+    public string? WrongTime { get; set; }
+
     /// <summary>Calls that the server refused during the action without a message to the player.</summary>
     public List<string> UnexplainedRefusals { get; } = [];
 

@@ -12,7 +12,7 @@ internal static class Garage
 
     public static readonly ActionType[] Actions =
     [
-        new("chooses a car", 2, ChooseCar), new("tunes a car", 2, Tune), new("sets up a test drive", 1, SetUpTestDrive), new("uploads a picture of a car", 1, ShowPicture),
+        new("chooses a car", 2, ChooseCar), new("tunes a car", 2, static action => Tune(action, action.Pick(Cars).State)), new("sets up a test drive", 1, SetUpTestDrive), new("uploads a picture of a car", 1, ShowPicture),
         new("completes a lesson", 1, FinishTutorialStep), new("chooses a race server region", 1, ChooseRegion), new("reads a notification", 1, ReadNews),
     ];
 
@@ -25,9 +25,8 @@ internal static class Garage
     }
 
     /// <summary>Changes all three sliders, and some of the gears.</summary>
-    private static async Task<bool?> Tune(PlayerAction action)
+    public static async Task<bool?> Tune(PlayerAction action, CarState car)
     {
-        var car = action.Pick(Cars).State;
         foreach (var kind in CarTuningState.GetTuningStateTypes()) car.GetTuningState(kind)!.SetTuningValue(action.Random.Next(-10, 50) / 10f);
         car.GetTuningState<CarTuningGearboxState>()!.SetGearTuningValue([.. Enumerable.Range(0, action.Random.Next(7)).Select(_ => action.Random.Next(40) / 10f)]);
         Services.User.ApplyTunings(car);

@@ -9,6 +9,7 @@ using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.SerializationData.Leaderboard;
 using QVX.Tests.Session;
+using SerializationData.Balance.Impl.Campaign;
 using SharedClient;
 using Vantra;
 
@@ -31,6 +32,12 @@ internal static class Races
         public string? Id { get; set; }
         public RaceMode Mode { get; set; }
         public CarStateObject Car { get; set; } = null!;
+
+        /// <summary>The car's upgrades and tuning when the race was entered. The player may change them before the race is over.</summary>
+        public RaceCarUpgradeParams Upgrades { get; set; }
+
+        /// <summary>Null in other modes than the campaign.</summary>
+        public CampaignRaceBalance? Campaign { get; set; }
         public bool HasBegun { get; set; }
 
         /// <summary>Whether the back end has confirmed the start.</summary>
@@ -63,12 +70,15 @@ internal static class Races
         var user = Services.User;
         if (race.Id is not null || user.Game.CurrentCar is null) return false;
         var mode = Services.Balance.GetRaceByMode(action.Pick(Modes));
+        race.Campaign = null;
         if (mode.Mode == RaceMode.Campaign)
         {
             var races = Services.Balance.CampaignRaces.Where(race => race.CampaignChapter.CampaignClass.Order == user.CurrentCarBalance!.CarClass.Order).ToArray();
-            await user.Execute(new StartCampaignRaceCommand(new(action.Pick(races))));
+            race.Campaign = action.Pick(races);
+            await user.Execute(new StartCampaignRaceCommand(new(race.Campaign)));
         }
         (race.Mode, race.Car, race.HasBegun, race.IsBegunOnServer) = (mode.Mode, user.Game.CurrentCar!, false, false);
+        race.Upgrades = RaceCarUpgradeParams.Create(race.Car.State, useNitro: false);
         action.Transactions.AddRange(Enter(mode.Mode));
         var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
         race.Id = start.RaceId;
@@ -86,9 +96,10 @@ internal static class Races
         race.IsBegunOnServer = true;
     }
 
+    /// <summary>Enters a race first if the player is in none.</summary>
     private static async Task<bool?> Drive(PlayerAction action, CurrentRace race)
     {
-        if (race.Id is not { } id) return false;
+        if (race.Id is null && await Start(action, race) != true || race.Id is not { } id) return false;
         if (!race.HasBegun) await Begin(action, race);
         else if (!race.IsBegunOnServer && GetPrice(race.Mode) is { Amount: > 0 } ticket) action.Transactions.Add(new("a ticket, if it was not taken before", new Entry(ticket.ItemName, -ticket.Amount, 0)));
         race.Id = null;
@@ -100,7 +111,7 @@ internal static class Races
                 // The back end pays for a victory that it has validated, even if the player is cut off before reporting it.
                 var known = action.Transactions.Count;
                 action.Transactions.AddRange(GetPrizes(isWon: true));
-                (isWon, time) = await Simulate(race);
+                (isWon, time) = await Simulate(action, race);
                 action.Transactions.RemoveRange(known, action.Transactions.Count - known);
             }
             action.Transactions.AddRange(GetPrizes(isWon));
@@ -115,13 +126,14 @@ internal static class Races
     }
 
     /// <summary>Drives the player's car in a simulation, because the back end only accepts results that it can verify.</summary>
-    private static async Task<(bool IsWon, float Time)> Simulate(CurrentRace race)
+    private static async Task<(bool IsWon, float Time)> Simulate(PlayerAction action, CurrentRace race)
     {
-        var state = race.Car.State;
-        var car = RaceCarFactory.CreateCar(TestContent.Cars[state.Balance.AssetName], false, RaceCarUpgradeParams.Create(state, useNitro: false));
-        var simulation = new OneCarRaceSimulation();
-        simulation.RunRace(car, Distance.Distance14, isBurnout: false, isWetAsphalt: false);
+        var (simulation, track) = (new OneCarRaceSimulation(), race.Campaign?.RaceTrack);
+        var car = RaceCarFactory.CreateCar(TestContent.Cars[race.Car.State.Balance.AssetName], track?.IsWet ?? false, race.Upgrades);
+        var driven = simulation.RunRace(car, track?.Distance ?? Distance.Distance14, race.Campaign?.HasBurnout ?? false, track?.IsWet ?? false);
+        if (action.Random.Next(2) == 0) await Garage.Tune(action, race.Car.State); // while the result waits for a slow connection
         var answer = await Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, race.Mode, new() { PlayerRaceDetails = simulation.Logic!.GetRaceStats(car).ToCarRaceDetails() });
+        if (track is not null && answer.PlayerTime > 0 && answer.PlayerTime != driven) action.WrongTime = $"{action.Player} has driven {driven} s, and is told {answer.PlayerTime} s";
         await Wait.RealSeconds(answer.PlayerTime);
         return (answer.Success, answer.PlayerTime);
     }
