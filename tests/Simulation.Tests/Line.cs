@@ -136,6 +136,7 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
             var core = world.Core;
             if (world.Disk.HasCrashed) throw CreateError();
             world.Calls.Record(payload);
+            world.OfferedStakes.Record(payload);
             if (world.Screen is { } screen && screen.Line == this) screen.NoteCall(payload);
             var (money, isInDuel) = ReadStored();
             var answer = await CurrentLink.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
@@ -301,6 +302,7 @@ internal sealed class EmbeddedLink(SimulatedWorld world) : InProcessLink(world.C
     public override Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
         world.Calls.Record(payload);
+        world.OfferedStakes.Record(payload);
         world.Screen?.NoteCall(payload);
         return base.Invoke(function, context, payload, cancellation);
     }

@@ -47,6 +47,7 @@ internal sealed class SimulatedWorld : IDisposable
     public DuelHost DuelHost { get; }
     public Publisher Publisher { get; } = new();
     public Coverage Calls { get; } = new();
+    public OfferedStakes OfferedStakes { get; } = new();
     public int CallsInProgress { get; set; }
     public List<Player> Players { get; } = [];
 

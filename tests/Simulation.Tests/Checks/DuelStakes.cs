@@ -36,7 +36,8 @@ internal sealed class DuelStakes(SimulatedWorld world)
     }
 
     /// <summary>Returns what a duel may bring besides the two players' stakes.</summary>
-    public IEnumerable<Transaction> GetTransactions(Player player, string profile, DataWrapper before, DataWrapper after)
+    /// <param name="stakes">What the player has offered, by <see cref="OfferedStakes"/>.</param>
+    public IEnumerable<Transaction> GetTransactions(Player player, string profile, DataWrapper before, DataWrapper after, Entry[] stakes)
     {
         var match = before.Record?.Match ?? after.Record?.Match;
         if (match is not null || player.LastSearch + SearchTimeout > _lastCheck) _participants.Add(player);
@@ -45,8 +46,8 @@ internal sealed class DuelStakes(SimulatedWorld world)
 
         // A player who stops the game during the race has lost it. A duel with another player may be followed by one with an AI driver before the next check.
         if (player.HasMetDriver || match is not { IsAmongPlayers: true } && !world.DuelHost.IsCancelled(match?.MatchId)) yield return player.HasMetRival
-            ? new("a duel with a computer driver", new Entry("soft", -500, 500), new Entry("hard", -3, 3), new Entry("ticket_duel", -1, 0))
-            : new("a duel that was never shown", new Entry("soft", 0, 500), new Entry("hard", 0, 3));
+            ? new("a duel with a computer driver", [.. stakes, new("ticket_duel", -1, 0)])
+            : new("a duel that was never shown", [.. stakes.Select(static stake => stake with { From = 0 })]);
         yield return new("tickets for duels", new Entry(Ledger.NameCount(MissionTriggerType.SpendTicket), 0, 10));
         foreach (var result in world.DuelHost.TakeResults(profile, after.Record?.Match?.MatchId))
         {
@@ -58,22 +59,26 @@ internal sealed class DuelStakes(SimulatedWorld world)
     }
 
     /// <param name="unexplained">Alternatives for the part of a change that nothing explains.</param>
+    /// <param name="offered">What the player has offered, by <see cref="OfferedStakes"/>.</param>
     /// <returns>Whether nothing is left to explain, or the rest can come from a duel. Nobody pays for a duel that they were never shown.</returns>
-    public bool CanExplain(Player player, IEnumerable<Entry[]> unexplained)
+    public bool CanExplain(Player player, IEnumerable<Entry[]> unexplained, Entry[] offered)
     {
         var isExplained = unexplained.Any(static remainder => Array.TrueForAll(remainder, static entry => entry.CanBeZero));
         if (isExplained && !_rivals.Contains(player) || !_participants.Contains(player)) return isExplained;
         var stakes = Limit(unexplained.Where(static remainder => Array.TrueForAll(remainder, static entry => entry.CanBeZero || entry.Item is "soft" or "hard"))
             .Select(static remainder => Array.FindAll(remainder, static entry => entry.Item is "soft" or "hard"))
+            .Where(stake => Array.TrueForAll(stake, change => change.CanBeZero || Array.Exists(offered, most => most.Item == change.Item && change.From <= most.To && change.To >= most.From)))
             .Where(stake => player.HasMetRival || Array.TrueForAll(stake, static entry => entry.To >= 0)));
         if (stakes is []) return false;
         _sums = Limit(_sums.SelectMany(_ => stakes, static (sum, stake) => Entry.Add([.. sum, .. stake])));
         return true;
     }
 
-    /// <summary>Removes what a player with screens may have staked. Only the pages know the amount, and it may be all that the player has.</summary>
+    /// <summary>Removes what a player with screens may have lost in a duel, which may be all that they have, and what they may have won.</summary>
+    /// <param name="offered">What the player has offered, by <see cref="OfferedStakes"/>.</param>
     /// <returns>What cannot come from a duel.</returns>
-    public Entry[] RemoveStakes(Player player, Entry[] remainder) => _participants.Contains(player) ? Array.FindAll(remainder, static entry => entry.Item is not ("soft" or "hard" or "ticket_duel")) : remainder;
+    public Entry[] RemoveStakes(Player player, Entry[] remainder, Entry[] offered) => !_participants.Contains(player) ? remainder
+        : Array.FindAll(remainder, change => change.Item is not ("soft" or "hard" or "ticket_duel") || change.From > (Array.Find(offered, most => most.Item == change.Item)?.To ?? 0));
 
     public static IEnumerable<string> FindImbalance(SimulationRun run)
     {

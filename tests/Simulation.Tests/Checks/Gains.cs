@@ -34,10 +34,13 @@ internal static class Gains
 
     private static GameBalance Balance => TestContent.Balance.Get<GameBalance>();
 
+    /// <summary>Returns a call, or the command that it sends.</summary>
+    public static object? ReadCall(ReadOnlyMemory<byte> payload) =>
+        Wire.Deserialize<object>(new MemoryStream(payload.ToArray(), writable: false)) is var call && call is AggregateCommandEnvelop envelope ? envelope.Command : call;
+
     public static IEnumerable<Gain> Find(SimulatedWorld world, string playerId, ReadOnlyMemory<byte> payload)
     {
-        var call = Wire.Deserialize<object>(new MemoryStream(payload.ToArray(), writable: false));
-        if (call is AggregateCommandEnvelop envelope) call = envelope.Command;
+        var call = ReadCall(payload);
         if (call is not (CreateShopOrderCall or ApplyLocalRaceResultCall or StartLocalRaceCall or StartCarUpgradeCall or StartCarCustomizeCall or StartCarMaintenanceCall or ClaimMissionRewardCommand or ClaimDailyRewardCommand or GrantUnlockCommand)) return [];
         var stored = new StoredPlayer(playerId);
         stored.Clock.Now = world.Core.Now;

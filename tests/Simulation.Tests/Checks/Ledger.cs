@@ -71,6 +71,7 @@ internal sealed class Ledger(SimulatedWorld world)
             var before = _snapshots.GetValueOrDefault(profile);
             var now = Read(player, profile);
             var gains = (player as ScreenPlayer)?.TakeGains(profile, now.Stored) ?? [];
+            var stakes = world.OfferedStakes.Take(profile, now.Stored.Record?.Match?.MatchId);
             if (before is null) continue;
             Entry[] changes = [.. now.Items.Keys.Union(before.Items.Keys).Select(item => (Item: item, Amount: now.Items.GetValueOrDefault(item) - before.Items.GetValueOrDefault(item)))
                 .Where(static change => change.Amount != 0).Select(static change => new Entry(change.Item, change.Amount, change.Amount))];
@@ -81,10 +82,10 @@ internal sealed class Ledger(SimulatedWorld world)
 
             var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Transactions.Select(transaction => (Transaction: transaction, action.Outcome))).Concat(gains).ToArray();
             if (expected.Count(static transaction => transaction.Transaction.Alternatives.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Transaction.MergeAlternatives(), transaction.Outcome))];
-            Transaction[] otherTransactions = [.. PassiveChanges.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. PassiveChanges.GetLateVictory(before.Stored.Record!), .. DuelStakes.GetTransactions(player, profile, before.Stored, now.Stored)];
+            Transaction[] otherTransactions = [.. PassiveChanges.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. PassiveChanges.GetLateVictory(before.Stored.Record!), .. DuelStakes.GetTransactions(player, profile, before.Stored, now.Stored, stakes)];
             var automatic = PassiveChanges.GetEntries(before, now, time, [.. expected.Select(static transaction => transaction.Transaction).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
             var unexplained = GetRemainders([.. changes, .. automatic.Select(static entry => entry.Negated)], [.. expected, .. otherTransactions.Select(static transaction => (transaction, (bool?)null))], hadFaults);
-            if (player == world.Screen ? !unexplained.Any(remainder => PageNumbers.Explain(DuelStakes.RemoveStakes(player, remainder), actions.Where(action => action.Game == profile))) : !DuelStakes.CanExplain(player, unexplained))
+            if (player == world.Screen ? !unexplained.Any(remainder => PageNumbers.Explain(DuelStakes.RemoveStakes(player, remainder, stakes), actions.Where(action => action.Game == profile))) : !DuelStakes.CanExplain(player, unexplained, stakes))
                 yield return $"{player}: {Write(changes)}; expected: {string.Join("; ", expected.Select(static transaction => $"{transaction.Transaction.Reason} ({Write(transaction.Transaction.Entries)})"))}";
             if (now != before) now.TurnBackTimers(world.Clock.Now); // the data of other players keeps its times until the back end reads it again
         }
