@@ -19,7 +19,7 @@ internal static class Workshops
     public static readonly ActionType[] Actions =
     [
         new("upgrades a car", 4, Upgrade), new("repairs a car", 4, Repair), new("paints a car", 3, Paint), new("wears a car out", 2, WearOut), new("skips a job's timer", 4, Skip),
-        new("buys a workshop", 1, Buy), new("installs a workshop in the club", 2, Install), new("removes a workshop from the club", 1, Remove),
+        new("buys a workshop", 1, Buy), new("installs a workshop in the club", 2, Install), new("removes a workshop from the club", 2, Remove),
     ];
 
     private static Task<bool?> Upgrade(PlayerAction action) => StartJob(action, WorkshopSlotType.Upgrade, static (action, car, workshop) =>
@@ -96,8 +96,15 @@ internal static class Workshops
         return isBought ?? (Services.ShopService.CanBuy(offer) ? null : false);
     }
 
-    private static Task<bool?> Install(PlayerAction action) => ChangeClubWorkshop(action, isLocked: false, static async (workshop, token) =>
-        await workshop.InstallNftWorkshop(token.InventoryItemId!, token.ItemId!) == NftWorkshopInstallResult.Installed);
+    /// <summary>Buys a workshop first if the club's owner has none left.</summary>
+    private static async Task<bool?> Install(PlayerAction action)
+    {
+        if (!Clubs.IsOwner) return false;
+        var isBought = await FindWorkshops(isLocked: false) is [] ? await Buy(action) : false;
+        var isInstalled = await ChangeClubWorkshop(action, isLocked: false, static async (workshop, token) =>
+            await workshop.InstallNftWorkshop(token.InventoryItemId!, token.ItemId!) == NftWorkshopInstallResult.Installed);
+        return isBought != false && isInstalled != true ? null : isInstalled;
+    }
 
     private static Task<bool?> Remove(PlayerAction action) => ChangeClubWorkshop(action, isLocked: true, static async (workshop, token) =>
         await workshop.EraseNftWorkshop(token.InventoryItemId!, token.ItemId!) == NftWorkshopEraseResult.Erased);
@@ -105,11 +112,17 @@ internal static class Workshops
     private static async Task<bool?> ChangeClubWorkshop(PlayerAction action, bool isLocked, Func<IWorkshopService, OrvaneItem, Task<bool>> change)
     {
         if (!Clubs.IsOwner) return false;
-        await Services.NftInventory.Update();
-        var tokens = Services.NftInventory.Items!.Where(token => token.ItemClass == "Workshop" && token.Locked == isLocked).ToArray();
+        var tokens = await FindWorkshops(isLocked);
         if (tokens is []) return false;
         var isDone = await change(Services.Club.ClubWorkshopService, action.Pick(tokens));
         await Services.Club.UpdateCurrentClubWorkshop();
         return isDone;
+    }
+
+    /// <param name="isLocked">Whether to return those that are installed in the club.</param>
+    private static async Task<OrvaneItem[]> FindWorkshops(bool isLocked)
+    {
+        await Services.NftInventory.Update();
+        return [.. Services.NftInventory.Items!.Where(token => token.ItemClass == "Workshop" && token.Locked == isLocked)];
     }
 }
