@@ -1,4 +1,6 @@
 using Newtonsoft.Json.Linq;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data.Club;
@@ -280,6 +282,23 @@ public sealed class ClubTests : IDisposable
             Assert.Equal(isWorkedOn, again.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots.Any(slot => slot.HolderId == car.Id));
             Assert.True(!isWorkedOn || !isSkipped);
         }
+    }
+
+    /// <summary>The job ended by itself while the player who had paid to finish it was being saved.</summary>
+    [Fact]
+    public void ABayThatAnotherMemberHasTakenIsNotFreed()
+    {
+        var (ann, ben) = (Member("Ann"), Member("Ben"));
+        foreach (var member in (TestClient[])[ann, ben]) member.Call(new JoinClubCall("TORQ"));
+        ben.BuyCar();
+        var slots = ben.Call(new StartCarUpgradeCall(ben.Game.Cars[0].Id, ben.Game.Cars[0].State.AllAvailableToInstallUpgrades.First().Name, WorkshopType.ClubWorkshop)).Slots;
+        var taken = slots.Single(slot => slot.HolderId == ben.Game.Cars[0].Id).SlotId!;
+        _city.Core.RunForPlayer(ann.Id, new CallContext(), request =>
+        {
+            new ClubWorkshop(request, "TORQ").Free(taken);
+            return true;
+        });
+        Assert.Contains(ben.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots, slot => slot.SlotId == taken && slot.IsHold(_city.Time.Now));
     }
 
     private TestClient Member(string name) => Member(name, _city);

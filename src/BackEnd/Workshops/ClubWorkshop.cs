@@ -61,8 +61,11 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         bool HoldsCar(StoredClub club) => club.CarSlots.Exists(slot => slot.InstallerId == request.PlayerId);
     }
 
-    /// <summary>Frees a slot once the player is saved. If it were freed earlier, a crash could leave a car with a running job but no slot.</summary>
-    public void Free(string slotId) => request.Afterwards(() => _core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId)));
+    /// <summary>
+    /// Frees a slot once the player is saved. If it were freed earlier, a crash could leave a car with a running job but no slot. If the
+    /// job ends by itself meanwhile, another member may already have taken the slot.
+    /// </summary>
+    public void Free(string slotId) => request.Afterwards(() => _core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId && slot.InstallerId == request.PlayerId)));
 
     /// <summary>Returns the places for workshop tokens. In the city's own clubs, some are taken from the start.</summary>
     public List<NftWorkshopSlot> GetPlaces()
