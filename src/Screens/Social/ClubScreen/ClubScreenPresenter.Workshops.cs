@@ -26,7 +26,7 @@ public sealed partial class ClubScreenPresenter
     public void OnUninstallWorkshop(ClubNftWorkshop place)
     {
         if (!_isChangingWorkshops && place is { IsManager: true, Workshop: { } workshop })
-            ConfirmPopup.Open("lbl_workshop_uninstal", "lbl_uninstallshop_btn", () => OnConfirmUninstall(workshop).Forget());
+            ConfirmPopup.Open("lbl_workshop_uninstal", "lbl_uninstallshop_btn", () => OnConfirmUninstall(workshop).Forget(), isCostly: true, cancelButtonKey: "lbl_cancel_btn");
     }
 
     private void UpdateWorkshopModel()

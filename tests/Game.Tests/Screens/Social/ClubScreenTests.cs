@@ -990,6 +990,25 @@ public sealed class ClubScreenTests
         Assert.IsType<ClubScreen>(Screens.CurrentScreen);
     }
 
+    /// <summary>Its place stays closed for a day.</summary>
+    [Fact]
+    public void AQuickPressDoesNotTakeAWorkshopOutOfTheClub()
+    {
+        using var visit = new SocialVisit();
+        Assert.True(visit.Game.Run(Services.Club.JoinClub("TORQ")));
+        visit.Game.Run(ClubScreen.OpenWorkshops());
+        visit.Wait<ClubScreen>();
+        var presenter = ClubScreen.Screen.Presenter;
+        visit.Until(() => presenter.Model.ClubWorkshopsModel.Items is [{ Workshop: not null }, ..]);
+        var calls = 0;
+        visit.Game.Link.OnCall = _ => ++calls > 0 ? Fault.None : default;
+        presenter.OnUninstallWorkshop(presenter.Model.ClubWorkshopsModel.Items[0] with { IsManager = true });
+        visit.Wait<ConfirmPopup>();
+        visit.Press(Key.Return);
+        visit.Wait<ClubScreen>();
+        Assert.Equal(0, calls);
+    }
+
     /// <summary>The player is told about the connection instead.</summary>
     [Fact]
     public void AWorkshopWhoseInstallationIsNotConfirmedWasNotRefused()
