@@ -93,6 +93,7 @@ public sealed class DeviceInUseTests : IDisposable
     [InlineData(PadMake.PlayStation, PadButton.West, false, "pad_square")]
     [InlineData(PadMake.Xbox, PadButton.RightShoulder, true, "RT")]
     [InlineData(PadMake.PlayStation, PadButton.RightShoulder, true, "R2")]
+    [InlineData(PadMake.PlayStation, PadButton.RightStick, false, "R3")]
     [InlineData(PadMake.Nintendo, PadButton.LeftShoulder, false, "L")]
     public void ButtonsHaveTheNamesPrintedOnThem(PadMake make, PadButton button, bool isTrigger, string name) => Assert.Equal(name, KeyName.Of(make, button, isTrigger));
 }

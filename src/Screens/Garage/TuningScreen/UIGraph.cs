@@ -23,7 +23,8 @@ public sealed class UIGraph : UiComponent
         place, this, new Panel(),
         new SceneObject("caption") { Place.At(28, 22, 316, 32), _caption, new Localized() },
         new SceneObject("top speed") { Place.At(28, 50, 316, 52), _topSpeed },
-        new SceneObject("info") { Place.At(356, 14, 64, 64), Info },
+        new SceneObject("info") { Place.At(356, 14, 64, 64), Info, new Hotkey { Key = Key.I, PadButton = PadButton.RightStick } },
+        new SceneObject("its key") { Place.At(356, 82, 64, 32), new Row { Align = Align.Center }, new SceneObject("name") { new KeyLabel { Text = "I", PadButton = PadButton.RightStick } } },
         new SceneObject("lines") { Place.At(24, 124, 400, 356), Chart },
     };
 

@@ -71,6 +71,8 @@ public sealed class KeyName : IDisposable
         (_, PadButton.North) => "Y",
         (_, PadButton.LeftShoulder) => Shoulder(pad, 'L', isTrigger),
         (_, PadButton.RightShoulder) => Shoulder(pad, 'R', isTrigger),
+        (PadMake.PlayStation, PadButton.RightStick) => "R3",
+        (_, PadButton.RightStick) => "RS",
         _ => button.ToString(),
     };
 

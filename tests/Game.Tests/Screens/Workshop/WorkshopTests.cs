@@ -548,6 +548,17 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal([gearbox.Balance.FinalDriveMax, .3f, .4f], CarTuningState.GetTuningStateTypes().Select(static type => Car.State.GetTuningState(type)!.GetValue()));
     }
 
+    /// <summary>The focus never leaves the sliders.</summary>
+    [Fact]
+    public void TheExplanationOfATuningOpensWithoutTheMouse()
+    {
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        Input.Feed(new InputEvent(InputKind.PadDown) { PadButton = PadButton.RightStick });
+        _visit.Game.Step();
+        Input.Feed(new InputEvent(InputKind.PadUp) { PadButton = PadButton.RightStick });
+        _visit.Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true });
+    }
+
     [Fact]
     public void ATuningPreviewSurvivesAReloadOfThePlayer()
     {
