@@ -81,7 +81,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
         void Leave(Action answer)
         {
-            answer();
+            if (Car is not null) answer(); // it may have been sold meanwhile
             KeepStart(); // the player may only have gone to the shop, and come back
             answered.SetResult(true);
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Cloud.Shared.Aggregate.Events.Nft;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Workshop;
@@ -575,6 +576,20 @@ public sealed class WorkshopTests : IDisposable
         Assert.NotSame(before, Car.State);
         Assert.True(model.IsUnsaved);
         Assert.Equal(tried, model.FinalDriveModel.CurrentFinalDriveValue, .0001f);
+    }
+
+    /// <summary>A car that is listed on the publisher's market can be sold at any time.</summary>
+    [Fact]
+    public void TheQuestionAboutATuningCanBeAnsweredAlsoIfTheCarWasSoldMeanwhile()
+    {
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        _visit.Game.Run(.1);
+        _visit.Press(Key.Right);
+        _visit.Press(Key.Escape);
+        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        Services.User.Aggregate!.NftItemSold(new(Car.Id, NftItemType.Car));
+        _visit.Press(Key.Return);
+        _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
     }
 
     /// <summary>The back key only closes the question and keeps the preview.</summary>
