@@ -11,8 +11,9 @@ namespace QVX.Server;
 public sealed partial class AuthUser
 {
     private bool _isChallenged;
+    private Task _signOut = Task.CompletedTask;
 
-    /// <summary>Raised when a login in the browser has failed.</summary>
+    /// <summary>Raised when a login in the browser was refused. Other errors are reported by the connection, and the login may have succeeded.</summary>
     public event Action? LoginRefused;
 
     /// <summary>Whether a login in the browser is being completed. The player may still change, which leads to the title page.</summary>
@@ -46,8 +47,13 @@ public sealed partial class AuthUser
     public Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string authCode) =>
         _server.MethodExecutor.VerifyCodeAuthOrvaneAccount(PlayerId, authCode);
 
-    /// <summary>Unlinks the account and continues as the same user without it, as the guest from before, or as a new user.</summary>
-    public async Task LogoutOrvaneAccount()
+    /// <summary>
+    /// Unlinks the account and continues as the same user without it, as the guest from before, or as a new user. Callers during a
+    /// sign-out share it: a second one would find the guest signed in, and leave them for a new user.
+    /// </summary>
+    public Task LogoutOrvaneAccount() => _signOut.IsCompleted ? _signOut = SignOut() : _signOut;
+
+    private async Task SignOut()
     {
         await SplashScreen.Open();
         Log.Debug($"Orvane logout for: {PlayerId}...");

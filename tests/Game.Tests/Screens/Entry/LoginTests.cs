@@ -313,6 +313,26 @@ public sealed class LoginTests
         session.AssertInSync();
     }
 
+    /// <summary>The title page is open again after a restart, while the sign-out continues. No account can find the guest.</summary>
+    [Fact]
+    public void SigningOutTwiceKeepsTheGuest()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Restart(onNewDevice: true);
+        session.SignIn();
+        var guest = Services.User.Id;
+        SignInWithTheBrowser(session);
+
+        session.Link.OnCall = static _ => Fault.Delayed;
+        var first = PublisherAccounts.SignOut();
+        session.Run(1.3);
+        session.Run(Task.WhenAll(first, PublisherAccounts.SignOut()));
+        Assert.Equal(guest, Services.User.Id);
+    }
+
     [Fact]
     public void ASignOutWhoseResponseWasLostIsCompleted()
     {
