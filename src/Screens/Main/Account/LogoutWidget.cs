@@ -30,7 +30,7 @@ public sealed class LogoutWidget : UiComponent
             new Localized("lbl_login_leave_desc"),
         },
         new SceneObject("stay") { Place.At(40, 32, 280, 88, Align.BottomLeft), _stay.AddClick(OnCloseLogout), new Localized("lbl_stay_btn") },
-        new SceneObject("go") { Place.At(40, 32, 280, 88, Align.BottomRight), new Button { Role = Style.Danger }.AddClick(OnLogout), new Localized("lbl_signout_btn") },
+        new SceneObject("go") { Place.At(40, 32, 280, 88, Align.BottomRight), new Button { Role = Style.Danger, RestsAtFirst = true }.AddClick(OnLogout), new Localized("lbl_signout_btn") },
     };
 
     /// <param name="onResultAction">Called once with the player's answer.</param>

@@ -291,6 +291,26 @@ public sealed class LoginTests
         Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
     }
 
+    /// <summary>On the title page, the button to confirm appears where the question was opened.</summary>
+    [Fact]
+    public void ADoubleClickDoesNotSignOut()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace)));
+        SignInWithTheBrowser(session);
+        session.Run(LoginScreen.Open());
+        session.Run(1);
+        for (var click = 0; click < 2; click++)
+        {
+            stage.Click(452, 836);
+            session.Run(.2);
+        }
+        session.Run(1);
+        Assert.True(LoginScreen.Screen.Object.GetBelow<LogoutWidget>()!.IsAsking);
+    }
+
     /// <summary>A call from before has failed, and the message about it offers to restart.</summary>
     [Theory, InlineData(.3), InlineData(.8)]
     public void ARestartDuringASignOutLeadsToTheGuest(double seconds)
