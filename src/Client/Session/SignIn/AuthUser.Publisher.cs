@@ -13,8 +13,11 @@ public sealed partial class AuthUser
     private bool _isChallenged;
     private Task _signOut = Task.CompletedTask;
 
-    /// <summary>Raised when a login in the browser was refused. Other errors are reported by the connection, and the login may have succeeded.</summary>
+    /// <summary>Raised when a login in the browser was refused.</summary>
     public event Action? LoginRefused;
+
+    /// <summary>Raised when the connection was lost during a login. The player is told by the error handler, and the account may be linked all the same.</summary>
+    public event Action? LoginInterrupted;
 
     /// <summary>Whether a login in the browser is being completed. The player may still change, which leads to the title page.</summary>
     public bool IsCompletingLogin { get; private set; }
@@ -83,16 +86,11 @@ public sealed partial class AuthUser
         _isChallenged = false;
         Window.Raise(); // the player returns from the browser
         IsCompletingLogin = true;
-        bool isVerified;
-        try
-        {
-            isVerified = await CompleteLogin(authCode);
-        }
-        finally
-        {
-            IsCompletingLogin = false;
-        }
-        if (!isVerified) LoginRefused?.Invoke();
+        var login = await CompleteLogin(authCode).TryExecute();
+        IsCompletingLogin = false;
+        if (login.Exception is { } error) Log.Error(error);
+        if (login.Exception is not (null or LambdaRemoteException { IsRefused: true })) LoginInterrupted?.Invoke();
+        else if (!login.Result) LoginRefused?.Invoke();
     }
 
     /// <returns>False when the publisher refuses the code.</returns>

@@ -45,7 +45,11 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
     {
         base.OnEnable();
         DeepLinkData.OnIdentityAuthCode += OnStartVerification;
-        if (PublisherAccounts.AreOffered) Services.Server.AuthUser.LoginRefused += OnLoginRefused;
+        if (PublisherAccounts.AreOffered)
+        {
+            Services.Server.AuthUser.LoginRefused += OnLoginRefused;
+            Services.Server.AuthUser.LoginInterrupted += StopWaiting;
+        }
         DisableAwaitState();
         UserInterface.Current.Select(View!.MainButton);
     }
@@ -53,7 +57,11 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
     protected override void OnDisable()
     {
         DeepLinkData.OnIdentityAuthCode -= OnStartVerification;
-        if (PublisherAccounts.AreOffered) Services.Server.AuthUser.LoginRefused -= OnLoginRefused;
+        if (PublisherAccounts.AreOffered)
+        {
+            Services.Server.AuthUser.LoginRefused -= OnLoginRefused;
+            Services.Server.AuthUser.LoginInterrupted -= StopWaiting;
+        }
         StopListening();
         base.OnDisable();
     }
@@ -70,9 +78,14 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
     private async Task EndVerification()
     {
         if (!Presenter.Model.AwaitStatus || PublisherAccounts.AreOffered && Services.Server.AuthUser.IsCompletingLogin) return;
+        StopWaiting();
+        if (!PublisherAccounts.IsSignedIn) await MsgPopup.OpenMsg(TypeMsg.WrongVerifyAuth);
+    }
+
+    private void StopWaiting()
+    {
         StopListening();
         DisableAwaitState();
-        if (!PublisherAccounts.IsSignedIn) await MsgPopup.OpenMsg(TypeMsg.WrongVerifyAuth);
     }
 
     private void StopListening() => GameAggregate.OnCommandExecuted -= OnServerEvent;

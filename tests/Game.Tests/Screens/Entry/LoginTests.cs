@@ -40,7 +40,8 @@ public sealed class LoginTests
         session.Link.IsStalled = false;
         Assert.False(presenter.Model.AwaitStatus);
         Assert.Equal(answer == Answer.Account, presenter.Model.IsLogged);
-        Assert.Equal(answer is Answer.Refusal or Answer.None, Screens.CurrentScreen is MsgPopup);
+        Assert.Equal(answer == Answer.Refusal, Screens.CurrentScreen is MsgPopup);
+        Assert.Equal(answer == Answer.None, session.Errors is not []); // the message about the connection: the account may be linked all the same
         Assert.True(view.AgreeButton.Object.ActiveSelf);
     }
 
