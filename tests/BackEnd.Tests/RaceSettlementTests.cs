@@ -36,6 +36,8 @@ public sealed class RaceSettlementTests : IDisposable
     [InlineData("validate, select, race, validate, report, finish")]
     [InlineData("validate, race, report, finish, start the game")]
     [InlineData("validate, report, race, validate, finish, report")]
+    [InlineData("validate, report, sign in again")]
+    [InlineData("validate, sign in again, report, finish")]
     public void AValidatedVictoryCountsOnceInWhateverOrderTheRequestsArrive(string requests)
     {
         Assert.True(_player.Send(new StartCampaignRaceCommand(First)).IsSuccess);
@@ -53,6 +55,10 @@ public sealed class RaceSettlementTests : IDisposable
                 case "race": Assert.True(_player.StartRace(RaceMode.Campaign).Success); break;
                 case "restart": _city.Restart(); break;
                 case "start the game": _player = TestClient.SignedIn(_city, _player.InternalId); break;
+                case "sign in again":
+                    _player.SignIn();
+                    Assert.Equal(1, _player.Game.PlayerState.MissionsState.Find("once_win_025")!.Progress);
+                    break;
                 default: throw new ArgumentException(request);
             }
             if (request == "restart") continue;

@@ -155,6 +155,12 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
                 new Missions(request).Count(SerializationData.Balance.Impl.MissionTriggerType.LaunchGame);
                 if (request.HasGame) CatchUp.RepairInterrupted(request);
             }
+            else if (request.HasGame)
+            {
+                // The client has restarted after an error, which may have been that of its last report.
+                new LocalRaces(request).FinishInterrupted();
+                new Missions(request).CountMissing();
+            }
         }
         // From the session id, the player's other clients learn that they were signed out.
         if (request.HasGame) request.Raise(new OrvaneStateUpdated(request.Game.OrvanePlayerState), envelope.CommandId, request.Context.SessionId);
