@@ -170,7 +170,6 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         if (await Service.RefreshDailyDealsShop(shop.Name, price) is { IsValid: true } state) CacheState(shop, state, asked);
         else await UpdateShop(shop); // the refresh may have succeeded all the same
         await Services.User.ReloadUser(); // the server has taken the price
-        if (_screen.Exists()) _screen.View!.RefreshButton.IgnorePressesBriefly(); // the second click of a double click must not pay for others
     }
 
     private async Task UpdateShop(Shop shop)
@@ -189,6 +188,8 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         _shopStatesCache[shop.Name] = state;
         if (shop.Kind != TabType.DailyDeals || Deals is not { } deals) return;
         _dealsEnd = asked + ShopsHelper.GetTimeToNextShop(deals, asked);
+        // The second click of a double click, or one just after midnight, must not pay for yet other deals.
+        if (_screen.Exists()) _screen.View!.RefreshButton.IgnorePressesBriefly();
     }
 
     private void UpdateShopCacheAfterPurchase(ShopItemModel model, Shop shop)

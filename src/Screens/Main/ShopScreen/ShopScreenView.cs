@@ -21,7 +21,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     public bool IsOpening { get; private set; }
 
     /// <summary>Pays for new daily deals.</summary>
-    public Button RefreshButton { get; } = new();
+    public Button RefreshButton { get; } = new() { RestsAtFirst = true };
 
     public UIShopTabGroup MainTabGroup { get; } = new();
     public List<ShopTabView> TabViews { get; } = [];

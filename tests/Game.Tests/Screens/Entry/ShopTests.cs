@@ -247,6 +247,7 @@ public sealed class ShopTests
         Choose(game, Daily);
         var refresh = ShopScreen.Screen.View!.RefreshButton;
         TestWait.Until(() => refresh.IsUsable, game.Session.Step);
+        game.Session.Run(.5);
         UserInterface.Current.Select(refresh);
         var (gems, price) = (Amount("hard"), ShopService.RefreshPrice.Amount);
         Press(game, Key.Return);
@@ -254,6 +255,23 @@ public sealed class ShopTests
         Press(game, Key.Return);
         game.Session.Run(1);
         Assert.Equal(gems - price, Amount("hard"));
+    }
+
+    /// <summary>The press was meant for those of the day before.</summary>
+    [Fact]
+    public void APressAtMidnightDoesNotReplaceTheNewDeals()
+    {
+        using var game = Open();
+        game.Give("hard", 100);
+        Choose(game, Daily);
+        game.Session.Run(.5);
+        UserInterface.Current.Select(ShopScreen.Screen.View!.RefreshButton);
+        var (gems, old) = (Amount("hard"), Model.Items[0].ShopId);
+        game.Session.Time.Advance(ShopsHelper.GetTimeToNextShop(Services.Balance.DailyDeals!, Services.GetTime()) - TimeSpan.FromSeconds(.5));
+        TestWait.Until(() => Model.Items[0].ShopId != old, game.Session.Step);
+        Press(game, Key.Return);
+        game.Session.Run(1);
+        Assert.Equal(gems, Amount("hard"));
     }
 
     /// <summary>The popup is open before a slow second click.</summary>
