@@ -3,6 +3,9 @@ namespace QVX.Tests;
 /// <summary>A clock that only advances when a test says so. Timers run on the test's thread.</summary>
 internal sealed class ManualTime(DateTime start) : TimeProvider
 {
+    /// <summary>Within a longer span, timers run once a minute until its last hour. A back end has one that runs four times a second.</summary>
+    private static readonly TimeSpan Long = TimeSpan.FromHours(1);
+
     private readonly List<Timer> _timers = [];
     private TimeSpan _slept;
 
@@ -29,7 +32,7 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
         while (FindNext(end) is { } next)
         {
             Now = next.Due > Now ? next.Due.Value : Now;
-            next.Run();
+            next.Run(earliest: end - Now > Long ? Now + TimeSpan.FromMinutes(1) : Now);
         }
         Now = end;
     }
@@ -67,10 +70,10 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
             return true;
         }
 
-        public void Run()
+        /// <param name="earliest">When it may run again. After a sleep, it runs once instead of once for each missed period.</param>
+        public void Run(DateTime earliest)
         {
-            // After a sleep, a timer runs once instead of once for each missed period.
-            Due = _period > TimeSpan.Zero ? (Due + _period > time.Now ? Due : time.Now) + _period : null;
+            Due = _period > TimeSpan.Zero ? (Due + _period > earliest ? Due : earliest) + _period : null;
             callback(state);
         }
 
