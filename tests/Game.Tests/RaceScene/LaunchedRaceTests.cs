@@ -21,7 +21,6 @@ using static QVX.Tests.NewPlayerGame;
 namespace QVX.Tests;
 
 /// <summary>Races from the menus to their rewards, with a real back end, driven by keyboard.</summary>
-[Collection("real time")]
 public sealed class LaunchedRaceTests : IDisposable
 {
     private readonly TestRaceHost _duels = new();
