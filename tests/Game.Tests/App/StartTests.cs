@@ -17,6 +17,7 @@ namespace QVX.Tests;
 
 /// <summary>Must not run in parallel: its errors are reported to all games in the process.</summary>
 [CollectionDefinition(nameof(StartTests), DisableParallelization = true), Collection(nameof(StartTests))]
+[Trait("Process", "own")]
 public sealed class StartTests
 {
     [Fact]

@@ -8,6 +8,7 @@ namespace QVX.Tests;
 
 /// <summary>Must not run in parallel: these options apply to the whole process, and every game started by another test sets them.</summary>
 [CollectionDefinition(nameof(RaceSettingsTests), DisableParallelization = true), Collection(nameof(RaceSettingsTests))]
+[Trait("Process", "own")]
 public class RaceSettingsTests
 {
     [Fact]
