@@ -325,6 +325,6 @@ internal sealed class Playthrough : IDisposable
         var album = Directory.CreateDirectory(Path.Combine(Folder, ScreenshotFolder)).FullName;
         using var picture = _host.Capture();
         using var file = File.Create(Path.Combine(album, $"{++_pictures:00} {name}.png"));
-        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        picture.PeekPixels().Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, zLibLevel: 1)); // the default takes several times longer
     }
 }
