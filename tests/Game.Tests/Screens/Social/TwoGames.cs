@@ -19,6 +19,9 @@ internal sealed class TwoGames : IDisposable
     /// <summary>Sockets and other threads need real time, so the simulated clocks run at most this many times faster.</summary>
     private const double Fastest = 10;
 
+    /// <summary>In a frame that begins while a server is still busy with the previous one, it does not poll.</summary>
+    private static readonly TimeSpan LongestPoll = TimeSpan.FromMilliseconds(100);
+
     private readonly ManualTime _time = new();
     private readonly ConcurrentBag<Server> _servers = [];
 
@@ -39,11 +42,14 @@ internal sealed class TwoGames : IDisposable
         for (var patience = new TestWait(); ;)
         {
             var frame = Stopwatch.GetTimestamp();
+            foreach (var server in _servers) server.HasPolled = false;
             _time.Advance(TimeSpan.FromSeconds(Frame));
+            // Otherwise, the clocks would run ahead of a server that gets no processor time, and its players would seem to be gone.
+            foreach (var server in _servers) SpinWait.SpinUntil(() => server.HasPolled || !server.IsRunning, LongestPoll);
             Task<bool>[] games = [Ann.Begin(() => Step(ofAnn)), Ben.Begin(() => Step(ofBen))];
             if (Task.WhenAll(games).GetAwaiter().GetResult().All(isTrue => isTrue)) return;
             if (patience.IsOver()) Assert.Fail($"Timed out.\nAnn: {Ann.Do(Ann.Describe)}\nBen: {Ben.Do(Ben.Describe)}");
-            while (Stopwatch.GetElapsedTime(frame).TotalSeconds < Frame / Fastest) Thread.Yield();
+            while (Stopwatch.GetElapsedTime(frame).TotalSeconds < Frame / Fastest) Thread.Sleep(1);
         }
     }
 
@@ -80,7 +86,7 @@ internal sealed class TwoGames : IDisposable
 
     private sealed class Server(IPeerHost host) : IPeerHost
     {
-        public volatile bool IsSilent;
+        public volatile bool IsSilent, HasPolled;
 
         public bool IsRunning => host.IsRunning;
         public int LocalPort => host.LocalPort;
@@ -93,6 +99,7 @@ internal sealed class TwoGames : IDisposable
         public void Poll()
         {
             if (!IsSilent) host.Poll();
+            HasPolled = true;
         }
     }
 
