@@ -274,12 +274,18 @@ public sealed class DuelTests : IDisposable
 
     /// <summary>A device that was asleep in a search or a duel ends it when it wakes up.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AnEarlierDeviceCannotEndADuelOfTheCurrentOne(bool isSearching)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void AnEarlierDeviceCannotEndADuelOfTheCurrentOne(bool isSearching, bool isRestarted)
     {
         var (earlier, ben) = (Racer("Ann"), Racer("Ben"));
         var ann = TestClient.SignedIn(_city, earlier.InternalId);
+        if (isRestarted)
+        {
+            _city.Restart();
+            foreach (var client in new[] { ann, ben, earlier }) client.ContinueSession();
+        }
         Search(ann, forDriver: false);
         earlier.Call(new StopMatchMakingCall(isSearching));
         Search(ben, forDriver: false);

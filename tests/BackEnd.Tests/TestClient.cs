@@ -73,6 +73,15 @@ internal sealed partial class TestClient : IServerTimeProvider
         }
     }
 
+    /// <summary>Signs in again after the back end was restarted.</summary>
+    public void ContinueSession()
+    {
+        Call(new GetPlayerIdCall(InternalId), InternalId);
+        _queue = _city.Core.Events.Listen(Id);
+        Load();
+        ApplyEvents();
+    }
+
     public TResult Call<TResult>(ICall<TResult> call, string? playerId = null)
     {
         var answer = Invoke(BackEndFunction.For(call), call, new CallContext { PlayerId = playerId ?? Id, Client = Connection });

@@ -76,12 +76,17 @@ internal sealed class StateLoadInvoker : CallInvoker
     {
         var playerId = ((AggregateLoadQuery)call).AggregateAddress;
         RequireSignIn(core, context, playerId);
-        return core.RunForPlayer(playerId, context, request => Write(new AggregateStateSnapshot
+        return core.RunForPlayer(playerId, context, request =>
         {
-            AggregateAddress = playerId,
-            Version = request.HasGame ? request.Version : 0,
-            State = request.HasGame ? request.Game.StateSnapshot : null,
-        }, request.Version));
+            // A client that continues its session after a restart of the back end. An earlier one names another session.
+            if (context.SessionId is { Length: > 0 } session && session == request.Record.SessionId) core.Clients.Play(context.Client, playerId);
+            return Write(new AggregateStateSnapshot
+            {
+                AggregateAddress = playerId,
+                Version = request.HasGame ? request.Version : 0,
+                State = request.HasGame ? request.Game.StateSnapshot : null,
+            }, request.Version);
+        });
     }
 }
 
