@@ -338,16 +338,16 @@ public sealed class DuelTests : IDisposable
         Assert.True(Assert.IsType<PvpInitializedEvent>(Last(ann)).Success);
     }
 
-    /// <summary>The client repeats a request for events after six seconds.</summary>
+    /// <summary>The client repeats a request for events after six seconds, and a call after ten.</summary>
     [Fact]
-    public void ALostRequestForEventsEndsNeitherTheSearchNorTheDuel()
+    public void ALostRequestEndsNeitherTheSearchNorTheDuel()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false, "standard");
         _city.Time.Advance(TimeSpan.FromSeconds(7));
         ann.AsksForRivals = false;
         Search(ben, forDriver: false, "standard");
-        _city.Time.Advance(TimeSpan.FromSeconds(7));
+        _city.Time.Advance(TimeSpan.FromSeconds(11));
         var duel = Assert.IsType<PvpInitializedEvent>(Last(ann));
         ann.Call(new FetchCarStateCall(duel.MatchedPlayerIds!.Single(player => player.PlayerId != ann.Id).CarId), ben.Id);
         _city.Time.Advance(TimeSpan.FromSeconds(5));

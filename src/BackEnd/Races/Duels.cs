@@ -19,10 +19,10 @@ internal sealed partial class Duels(BackEndCore core)
     private static readonly TimeSpan PlayerSearchTimeout = TimeSpan.FromSeconds(15);
 
     /// <summary>
-    /// A client that has not polled for events for this long counts as offline. If a request or its response is lost, the next one comes
-    /// after six seconds.
+    /// A client that has not polled for events for this long counts as offline, like one that does not show that it knows of its duel. If a
+    /// connection dies unnoticed, the next request for events comes after six seconds, and a call is repeated after ten.
     /// </summary>
-    private static readonly TimeSpan OfflineAfter = TimeSpan.FromSeconds(8);
+    private static readonly TimeSpan OfflineAfter = TimeSpan.FromSeconds(12);
 
     /// <summary>How long an event may take to reach a player.</summary>
     private static readonly TimeSpan DeliveryTime = TimeSpan.FromSeconds(1);
