@@ -110,7 +110,11 @@ internal sealed class DuelMatch(RaceMode mode)
         var cancelling = Services.Server.CancelMatching(_player!, isSearching: Rival is null, _found?.SearchNumber).TryExecute();
         // The call may have to wait behind others; a player who is only searching does not need its answer.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
-        else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
+        else if (Status == RemoteStatus.CancelMatching) // the race may have begun meanwhile
+        {
+            Status = before;
+            UI.Screens.ReportChange();
+        }
         return HasLeft;
     }
 

@@ -34,7 +34,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     /// <summary>Whether the player cannot answer now, because a bet or their exit is on its way.</summary>
     private bool IsWaiting => IsStaking || IsExiting;
-    private bool IsExiting => _match is not null && _match == _exited;
+    private bool IsExiting => _match is not null && (_match == _exited || _match.Status == RemoteStatus.CancelMatching);
 
     /// <summary>The betting as it is now; null until a rival was found.</summary>
     private DuelTable? Table => Pod is { } pod && _match?.Rival is not null && Services.User.GameContext is { } player ? new(pod, player.PlayerId, player.GameBalance) : null;

@@ -3,6 +3,7 @@ using QVX.BackEnd;
 using QVX.Race;
 using QVX.SerializationData.Leaderboard;
 using QVX.Tests.Session;
+using QVX.Tests.Ui;
 using QVX.UI;
 using QVX.UI.InventoryAmount;
 using Vantra;
@@ -197,6 +198,22 @@ public sealed class DuelScreenTests
         Assert.Equal(20_000 - Services.Balance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
         Assert.False(UnfinishedDuel.WasStakeLost()); // the player already knows
         Assert.Empty(visit.Errors);
+    }
+
+    /// <summary>The rival appears while the player is leaving the search.</summary>
+    [Fact]
+    public void APlayerWhoLeavesASearchIsNotAskedWhetherToLeaveTheDuel()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Link.OnCall = static _ => Fault.Delayed;
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        visit.Until(static () => Services.Server.Journal?.Aggregate?.State is { MatchId.Length: > 0 });
+        visit.Press(Key.Escape);
+        visit.Until(static () => Model.Table is not null);
+        visit.Press(Key.Escape);
+        visit.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>());
+        Assert.IsType<ScreenA>(Screens.CurrentScreen);
+        visit.Until(static () => SocialVisit.Soft == 20_000);
     }
 
     /// <summary>The game also said that there was no rival.</summary>
