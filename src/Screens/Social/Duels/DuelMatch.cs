@@ -68,8 +68,8 @@ internal sealed class DuelMatch(RaceMode mode)
     private static decimal Coins => Services.User.Game.Inventory.GetAmount(Services.User.Game.GameBalance.ItemMapping.SoftCurrencyItem);
 
     /// <returns>
-    /// Localization key of the reason why there is no race, empty if the player is already told about the connection; null if there is a
-    /// race, or if the player has left.
+    /// Localization key of the reason why there is no race, empty if the player is already told about the connection or another device; null
+    /// if there is a race, or if the player has left.
     /// </returns>
     public async Task<string?> RunRemoteRace()
     {
@@ -89,7 +89,7 @@ internal sealed class DuelMatch(RaceMode mode)
             if (e.IsReported()) _failureKey = "";
         }
         UnfinishedDuel.End();
-        return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : _failureKey;
+        return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : Services.Server.IsTakenOver ? "" : _failureKey;
     }
 
     /// <summary>Called every frame: notices that the betting is over, or that the duel was cancelled.</summary>

@@ -1,5 +1,7 @@
 using Q2Z.Extensions;
 using QVX.BackEnd;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Remote;
 using QVX.Race;
 using QVX.SerializationData.Leaderboard;
 using QVX.Tests.Session;
@@ -214,6 +216,20 @@ public sealed class DuelScreenTests
         visit.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         Assert.IsType<ScreenA>(Screens.CurrentScreen);
         visit.Until(static () => SocialVisit.Soft == 20_000);
+    }
+
+    /// <summary>The game also said that there was no rival.</summary>
+    [Fact]
+    public void APlayerWhoContinuesElsewhereDuringASearchIsOnlyToldThat()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        var elsewhere = new AggregateRemoteClient<GameAggregate>(new(visit.Game.Link) { SessionId = "another", Queue = Services.Server.Connection.Queue, Time = visit.Game.Time });
+        visit.Game.Run(elsewhere.Execute(new(Services.User.Game.PlayerId, new RevalidateOrvaneStateCommand())));
+        visit.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>());
+        visit.Game.Run(1);
+        Assert.Equal([SessionErrors.AnotherSession], visit.Game.Errors.Select(static error => error.Message));
+        Assert.False(InfoPopup.Screen.IsActive, InfoPopup.Screen.MessageLabel.Text);
     }
 
     /// <summary>The game also said that there was no rival.</summary>
