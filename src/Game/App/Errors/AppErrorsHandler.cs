@@ -16,6 +16,9 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     /// <summary>After which an error no longer waits for the betting of a duel: on a dead connection, its page could not be left.</summary>
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
 
+    /// <summary>A working connection is never silent for longer: the back end answers each request for events within a second.</summary>
+    private static readonly TimeSpan UsualSilence = TimeSpan.FromSeconds(5);
+
     private bool _isWaitingToShow, _isAnswered, _isRestarting;
 
     private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
@@ -24,7 +27,9 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     private static bool CanShowNow => !Scenes.IsLoading && !(Services.Races.IsStarting && Screens.IsInStack<LoadingScreen>()) && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
 
     /// <summary>Whether a duel may go on after an error. The message leads away from it, which costs the stake. Its race notices a dead connection itself.</summary>
-    private static bool IsInDuel => RaceEvents.IsDuelPending ? Services.User.Server?.Silence < LongestSilence : DragRace.Current is { IsOnline: true, Enabled: true };
+    private static bool IsInDuel => RaceEvents.IsDuelPending ? Services.User.Server?.Silence < LongestSilence : IsInDuelRace;
+
+    private static bool IsInDuelRace => DragRace.Current is { IsOnline: true, Enabled: true };
 
     /// <summary>Whether to report a connection error, also one that has caused another. With a remote back end, that is every error.</summary>
     private static bool IsConnectionError(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable
@@ -60,27 +65,34 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
             if (!_isRestarting) MinVersionScreen.Open().Forget(); // the restart would close it, and opens it itself
         }
         else if (exception.Message == SessionErrors.AnotherSession) ShowWhenPossible(() => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device", Restart, "lbl_play_here_btn")).Forget();
-        else if (!_isWaitingToShow && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) ShowWhenPossible(() => ShowError(exception), waitsForDuel: true).Forget();
+        else if (!_isWaitingToShow && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) ShowWhenPossible(() => ShowError(exception), waitsForDuel: true, IsConnectionError(exception)).Forget();
     }
 
     protected override void OnWake() => ErrorHandleAgent.RegisterHandler(this);
     protected override void OnDestroy() => ErrorHandleAgent.RemoveHandler(this);
 
     /// <summary>Shows a message until it is answered: a scene that was loading when it opened closes all pages.</summary>
-    private async Task ShowWhenPossible(Func<Task> message, bool waitsForDuel = false)
+    /// <param name="isAboutConnection">Whether the message is outdated once a duel has gone on to its race and the connection works again.</param>
+    private async Task ShowWhenPossible(Func<Task> message, bool waitsForDuel = false, bool isAboutConnection = false)
     {
+        var hasRaced = false;
         do
         {
             _isWaitingToShow = true;
             try
             {
-                await Wait.Until(() => waitsForDuel && _isRestarting || CanShowNow && !(waitsForDuel && IsInDuel));
+                await Wait.Until(() =>
+                {
+                    hasRaced |= IsInDuelRace;
+                    return waitsForDuel && _isRestarting || CanShowNow && !(waitsForDuel && IsInDuel);
+                });
             }
             finally
             {
                 _isWaitingToShow = false; // the player may answer before the popup has fully opened, and an error after that must be shown again
             }
             if (waitsForDuel && (_isRestarting || Screens.IsInStack<ErrorPopup>())) return; // another message already leads to the restart
+            if (isAboutConnection && hasRaced && Services.User.Server?.Silence < UsualSilence) return;
             _isAnswered = false;
             await message();
             while (Screens.IsInStack<ErrorPopup>()) await Frame.Next();
