@@ -16,7 +16,7 @@ internal static class Invariants
         new("Every call that a page sends in vain is explained on screen.", ErrorChecks.FindUnexplained),
         new("A press on a button has an effect.", static run => run.Actions.Select(static action => action.DeadButton).OfType<string>()),
         new("A race is judged by the car that was driven.", static run => run.Actions.Select(static action => action.WrongTime).OfType<string>()),
-        new("A press before a purchase is answered does not order it again.", static run => run.World.Players.SelectMany(static player => player.Line.RepeatedPurchases)),
+        new("Nothing is bought by accident.", static run => run.World.Players.SelectMany(static player => player.Line.AccidentalPurchases)),
         new("A game gives up a stake only after asking.", static run => run.World.Players.SelectMany(static player => player.Line.UnaskedForfeits)),
         new("Every change of a player's belongings has a known cause.", static run => run.Ledger.Close(run.Actions, run.HadFaults)),
         new("What one player loses in duels, another wins.", DuelStakes.FindImbalance),

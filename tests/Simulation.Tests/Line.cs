@@ -60,8 +60,14 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     /// <summary>Calls that the back end has refused since the last check.</summary>
     public List<string> Refusals { get; } = [];
 
-    /// <summary>Purchases that were ordered again, although the player had pressed nothing since the first was answered.</summary>
-    public List<string> RepeatedPurchases { get; } = [];
+    /// <summary>
+    /// Purchases that were ordered again, although the player had pressed nothing since the first was answered, or by the second click of
+    /// a double click.
+    /// </summary>
+    public List<string> AccidentalPurchases { get; } = [];
+
+    /// <summary>Whether the latest press was the second click of a double click.</summary>
+    private bool _isSecondClick;
 
     /// <summary>Stakes that the game of a player with screens has given up without asking.</summary>
     public List<string> UnaskedForfeits { get; } = [];
@@ -104,8 +110,9 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     }
 
     /// <summary>Must be called for each press of a player with screens.</summary>
-    public void NotePress()
+    public void NotePress(bool isSecondClick = false)
     {
+        _isSecondClick = isSecondClick;
         _purchases.Clear();
         _mayLeaveDuel |= Page.IsOpen<PvpDuelsExitConfirmationPopup>();
     }
@@ -113,8 +120,8 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
         world.CallsInProgress++;
-        var (order, isPurchase) = (NewInEachCall().Replace(Encoding.UTF8.GetString(payload.Span), ""), false);
-        if (_purchases.Contains(order)) RepeatedPurchases.Add($"{world.Screen} has sent again: {order}");
+        var (order, isPurchase, isBySecondClick) = (NewInEachCall().Replace(Encoding.UTF8.GetString(payload.Span), ""), false, _isSecondClick);
+        if (_purchases.Contains(order)) AccidentalPurchases.Add($"{world.Screen} has sent again: {order}");
         try
         {
             var delivery = world.Faults.PickCallDelivery();
@@ -142,6 +149,8 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
             var answer = await CurrentLink.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
             var (rest, isStillInDuel) = ReadStored();
             isPurchase = rest.Zip(money).Any(static amount => amount.First < amount.Second);
+            var isEntryStake = isStillInDuel && !isInDuel; // the first click pays it, but only after the page has changed
+            if (isPurchase && isBySecondClick && !isEntryStake) AccidentalPurchases.Add($"{world.Screen} has paid by the second click of a double click: {order}");
             if (isInDuel && !isStillInDuel && Encoding.UTF8.GetString(payload.Span).Contains(nameof(StopMatchMakingCall)))
             {
                 if (!_mayLeaveDuel && rest.SequenceEqual(money) && world.Faults.HasNetworkRecovered) UnaskedForfeits.Add($"{world.Screen}'s game has left a duel");

@@ -30,6 +30,7 @@ internal static class ScreenActions
             }
         }),
         Of("is impatient", 30, PressImpatiently),
+        Of("double-clicks", 10, DoubleClick),
         Of("presses a key", 10, static action => LogAndRun(action, action.Pick(Keys), UserInput.Press)),
         Of("goes back", 8, static _ => UserInput.Press(Key.Escape)),
         Of("presses a gamepad button", 6, static action => LogAndRun(action, (PadButton)action.Random.Next(15), UserInput.Press)),
@@ -41,6 +42,7 @@ internal static class ScreenActions
         Of("changes the window's focus", 1, static action => LogAndRun(action, action.Pick(WindowEvents), static mood => Feed(new(mood)))),
         Of("drives", 6, Drive),
         Of("looks for a duel", 6, Duel),
+        Of("visits the club", 3, VisitClub),
         Of("waits", 2, Wait),
         Of("closes the window", 1, static _ => Feed(new(InputKind.QuitRequested))),
     ];
@@ -125,6 +127,31 @@ internal static class ScreenActions
         }
     }
 
+    /// <summary>Double-clicks, mostly in the shop. The second click was meant for what was there before.</summary>
+    private static async Task DoubleClick(PlayerAction action)
+    {
+        var (player, random) = ((ScreenPlayer)action.Player, action.Random);
+        if (random.Next(3) > 0 && await TryGoHome(action))
+        {
+            await ShopScreen.Open();
+            await player.WaitForPage();
+        }
+        for (var times = 0; times < 3 && !player.IsClosed; times++)
+        {
+            var buttons = Page.Reachable().FindAll(static control => control.Control is Button);
+            var prices = buttons.FindAll(static control => control.Control is Button { EndText.Length: > 0 });
+            if (buttons is []) return;
+            var (name, _, place) = action.Pick(prices is [] ? buttons : prices);
+            action.Presses.Add((name, () => UserInput.Click(place)));
+            await LogAndRun(action, name, _ => UserInput.Click(place));
+            for (var frames = random.Next(10); frames > 0; frames--) await Frame.Next();
+            player.Log($"{Page.Name}: the second click");
+            player.Line.NotePress(isSecondClick: true);
+            await UserInput.Click(place);
+            await player.WaitForPage();
+        }
+    }
+
     private static Task LogAndRun<T>(PlayerAction action, T value, Func<T, Task> input)
     {
         PageNumbers.Read(action); // the previous press may have led to a price
@@ -148,16 +175,39 @@ internal static class ScreenActions
         while (Page.Name == page && GameTime.UnscaledNow < end) await Frame.Next();
     }
 
-    /// <summary>Goes to the duels for stakes, and bets until the race begins. The line loses some events meanwhile.</summary>
-    private static async Task Duel(PlayerAction action)
+    private static async Task<bool> TryGoHome(PlayerAction action)
     {
-        var (player, random) = ((ScreenPlayer)action.Player, action.Random);
+        var player = (ScreenPlayer)action.Player;
         for (var presses = 0; presses < 6 && !player.IsClosed && !Page.IsOpen<MainScreen>(); presses++)
         {
             await LogAndRun(action, Key.Escape, UserInput.Press);
             await player.WaitForPage();
         }
-        if (!Page.IsOpen<MainScreen>()) return;
+        return Page.IsOpen<MainScreen>();
+    }
+
+    /// <summary>Goes to the club's members, whose menus are too far away for random presses.</summary>
+    private static async Task VisitClub(PlayerAction action)
+    {
+        if (!await TryGoHome(action)) return;
+        foreach (var name in (string[])["lbl_menu_club", "lbl_members"])
+        {
+            if (Page.Reachable().Find(control => control.Control.Object.Name == name) is not { Control: not null } entry) return;
+            await LogAndRun(action, name, _ => UserInput.Click(entry.Place));
+            await ((ScreenPlayer)action.Player).WaitForPage();
+        }
+        for (var presses = 0; presses < 4; presses++)
+        {
+            await PressAnything(action);
+            await ((ScreenPlayer)action.Player).WaitForPage();
+        }
+    }
+
+    /// <summary>Goes to the duels for stakes, and bets until the race begins, or leaves the duel. The line loses some events meanwhile.</summary>
+    private static async Task Duel(PlayerAction action)
+    {
+        var (player, random) = ((ScreenPlayer)action.Player, action.Random);
+        if (!await TryGoHome(action)) return;
         await PvpDuelsStartScreen.Open();
         await player.WaitForPage();
         await LogAndRun(action, Key.Return, UserInput.Press);
@@ -169,6 +219,13 @@ internal static class ScreenActions
             if (PvpDuelsMatchingScreen.Screen.Presenter.Model.Opponent is not null && random.Next(pause) == 0) player.Line.LoseEvents(TimeSpan.FromSeconds(1 + random.Next(4)));
             if (random.Next(200) == 0 && Page.Reachable().FindAll(static control => control.Control.Object.Name == "action") is { Count: > 0 } answers)
                 await LogAndRun(action, action.Pick(answers), static answer => UserInput.Click(answer.Place));
+            if (random.Next(600) == 0)
+            {
+                await LogAndRun(action, Key.Escape, UserInput.Press); // asks whether to leave the duel
+                await player.WaitForPage();
+                if (Page.IsOpen<PvpDuelsExitConfirmationPopup>()) await LogAndRun(action, action.Pick(Page.Reachable()), static answer => UserInput.Click(answer.Place));
+                await player.WaitForPage();
+            }
             await Frame.Next();
         }
     }
