@@ -21,7 +21,11 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
     {
         var carId = race.Details.Players![0].CarObjectId;
         var car = race.Car ?? request.Game.PlayerContext.FindCarObjectById(carId)!.State;
-        if (race.Car is not null) car.Initialize(carId!, request.Game.ContextInitializer);
+        if (race.Car is not null)
+        {
+            car.ForgetJobsBefore(race.StartedAt); // the clock may have been set back since
+            car.Initialize(carId!, request.Game.ContextInitializer);
+        }
         var seed = RaceRival.GetSeed(race.Details.RaceId);
         var (track, rival, upgrades) = race.Details.RaceMode switch
         {
