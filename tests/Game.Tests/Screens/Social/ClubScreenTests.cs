@@ -777,7 +777,11 @@ public sealed class ClubScreenTests
         var presenter = ClubLeaderboardScreen.GetPresenter();
         visit.Until(() => presenter.Model is { IsLoading: false, Items.Count: > 0 });
         var calls = 0;
-        visit.Game.Link.OnCall = _ => ++calls > 0 ? Fault.None : default;
+        visit.Game.Link.OnCall = _ =>
+        {
+            calls++;
+            return Fault.None;
+        };
         presenter.OnShowWorkshopLeaderboard(true);
         visit.Game.Step();
         presenter.OnShowClubPointsLeaderboard(true);
@@ -1001,7 +1005,11 @@ public sealed class ClubScreenTests
         var presenter = ClubScreen.Screen.Presenter;
         visit.Until(() => presenter.Model.ClubWorkshopsModel.Items is [{ Workshop: not null }, ..]);
         var calls = 0;
-        visit.Game.Link.OnCall = _ => ++calls > 0 ? Fault.None : default;
+        visit.Game.Link.OnCall = _ =>
+        {
+            calls++;
+            return Fault.None;
+        };
         presenter.OnUninstallWorkshop(presenter.Model.ClubWorkshopsModel.Items[0] with { IsManager = true });
         visit.Wait<ConfirmPopup>();
         visit.Press(Key.Return);

@@ -321,7 +321,7 @@ public sealed class DuelScreenTests
         visit.Wait<PvpMatchingScreen>();
         visit.Until(() => PvpMatchingScreen.Screen.Presenter.Model.Opponent is not null);
         AppErrorsHandler.Create();
-        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException()); // a short break, of which nobody needs to know after the race
+        Scenes.Find<AppErrorsHandler>()!.ShowToPlayer(new TimeoutException()); // a short break, which is over before the race
         var look = PvpMatchingScreen.Screen.Presenter.Model.Opponent!.Look!.Value.Dress();
         visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal((true, 2), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count));
