@@ -215,6 +215,24 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
     }
 
+    /// <summary>The game refuses others itself, but a modified client could fill the club's places.</summary>
+    [Fact]
+    public void OnlyTheOwnerInstallsWorkshops()
+    {
+        var (ann, ben) = (Member("Ann"), Member("Ben"));
+        ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" }));
+        ben.Call(new JoinClubCall("OWLS"));
+        Assert.Equal((NftWorkshopInstallResult.Installed, NftWorkshopInstallResult.Error), (Install(ann), Install(ben)));
+
+        static NftWorkshopInstallResult Install(TestClient member)
+        {
+            member.BuyCar();
+            Assert.Equal("", member.Buy("club", member.FindOffer("club", "shop_club_works_1")).Error);
+            var works = member.Call(new GetPlayerInventoryCall()).Items![0];
+            return member.Call(new InstallNftWorkshopCall(works.InventoryItemId, works.ItemId)).InstallResult;
+        }
+    }
+
     [Fact]
     public void ABayOfARemovedWorkshopRemainsUntilItsCarIsFinished()
     {

@@ -75,7 +75,8 @@ internal sealed class InstallNftWorkshopHandler : ICallHandler<PlayerRequest, In
     public InstallNftWorkshopCallResult Handle(PlayerRequest request, InstallNftWorkshopCall call)
     {
         var workshop = request.Record.Tokens.Find(token => token.Id == call.WorkshopId);
-        if (workshop is null || request.Core.Setup.City.FindToken(workshop.Name)?.ItemClass != "Workshop" || new WorkshopJobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club)
+        if (workshop is null || request.Core.Setup.City.FindToken(workshop.Name)?.ItemClass != "Workshop" || new WorkshopJobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club
+            || !request.Core.Clubs.IsOwner(request.PlayerId))
             return new([], NftWorkshopInstallResult.Error);
         var result = request.Core.Clubs.GetInstalledTokens(request.PlayerId).Contains(workshop.Id) ? NftWorkshopInstallResult.Locked : club.Install(workshop);
         return new(club.GetPlaces(), result);
@@ -87,8 +88,7 @@ internal sealed class EraseNftWorkshopHandler : ICallHandler<PlayerRequest, Eras
     public EraseNftWorkshopCallResult Handle(PlayerRequest request, EraseNftWorkshopCall call)
     {
         if (new WorkshopJobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club) return new([], NftWorkshopEraseResult.Error);
-        var isOwner = request.Core.Clubs.Read(clubs => clubs.FindMembership(request.PlayerId)?.Role == Cloud.Shared.Data.Club.ClubRole.Owner);
-        var result = club.Erase(call.SlotHolderId, isOwner);
+        var result = club.Erase(call.SlotHolderId, request.Core.Clubs.IsOwner(request.PlayerId));
         return new(club.GetPlaces(), result);
     }
 }

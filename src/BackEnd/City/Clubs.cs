@@ -18,6 +18,9 @@ internal sealed class Clubs(BackEndCore core)
 
     public string? FindTagOf(string playerId) => core.City.Read(city => city.FindClubOf(playerId));
 
+    /// <summary>Whether a player owns the club that they are in.</summary>
+    public bool IsOwner(string playerId) => Read(clubs => clubs.FindMembership(playerId)?.Role) == ClubRole.Owner;
+
     /// <summary>Returns the ids of the player's workshop tokens that are installed in a club's workshop.</summary>
     public HashSet<string> GetInstalledTokens(string playerId) => core.City.Read(city => city.Clubs.Values
         .SelectMany(club => club.GetInstalled(core.Now)).Where(slot => slot.InstallerId == playerId).Select(slot => slot.HolderId!).ToHashSet());
@@ -75,7 +78,7 @@ internal sealed class Clubs(BackEndCore core)
     /// <summary>Charges the fee if the back end stopped between creating a club and charging for it.</summary>
     public void ChargeMissingFee(PlayerRequest request)
     {
-        if (FindTagOf(request.PlayerId) is { } tag && Read(clubs => clubs.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner) ChargeFee(request, tag);
+        if (FindTagOf(request.PlayerId) is { } tag && IsOwner(request.PlayerId)) ChargeFee(request, tag);
     }
 
     /// <summary>Charges the fee, once for each club.</summary>
