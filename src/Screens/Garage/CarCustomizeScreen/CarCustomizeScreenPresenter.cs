@@ -11,6 +11,9 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     /// <summary>Answers a pending <see cref="CanHide"/> once the player has decided about the basket.</summary>
     private TaskCompletionSource<bool>? _leaveDecision;
 
+    /// <summary>Whether the car was sold while the screen was open, which then shows no changes any more, not even the basket.</summary>
+    private bool IsCarGone => Services.User.GetUserCarByServerId(Model.CarObjectId) is null;
+
     public void Setup(CarStateObject car, IWorkshopService workshop) => Model.Setup(car, workshop);
 
     /// <summary>Keeps the basket as it was ordered until the answer arrives, because the car may have its new look before.</summary>
@@ -26,6 +29,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     public Task<bool> CanHide()
     {
         if (Model.IsSending) return Task.FromResult(false);
+        if (IsCarGone) return Task.FromResult(true);
         if (Model.ShopIsVisible)
         {
             CloseShop(mayLeave: false);
@@ -37,7 +41,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     /// <summary>Goes one step back: closes the basket, goes one level up, or leaves the screen.</summary>
     public void OnBackButton()
     {
-        if (Model.ShopIsVisible || Model.CustomizePart == CarCustomizePart.None) Screens.PopScreen();
+        if (Model.ShopIsVisible || Model.CustomizePart == CarCustomizePart.None || IsCarGone) Screens.PopScreen();
         else OnInnerBackButton();
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Cloud.Shared.Aggregate.Events.Nft;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
@@ -260,6 +261,18 @@ public sealed class LookTests : IDisposable
         _visit.Until(static () => Model.IsUiLocked);
         _visit.Game.Step();
         Assert.False(Model.ShopIsVisible);
+    }
+
+    /// <summary>A car that is listed on the publisher's market can be sold at any time.</summary>
+    [Fact]
+    public void ThePageCanBeLeftAfterItsCarWasSold()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.StockPaint);
+        CarCustomizeScreen.Screen.Presenter.OnSelectStockColor(Model.StockColors[^1]);
+        Services.User.Aggregate!.NftItemSold(new(Car.Id, NftItemType.Car));
+        _visit.Press(Key.Escape);
+        _visit.Until(static () => Screens.CurrentScreen is GarageScreen { IsActive: true });
     }
 
     [Fact]
