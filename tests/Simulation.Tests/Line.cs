@@ -1,6 +1,8 @@
 using System.Net;
+using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Remote.Calls;
@@ -49,6 +51,9 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     /// <summary>Purchases that were answered since the player last pressed something.</summary>
     private readonly HashSet<string> _purchases = [];
 
+    /// <summary>Whether the call that was processed last has cost the player something, and whether that was the entry stake of a duel.</summary>
+    private (bool IsPurchase, bool IsEntryStake) _payment;
+
     private TimeSpan _callsHeldUntil, _answersHeldUntil, _eventsLostUntil = -EventRetryTime;
 
     /// <summary>Whether the player with screens was asked whether to leave the current duel.</summary>
@@ -66,8 +71,8 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     /// </summary>
     public List<string> AccidentalPurchases { get; } = [];
 
-    /// <summary>Whether the latest press was the second click of a double click.</summary>
-    private bool _isSecondClick;
+    /// <summary>How many more purchases may result from the latest press.</summary>
+    private StrongBox<int> _press = new(int.MaxValue);
 
     /// <summary>Stakes that the game of a player with screens has given up without asking.</summary>
     public List<string> UnaskedForfeits { get; } = [];
@@ -87,7 +92,7 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         {
             if (_link?.Core == world.Core) return _link;
             _queues.Clear();
-            _service = new(_ => this, "");
+            _service = new(_ => new Server(this), "");
             return _link = new(world.Core, isInline: true, client);
         }
     }
@@ -110,24 +115,33 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     }
 
     /// <summary>Must be called for each press of a player with screens.</summary>
-    public void NotePress(bool isSecondClick = false)
+    /// <param name="purchases">How many purchases may result from it.</param>
+    public void NotePress(int purchases = int.MaxValue)
     {
-        _isSecondClick = isSecondClick;
+        _press = new(purchases);
         _purchases.Clear();
         _mayLeaveDuel |= Page.IsOpen<PvpDuelsExitConfirmationPopup>();
     }
 
-    public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default) =>
+        Carry(payload, () => Process(function, context, payload));
+
+    /// <summary>Carries a call to the back end, and its response back.</summary>
+    private async Task<T> Carry<T>(ReadOnlyMemory<byte> payload, Func<Task<T>> ask)
     {
         world.CallsInProgress++;
-        var (order, isPurchase, isBySecondClick) = (NewInEachCall().Replace(Encoding.UTF8.GetString(payload.Span), ""), false, _isSecondClick);
+        var (order, press) = (NewInEachCall().Replace(Encoding.UTF8.GetString(payload.Span), ""), _press);
         if (_purchases.Contains(order)) AccidentalPurchases.Add($"{world.Screen} has sent again: {order}");
         try
         {
             var delivery = world.Faults.PickCallDelivery();
             await Transfer(delivery == Delivery.Delayed ? ExtraDelay + world.Random.NextDouble() * (LongestDelay - ExtraDelay) : _callsHeldUntil > world.Time ? _callsHeldUntil - world.Time : Latency).ConfigureAwait(false);
             if (delivery == Delivery.Lost) await Break(world.Random.Next(2) == 0 ? HttpRequestError.ConnectionError : world.Faults.PickResponseError()).ConfigureAwait(false); // a client cannot always tell that the call was not received
-            var answer = await Ask().ConfigureAwait(false);
+            _payment = default;
+            var answer = await ask().ConfigureAwait(false);
+            var (isPurchase, isEntryStake) = _payment;
+            // The first click pays an entry stake, but only after the page has changed.
+            if (isPurchase && !isEntryStake && --press.Value < 0) AccidentalPurchases.Add($"{world.Screen} has paid by the second click of a double click: {order}");
             await Transfer(_answersHeldUntil > world.Time ? _answersHeldUntil - world.Time : Latency).ConfigureAwait(false);
             if (delivery == Delivery.ResponseLost) await Break(world.Faults.PickResponseError()).ConfigureAwait(false);
             if (isPurchase) _purchases.Add(order);
@@ -137,28 +151,26 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         {
             world.CallsInProgress--;
         }
+    }
 
-        async Task<FunctionAnswer> Ask()
+    private async Task<FunctionAnswer> Process(string function, string context, ReadOnlyMemory<byte> payload)
+    {
+        var core = world.Core;
+        if (world.Disk.HasCrashed) throw CreateError();
+        world.Calls.Record(payload);
+        world.OfferedStakes.Record(payload);
+        if (world.Screen is { } screen && screen.Line == this) screen.NoteCall(payload);
+        var (money, isInDuel) = ReadStored();
+        var answer = await CurrentLink.Functions.Invoke(function, context, payload).ConfigureAwait(false);
+        var (rest, isStillInDuel) = ReadStored();
+        _payment = (rest.Zip(money).Any(static amount => amount.First < amount.Second), isStillInDuel && !isInDuel);
+        if (isInDuel && !isStillInDuel && Encoding.UTF8.GetString(payload.Span).Contains(nameof(StopMatchMakingCall)))
         {
-            var core = world.Core;
-            if (world.Disk.HasCrashed) throw CreateError();
-            world.Calls.Record(payload);
-            world.OfferedStakes.Record(payload);
-            if (world.Screen is { } screen && screen.Line == this) screen.NoteCall(payload);
-            var (money, isInDuel) = ReadStored();
-            var answer = await CurrentLink.Functions.Invoke(function, context, payload, cancellation).ConfigureAwait(false);
-            var (rest, isStillInDuel) = ReadStored();
-            isPurchase = rest.Zip(money).Any(static amount => amount.First < amount.Second);
-            var isEntryStake = isStillInDuel && !isInDuel; // the first click pays it, but only after the page has changed
-            if (isPurchase && isBySecondClick && !isEntryStake) AccidentalPurchases.Add($"{world.Screen} has paid by the second click of a double click: {order}");
-            if (isInDuel && !isStillInDuel && Encoding.UTF8.GetString(payload.Span).Contains(nameof(StopMatchMakingCall)))
-            {
-                if (!_mayLeaveDuel && rest.SequenceEqual(money) && world.Faults.HasNetworkRecovered) UnaskedForfeits.Add($"{world.Screen}'s game has left a duel");
-                _mayLeaveDuel = false;
-            }
-            if (Coverage.FindRefusal(payload, answer) is { } refusal) Refusals.Add(refusal);
-            return world.Disk.HasCrashed || core != world.Core ? throw CreateError(world.Faults.PickResponseError()) : answer;
+            if (!_mayLeaveDuel && rest.SequenceEqual(money) && world.Faults.HasNetworkRecovered) UnaskedForfeits.Add($"{world.Screen}'s game has left a duel");
+            _mayLeaveDuel = false;
         }
+        if (Coverage.FindRefusal(payload, answer) is { } refusal) Refusals.Add(refusal);
+        return world.Disk.HasCrashed || core != world.Core ? throw CreateError(world.Faults.PickResponseError()) : answer;
     }
 
     /// <summary>Returns how many coins and gems a player with screens has, and whether they are in a duel for stakes, as stored.</summary>
@@ -199,8 +211,8 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
     }
 
     /// <summary>
-    /// Carries the requests of a <see cref="LocalLink"/> to the server. Calls are lost and delayed in <see cref="Line.Invoke"/>, events here:
-    /// the server repeats a response that was lost.
+    /// Carries the requests of a <see cref="LocalLink"/> to the server. Calls are lost and delayed by <see cref="Line.Carry"/>, events here: the
+    /// server repeats a response that was lost.
     /// </summary>
     private sealed class Network(Line line) : HttpMessageHandler
     {
@@ -211,7 +223,7 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
         {
             var text = await request.Content!.ReadAsStringAsync(cancellation).ConfigureAwait(false);
             var isCall = !text.Contains("\"LambdaContext\":\"\"", StringComparison.Ordinal); // functions of the transport itself have no context
-            var (status, body) = await (isCall ? Ask(text) : Receive(text)).WaitAsync(cancellation).ConfigureAwait(false);
+            var (status, body) = await (isCall ? line.Carry((byte[])JObject.Parse(text)["Payload"]!, () => Ask(text)) : Receive(text)).WaitAsync(cancellation).ConfigureAwait(false);
             return new(status) { Content = new ByteArrayContent(body ?? []) };
         }
 
@@ -241,6 +253,21 @@ internal sealed partial class Line(SimulatedWorld world, string client) : IBackE
             _ = line.CurrentLink;
             return line._service!.Answer("", text);
         }
+    }
+
+    /// <summary>The back end as its server sees it, behind the network.</summary>
+    private sealed class Server(Line line) : IBackEndLink, IFunctionInvoker
+    {
+        public Version AppVersion => line.AppVersion;
+        public IReadOnlyList<string> RaceServerRegions => line.RaceServerRegions;
+        public bool ChecksRaces => line.ChecksRaces;
+        public Uri? SignInPage => line.SignInPage;
+        public IFunctionInvoker Functions => this;
+
+        public IMessageQueue OpenQueue(string name) => line.OpenQueue(name);
+
+        public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default) =>
+            line.Process(function, context, payload);
     }
 
     private sealed class Queue(Line line, string name) : IMessageQueue

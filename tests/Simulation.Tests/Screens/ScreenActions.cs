@@ -143,10 +143,16 @@ internal static class ScreenActions
             if (buttons is []) return;
             var (name, _, place) = action.Pick(prices is [] ? buttons : prices);
             action.Presses.Add((name, () => UserInput.Click(place)));
-            await LogAndRun(action, name, _ => UserInput.Click(place));
+            var page = Page.Name;
+            await LogAndRun(action, name, _ =>
+            {
+                player.Line.NotePress(purchases: 1);
+                return UserInput.Click(place);
+            });
             for (var frames = random.Next(10); frames > 0; frames--) await Frame.Next();
             player.Log($"{Page.Name}: the second click");
-            player.Line.NotePress(isSecondClick: true);
+            // On the same page, the first click may have been ignored because the button had just appeared.
+            if (Page.Name != page) player.Line.NotePress(purchases: 0);
             await UserInput.Click(place);
             await player.WaitForPage();
         }
