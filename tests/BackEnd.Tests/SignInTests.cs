@@ -1,9 +1,11 @@
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Serialization;
 using QVX.SerializationData.Calls;
 using YK.Auth.Core;
 
@@ -110,6 +112,21 @@ public sealed class SignInTests : IDisposable
 
         static string? Order(TestClient client) =>
             client.Invoke(BackEndFunction.Server, new CreateShopOrderCall(null), new() { PlayerId = client.Id, Client = client.Connection }).FunctionError;
+    }
+
+    /// <summary>It was asleep while the back end was restarted and the player signed in elsewhere, so it never received the event of that.</summary>
+    [Fact]
+    public void AnEarlierDeviceLearnsOfTheSignInElsewhereWhenItIsRefused()
+    {
+        var asleep = TestClient.SignedIn(_city);
+        var player = TestClient.SignedIn(_city, asleep.InternalId);
+        foreach (object call in new object[] { new CreateShopOrderCall(null), new StartMatchMakingCall(new(asleep.Id, ""), "pvp", true) })
+        {
+            var events = _city.Core.Events.Listen(asleep.Id);
+            asleep.Invoke(BackEndFunction.Server, call, new() { PlayerId = asleep.Id, Client = asleep.Connection });
+            var told = Assert.Single(events.Receive(new(canceled: true)).Result);
+            Assert.Equal(player.SessionId, Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(told.Body))!.SessionId);
+        }
     }
 
     [Fact]

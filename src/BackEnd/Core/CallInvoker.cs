@@ -52,13 +52,17 @@ internal sealed class PlayerCallInvoker<TCall, TResult>(ICallHandler<PlayerReque
     public override FunctionAnswer Invoke(BackEndCore core, CallContext context, object call)
     {
         RequireSignIn(core, context, context.PlayerId);
-        return core.RunForPlayer(context.PlayerId, context, request =>
+        return core.RunForPlayer<FunctionAnswer?>(context.PlayerId, context, request =>
         {
             // A stalled network may deliver the last call of a game that was closed, when the player has decided otherwise.
-            if (call is INonIdempotentCall && !core.Clients.IsPlaying(context.Client, context.PlayerId)) throw new RefusedException("The player has started another game since.");
+            if (call is INonIdempotentCall && !core.Clients.IsPlaying(context.Client, context.PlayerId))
+            {
+                request.AnnounceSession();
+                return null;
+            }
             var result = handler.Handle(request, (TCall)call);
             return Write(result, request.Version);
-        });
+        }) ?? throw new RefusedException("The player has started another game since.");
     }
 }
 

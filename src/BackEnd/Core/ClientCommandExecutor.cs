@@ -32,8 +32,7 @@ internal sealed class ClientCommandExecutor(PlayerRequest request, AggregateComm
         if (command is not PurchaseProductCommand && Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success();
         if (FindRefusalReason(command) is { } refusalReason)
         {
-            // The client may have missed the event of the other sign-in, for example while the back end was restarted. This one tells it again.
-            if (IsFromEarlierSession && request.HasGame) request.Raise(new OrvaneStateUpdated(request.Game.OrvanePlayerState), null, Record.SessionId);
+            if (IsFromEarlierSession) request.AnnounceSession();
             return Refuse(refusalReason);
         }
         if (command is Command own) own.GameTime = default; // only the back end's clock counts

@@ -84,6 +84,15 @@ public sealed class PlayerRequest
     /// <summary>Makes the client reload the state after a direct change, for which no command or event exists.</summary>
     public void ReloadClient() => Raise(new GameContextInitialized(null, null));
 
+    /// <summary>
+    /// Tells an earlier client of the player that they have signed in elsewhere. It may have missed the event of that, for example while the
+    /// back end was restarted.
+    /// </summary>
+    internal void AnnounceSession()
+    {
+        if (HasGame) Raise(new OrvaneStateUpdated(Game.OrvanePlayerState), null, Record.SessionId);
+    }
+
     /// <param name="commandId">The id of the client's own command, which the client has already executed.</param>
     internal void Raise(IAggregateEvent<GameAggregate> evt, string? commandId, string? sessionId) => Apply(evt, Serializer.ToBinary(evt), commandId, sessionId);
 

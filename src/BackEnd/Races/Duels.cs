@@ -62,7 +62,11 @@ internal sealed partial class Duels(BackEndCore core)
     public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver, long number)
     {
         // Ignores earlier clients: the player's current one would not know of the opponent, and the stake would be lost.
-        if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId)) return;
+        if (!core.Clients.IsPlaying(request.Context.Client, request.PlayerId))
+        {
+            request.AnnounceSession();
+            return;
+        }
         var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         lock (_lock)
