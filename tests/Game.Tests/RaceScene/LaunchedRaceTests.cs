@@ -20,7 +20,10 @@ using static QVX.Tests.NewPlayerGame;
 
 namespace QVX.Tests;
 
-/// <summary>Races from the menus to their rewards, with a real back end, driven by keyboard.</summary>
+/// <summary>
+/// Races from the menus to their rewards, with a real back end, driven by keyboard. Those on race servers, which run in real time, belong
+/// to the process of <see cref="RealTimeCollection"/>.
+/// </summary>
 public sealed class LaunchedRaceTests : IDisposable
 {
     private readonly TestRaceHost _duels = new();
@@ -334,7 +337,7 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Equal(1, Player.CurrentCar!.State.CarStatistics.Mileage);
     }
 
-    [Fact]
+    [Fact, Trait("Process", "own")]
     public void TheResultShowsNoRewardsOfADuelThatThePlayerHasLeft()
     {
         _game.BuyFirstCar();
@@ -446,7 +449,7 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     /// <summary>The race server runs in real time, so the test ends when the duel starts.</summary>
-    [Fact]
+    [Fact, Trait("Process", "own")]
     public void ARivalIsFoundAndBothCarsAreOnTheLineOfARaceServer()
     {
         _game.BuyFirstCar();
@@ -471,7 +474,7 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Equal("lbl_result_draw".Localize(), MsgPopup.Screen.MessageLabel.Text); // no result was decided in the player's absence
     }
 
-    [Fact]
+    [Fact, Trait("Process", "own")]
     public void APlayerDisconnectedFromADuelIsToldAtTheNextStartThatTheStakesAreLost()
     {
         _game.BuyFirstCar();
@@ -489,7 +492,7 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     /// <summary>The server does not respond, or cannot be found: no host name is that long.</summary>
-    [Theory, InlineData("127.0.0.1"), InlineData("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx")]
+    [Theory, Trait("Process", "own"), InlineData("127.0.0.1"), InlineData("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx")]
     public void APlayerWhoseRaceServerDoesNotRespondIsToldThatTheConnectionBroke(string address)
     {
         RaceDependencies.Current.Network = new() { Clock = _game.Session.Time };
@@ -514,7 +517,7 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     /// <summary>For developers, who start in the race scene.</summary>
-    [Fact]
+    [Fact, Trait("Process", "own")]
     public void ARaceSceneStartedDirectlyGetsARivalAndAServerFromTheBackEnd()
     {
         _game.BuyFirstCar();
