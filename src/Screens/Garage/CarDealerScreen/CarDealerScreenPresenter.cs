@@ -60,7 +60,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     private async Task BuyCar(CarBalance wanted)
     {
         if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true } car || car.DealerCar.Car != wanted) return;
-        var (isBought, isReported) = (false, false);
+        var (isBought, isReported, page) = (false, false, CarDealerScreen.Screen);
         SetPurchase(true);
         try
         {
@@ -71,12 +71,10 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             Log.Error(e);
             isReported = e.IsReported();
         }
-        finally
-        {
-            if (!isBought) SetPurchase(false);
-        }
+        if (!page.Exists()) return; // the player has restarted the game after an error, and may be anywhere by now
         if (!isBought)
         {
+            SetPurchase(false);
             // After a connection error, the purchase may have succeeded all the same.
             if (!isReported) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;

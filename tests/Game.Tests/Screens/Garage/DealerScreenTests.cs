@@ -265,6 +265,28 @@ public sealed class DealerScreenTests
         Services.Set(player);
     }
 
+    /// <summary>After a connection error, the player can restart the game while the purchase is still being repeated.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APurchaseThatEndsAfterARestartOpensNoPage(bool isBought)
+    {
+        using var visit = AtDealer();
+        var player = Services.User;
+        var late = new RefusedUser(player);
+        Services.Set<UserData>(late);
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Press(Key.Return);
+        Services.Set(player);
+        visit.Stage.Finish(Services.Navigator.CleanAndGoToMain());
+        visit.Wait<MainScreen>();
+
+        late.Answer(isBought);
+        visit.Stage.Run(1);
+        Assert.IsType<MainScreen>(Screens.CurrentScreen);
+    }
+
     /// <summary>The response to a first order may have been lost, so that the car arrives while the player is asked again.</summary>
     [Fact]
     public void OnlyTheConfirmedCarIsBought()
@@ -301,10 +323,10 @@ public sealed class DealerScreenTests
         public override GameAggregate? Aggregate => player.Aggregate;
         public override Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order) => _answer.Task;
 
-        public void Answer()
+        public void Answer(bool isBought = false)
         {
             if (error is not null) _answer.SetException(error);
-            else _answer.SetResult(false);
+            else _answer.SetResult(isBought);
         }
     }
 }
