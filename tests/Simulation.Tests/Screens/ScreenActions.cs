@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Cloud.Shared.Remote.Calls;
 using QVX.Race;
 using QVX.Tests;
 using QVX.UI;
@@ -55,6 +56,7 @@ internal static class ScreenActions
         player.HasReadMessage = false;
         await input(action);
         await player.WaitForPage();
+        if (Page.IsOpen<HUDScreen>()) player.Line.Refusals.RemoveAll(static refusal => refusal.StartsWith(nameof(StopMatchMakingCall), StringComparison.Ordinal)); // the race itself tells that it was too late to leave
         if (!player.HasReadMessage && !InfoPopup.Screen.IsActive) action.UnexplainedRefusals.AddRange(player.Line.Refusals);
         PageNumbers.Read(action);
         player.Log($"and is at {Page.Name}");
