@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
 using QVX.Tests;
 using QVX.UI;
 using Vantra;
@@ -215,7 +216,8 @@ internal static class ScreenActions
     private static async Task Duel(PlayerAction action)
     {
         var (player, random) = ((ScreenPlayer)action.Player, action.Random);
-        if (!await TryGoHome(action)) return;
+        // The page is opened directly, which newcomers can't do: they would only read that there is no rival, or that they have no coins.
+        if (!await TryGoHome(action) || !Services.User.HasUnlock(Services.Balance.RaceModes.First(static mode => mode.Mode == RaceMode.PvPAnte).UnlockRequired)) return;
         await PvpDuelsStartScreen.Open();
         await player.WaitForPage();
         await LogAndRun(action, Key.Return, UserInput.Press);
