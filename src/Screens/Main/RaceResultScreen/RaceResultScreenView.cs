@@ -23,9 +23,8 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     };
     private readonly RewardItems _rewardItems = new();
     private readonly SceneSaturation _world = new();
-    private readonly Button _restart = new() { Icon = Icon.Repeat }, _upgrade = new() { Icon = Icon.Upgrade }, _next = new() { EndIcon = Icon.Forward };
+    private readonly Button _restart = new() { Icon = Icon.Repeat }, _upgrade = new() { Icon = Icon.Upgrade }, _repair = new() { Icon = Icon.Service }, _next = new() { EndIcon = Icon.Forward };
     private SceneObject _worn = null!;
-    private Action _mainAction = static () => { };
 
     /// <summary>The most useful next step; the other buttons are on the left.</summary>
     public Button Main { get; } = new() { Role = Style.Primary };
@@ -47,9 +46,9 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         {
             Place.OnScreen(73, 928, 1240, 88), new Row { Spacing = 34 },
             BuildAction("again", _restart.AddClick(Presenter.OnRestartButton), "lbl_quick_again"), BuildAction("upgrade", _upgrade.AddClick(Presenter.OnUpgradeButton), LocalizationKey.Upgrade),
-            BuildAction("next", _next.AddClick(Presenter.OnNextButton), "lbl_next_btn"),
+            BuildAction("repair", _repair.AddClick(Presenter.OnRepairButton), "lbl_repair_btn"), BuildAction("next", _next.AddClick(Presenter.OnNextButton), "lbl_next_btn"),
         },
-        new SceneObject("main") { Place.MainButton, Main.AddClick(() => _mainAction()), new Localized() },
+        new SceneObject("main") { Place.MainButton, Main, new Localized() },
     });
 
     public override void Repaint(RaceResultScreenModel model)
@@ -97,7 +96,8 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     private void RepaintButtons(RaceResultScreenModel model)
     {
         var (canRestart, isRestartNext) = (model.IsEnabledRestart || model.IsEnabledFreeRestart, model.IsEnabledFreeRestart && !model.IsNeedRepairCar);
-        if (model.AvailableRepair) SetMain("lbl_repair_btn", Icon.Service, null, Presenter.OnRepairButton);
+        var isRepairNext = model.AvailableRepair && !model.IsWinner; // a winner has more rewards to see, and presses the same button for each
+        if (isRepairNext) SetMain("lbl_repair_btn", Icon.Service, null, Presenter.OnRepairButton);
         else if (isRestartNext) SetMain("lbl_quick_again", Icon.Repeat, null, Presenter.OnRestartButton);
         else SetMain("lbl_next_btn", null, Icon.Forward, Presenter.OnNextButton);
 
@@ -107,14 +107,15 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         else (_restart.EndIcon, _restart.EndText) = (null, "");
         _upgrade.Object.SetActive(model.AvailableUpgrade);
         _upgrade.HasNews = model.HasAnyAvailableUpgradesForPurchase;
-        _next.Object.SetActive(model.AvailableRepair || isRestartNext);
+        _repair.Object.SetActive(model.AvailableRepair && !isRepairNext);
+        _next.Object.SetActive(isRepairNext || isRestartNext);
     }
 
     private void SetMain(string text, Sprite? icon, Sprite? endIcon, Action way)
     {
         Main.Localize(text);
         (Main.Icon, Main.EndIcon) = (icon, endIcon);
-        _mainAction = way;
+        Main.SetAction(way);
     }
 
     private static void Put(UiComponent view, float y)

@@ -1,4 +1,5 @@
 using Balance.Assets;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
@@ -47,6 +48,25 @@ public sealed class RewardTests
         visit.Game.Run(ScreenA.Open());
         visit.Game.Run(2);
         Assert.IsType<ScreenA>(Screens.CurrentScreen);
+    }
+
+    [Fact]
+    public void AWinnerSeesAllRewardsBeforeTheRepairOfAWornCar()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.User.Execute(new PlayerFinishTutorialCommand(nameof(CustomTriggerId.RaceWin))));
+        var car = Services.User.CurrentCar!.State;
+        car.DurabilityState.Wear(int.MaxValue);
+        RaceSettings race = new() { RaceBalance = Services.Balance.GetRaceByMode(RaceMode.Divisions), OwnerCar = car.Balance.AssetName };
+        visit.Game.Run(RaceResultScreen.Open(new(new() { Settings = race, IsWin = true }, new Dictionary<RewardType, ItemArray>
+        {
+            [RewardType.Base] = new(new ItemAmount(Services.Balance.GetItem("soft"), 8)), [RewardType.DivisionScore] = new(new ItemAmount(car.Balance.CarClass.DivisionCurrency, 8)),
+        }, 0)));
+        visit.Game.Run(.6);
+        visit.Press(Key.Return);
+        visit.Game.Run(.6);
+        visit.Press(Key.Return);
+        visit.Wait<DivisionsUpdateLevelPopup>();
     }
 
     [Fact]
