@@ -458,6 +458,15 @@ public sealed class ShopTests
         Assert.True(UserInterface.Current.Selected is { IsUsable: true });
     }
 
+    [Fact]
+    public void TheInfoKeyAlsoWorksIfThePlayerCanAffordNothing()
+    {
+        using var game = Open();
+        Choose(game, Gems);
+        Press(game, Key.I);
+        Wait<ShopItemInfoPopup>(game);
+    }
+
     [Theory, InlineData("Icons/Offers/missing"), InlineData(null)]
     public void AnOfferWithoutAPictureDoesNotShowThatOfAnother(string? picture)
     {
