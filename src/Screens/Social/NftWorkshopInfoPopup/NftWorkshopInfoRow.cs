@@ -1,4 +1,5 @@
 using System.Globalization;
+using QVX.Cloud.Shared.Workshop;
 using Vantra;
 using Vantra.Ui;
 
@@ -29,7 +30,7 @@ public sealed class NftWorkshopInfoRow : UiComponent
     public void Repaint(Job job)
     {
         _title.Localize(job.Title);
-        Show(_costs, Parse(job.Costs), "−");
+        Show(_costs, (1 - NftWorkshopSlotExtensions.CalculateModifier(Parse(job.Costs))) * 100, "−"); // 25% more for the money costs 20% less
         Show(_speed, Parse(job.Speed), "+");
         (_bays.Text, _bays.Color) = ($"{job.Bays}", job.Bays > 0 ? Style.Text : Style.QuietText);
     }

@@ -524,6 +524,16 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void TheDetailsOfAWorkshopShowHowMuchLessAJobCosts()
+    {
+        using var stage = new ScreenStage();
+        NftWorkshopInfoRow row = new();
+        Scenes.Active.Add(row.Build());
+        row.Repaint(new("", Costs: "25", Speed: "25", Bays: 1));
+        Assert.Equal(["", "−20%", "+25%", "1"], row.Object.GetAllBelow<Label>().Select(static label => label.Text));
+    }
+
+    [Fact]
     public void TheDetailsOfAnUnknownWorkshopDoNotShowThoseOfTheLastOne()
     {
         using var visit = new SocialVisit();
