@@ -96,7 +96,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     private void RepaintButtons(RaceResultScreenModel model)
     {
         var (canRestart, isRestartNext) = (model.IsEnabledRestart || model.IsEnabledFreeRestart, model.IsEnabledFreeRestart && !model.IsNeedRepairCar);
-        var isRepairNext = model.AvailableRepair && !model.IsWinner; // a winner has more rewards to see, and presses the same button for each
+        var isRepairNext = model is { AvailableRepair: true, IsShowingRewards: false, RewardsQueue.Count: 0 }; // rewards come first, and the same button leads through all of them
         if (isRepairNext) SetMain("lbl_repair_btn", Icon.Service, null, Presenter.OnRepairButton);
         else if (isRestartNext) SetMain("lbl_quick_again", Icon.Repeat, null, Presenter.OnRestartButton);
         else SetMain("lbl_next_btn", null, Icon.Forward, Presenter.OnNextButton);

@@ -50,17 +50,18 @@ public sealed class RewardTests
         Assert.IsType<ScreenA>(Screens.CurrentScreen);
     }
 
-    [Fact]
-    public void AWinnerSeesAllRewardsBeforeTheRepairOfAWornCar()
+    /// <summary>In a division, a defeat pays too, and costs points.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AllRewardsAreShownBeforeTheRepairOfAWornCar(bool isWin)
     {
         using var visit = new SocialVisit();
-        visit.Game.Run(Services.User.Execute(new PlayerFinishTutorialCommand(nameof(CustomTriggerId.RaceWin))));
+        visit.Game.Run(Services.User.Execute(new PlayerFinishTutorialCommand(isWin ? nameof(CustomTriggerId.RaceWin) : nameof(CustomTriggerId.RaceLose))));
         var car = Services.User.CurrentCar!.State;
         car.DurabilityState.Wear(int.MaxValue);
         RaceSettings race = new() { RaceBalance = Services.Balance.GetRaceByMode(RaceMode.Divisions), OwnerCar = car.Balance.AssetName };
-        visit.Game.Run(RaceResultScreen.Open(new(new() { Settings = race, IsWin = true }, new Dictionary<RewardType, ItemArray>
+        visit.Game.Run(RaceResultScreen.Open(new(new() { Settings = race, IsWin = isWin }, new Dictionary<RewardType, ItemArray>
         {
-            [RewardType.Base] = new(new ItemAmount(Services.Balance.GetItem("soft"), 8)), [RewardType.DivisionScore] = new(new ItemAmount(car.Balance.CarClass.DivisionCurrency, 8)),
+            [RewardType.Base] = new(new ItemAmount(Services.Balance.GetItem("soft"), 8)), [RewardType.DivisionScore] = new(new ItemAmount(car.Balance.CarClass.DivisionCurrency, isWin ? 8 : -8)),
         }, 0)));
         visit.Game.Run(.6);
         visit.Press(Key.Return);
