@@ -68,9 +68,9 @@ public sealed class TutorialTriggerTests : IDisposable
         Assert.Equal(["first", "second", "on screen"], Services.User.Game.PlayerState.TutorialSteps);
     }
 
-    /// <summary>The player may have pressed on from the result to its rewards.</summary>
-    [Fact]
-    public void ADelayedDialogueDoesNotCoverAPopup()
+    /// <summary>The player may have pressed on from the result to its rewards, or started the race again.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ADelayedDialogueCoversNeitherAPopupNorALoadingScreen(bool isLoading)
     {
         Scenes.Active.Add(new SceneObject("steps")
         {
@@ -78,10 +78,10 @@ public sealed class TutorialTriggerTests : IDisposable
             new SceneObject("won") { new TutorialDialogTrigger { TriggerType = TutorialTriggerType.Custom, StepId = nameof(CustomTriggerId.RaceWin), Delay = 500, Texts = ["lbl_lesson_won"] } },
         });
         _stage.Step();
+        _stage.Finish(isLoading ? LoadingScreen.Open() : MsgPopup.Open("", "lbl_get_items"));
         Services.Tutorial.RunRaceResultTutorial(isWin: true);
-        _stage.Finish(MsgPopup.Open("", "lbl_get_items"));
         _stage.Run(1);
-        Assert.IsType<MsgPopup>(Screens.CurrentScreen);
+        Assert.False(Screens.IsInStack<DialogPopup>());
     }
 
     [Theory, InlineData(6, false, false), InlineData(7, true, true), InlineData(8, false, true)]

@@ -21,7 +21,7 @@ public sealed class TutorialDialogTrigger : TutorialTrigger
     {
         var isDriving = Services.RaceEvents.RunningRace is { IsFinished: false };
         // A player who has left the result screen quickly, or reads a reward there, sees the dialog after another race.
-        if (Delay > 0 && (isDriving || !Screens.IsInputEnabled || Screens.CurrentScreen is { Options.OpenAsPopup: true })) return;
+        if (Delay > 0 && (isDriving || !Screens.IsInputEnabled || Preloader.Exist() || Screens.CurrentScreen is { Options.OpenAsPopup: true })) return;
         DialogPopup.IsAboveInstruments = isDriving;
         await DialogPopup.OpenFadeDialogs(NameNpc, NpcType, PauseTime, Fade, Texts);
         if (!DialogPopup.Screen.Button.IsInteractable) CompleteStep(); // otherwise, an error has closed it before the player had read it
