@@ -16,6 +16,8 @@ public sealed class RaceResultScreenModel
 
     /// <summary>Whether the race can be repeated, for the mode's ticket if it has one.</summary>
     public bool IsEnabledRestart { get; set; }
+
+    /// <summary>Whether the car cannot race any more. With less than one per cent, which is shown as 0, it still can.</summary>
     public bool IsNeedRepairCar { get; set; }
 
     /// <summary>The wear in this race, and the condition after it; both in per cent.</summary>

@@ -22,7 +22,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
 
         Model.Race = new(race.RaceBalance, GetCarBalance(race.OwnerCar), isUnlocked: true);
         (Model.Rewards, Model.RewardsQueue) = (null, RaceResultSteps.Create(outcome.Rewards));
-        (Model.Durability, Model.DurabilitySpending, Model.IsNeedRepairCar) = (durability, outcome.DurabilitySpent, durability == 0 && player.CurrentCar is not null);
+        (Model.Durability, Model.DurabilitySpending, Model.IsNeedRepairCar) = (durability, outcome.DurabilitySpent, player.CurrentCar is { State.DurabilityState.DurabilityPercentage: <= 0 });
         (Model.IsWinner, Model.IsFalseStart, Model.IsCalledOff) = (outcome.Race.IsWin, outcome.IsFalseStart, outcome.IsCalledOff);
         Model.IsEnabledFreeRestart = IsCampaign && !Model.IsWinner;
         Model.IsEnabledRestart = !IsCampaign && !IsLesson && race.RaceBalance is { IsOnline: false };

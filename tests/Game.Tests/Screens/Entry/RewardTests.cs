@@ -71,6 +71,16 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void ACarThatCanStillRaceIsNotCalledWornOut()
+    {
+        using var visit = new SocialVisit();
+        var car = Services.User.CurrentCar!.State;
+        car.DurabilityState.SetDurabilityUnits(1);
+        visit.Game.Run(RaceResultScreen.Open(new(new() { Settings = new() { RaceBalance = Services.Balance.GetRaceByMode(RaceMode.Campaign), OwnerCar = car.Balance.AssetName } }, new Dictionary<RewardType, ItemArray>(), 0)));
+        Assert.Equal((0, false), (RaceResultScreen.GetPresenter().Model.Durability, RaceResultScreen.GetPresenter().Model.IsNeedRepairCar));
+    }
+
+    [Fact]
     public void ADialogueThatAnErrorHasClosedIsShownAgain()
     {
         using var visit = new SocialVisit();
