@@ -28,6 +28,10 @@ public interface IBackEndLink
     /// <summary>After which a call counts as lost.</summary>
     TimeSpan TimeLimit => DefaultTimeLimit;
 
+    /// <summary>Checks that the back end still has the content that it had when the client connected: a server may have been updated since.</summary>
+    /// <exception cref="Remote.RemoteException">The content differs, so both sides would get different results.</exception>
+    Task CheckContent() => Task.CompletedTask;
+
     /// <summary>Opens a queue of events from the back end. A player's queue is named by the player's id.</summary>
     IMessageQueue OpenQueue(string name);
 }

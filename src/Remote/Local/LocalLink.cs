@@ -8,6 +8,8 @@ namespace QVX.Cloud.Shared.Remote.Local;
 /// <summary>Connects a client to a back end in another process, on this machine or near it.</summary>
 public sealed class LocalLink : IBackEndLink, IDisposable
 {
+    public const string OtherContent = "The server has a different version of the game's content. Build the game and the server from the same commit.";
+
     private const string AddressVariable = "LOCAL_SERVER_URL";
 
     /// <summary>
@@ -60,6 +62,14 @@ public sealed class LocalLink : IBackEndLink, IDisposable
             client.Dispose();
             throw;
         }
+    }
+
+    public async Task CheckContent()
+    {
+        using var timeout = new CancellationTokenSource(QueueTimeLimit, _time);
+        var about = await _client.Ask<LocalAbout>(LocalFunction.About, null, timeout.Token).TryExecute();
+        // Without an answer, the player's own calls go on: they are repeated on a bad connection.
+        if (about.IsSuccess && about.Result!.Content != Content) throw new RemoteException(OtherContent);
     }
 
     /// <summary>Opens an event queue. Its requests bypass the queue of calls, which would otherwise wait for each of them.</summary>

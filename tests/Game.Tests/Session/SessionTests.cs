@@ -1,9 +1,11 @@
+using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote;
+using QVX.Cloud.Shared.Remote.Local;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
@@ -234,6 +236,32 @@ public class SessionTests
         Assert.False(Services.User.IsSatisfiedMinVersion);
         Assert.Null(Services.User.GameContext);
         Assert.Equal([SessionErrors.LowClientVersion], game.Errors.Select(error => error.Message));
+    }
+
+    /// <summary>With other content, prices and races would differ between the game and the server.</summary>
+    [Fact]
+    public void NobodyPlaysOnAfterTheServerWasUpdated()
+    {
+        using var game = TestSession.With();
+        var address = FreePort.Address();
+        using (Serve("first run", "content"))
+        {
+            game.Run(Services.Server.SetEntryPoint(async () => await LocalLink.Connect(address, time: new ManualTime())));
+            game.Run(Services.Server.ReInitialization());
+        }
+        using (Serve("second run", "content"))
+        {
+            game.Run(Services.Server.GetVersion());
+            Assert.DoesNotContain(game.Errors, static error => error.Message == LocalLink.OtherContent);
+        }
+        using (Serve("third run", "new content"))
+        {
+            TestWait.Until(() => game.Errors.Any(static error => error.Message == LocalLink.OtherContent), game.Step);
+            Assert.Throws<RemoteException>(() => game.Run(Services.Server.ReInitialization()));
+        }
+
+        // A restarted server does not know its clients.
+        LocalLambdaServer Serve(string run, string content) => new(address, client => new InProcessLink(game.Core, client: client + run), content);
     }
 
     [Fact]

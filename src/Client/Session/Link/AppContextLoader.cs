@@ -28,7 +28,7 @@ public static class AppContextLoader
         var link = await LocalLink.Connect(server);
         if (link.Content == LocalLink.ComputeContentHash(GameContent.ReadPackage().Data)) return link;
         link.Dispose();
-        throw new RemoteException("The server has a different version of the game's content. Build the game and the server from the same commit.");
+        throw new RemoteException(LocalLink.OtherContent);
     }
 
     public static async Task<AppContext> BuildAppContext(IBackEndLink link, RemoteConnection connection)

@@ -32,6 +32,7 @@ public sealed partial class ServerData
             _game.InvokeAsync(ResyncIfDue);
             return;
         }
+        await CheckContent();
         (_lostMatching, _lostDuel, _isResyncDue) = (_begunMatching, Journal?.Aggregate, true);
         if ((await backEnd.GetPlayerId(internalId)).PlayerId != playerId)
             throw new RemoteException("The back end returned a different player for this id.");
@@ -39,6 +40,20 @@ public sealed partial class ServerData
         // With the player's next call, the back end settles what was interrupted. The event queue must be open by then; any request opens it.
         await Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
         _game.InvokeAsync(Resync);
+    }
+
+    /// <summary>Keeps the player signed out, and tells them why, if the back end was updated before its restart.</summary>
+    private async Task CheckContent()
+    {
+        try
+        {
+            await Link.CheckContent();
+        }
+        catch (RemoteException e)
+        {
+            _game.InvokeAsync(() => Report(e));
+            throw;
+        }
     }
 
     /// <summary>Whether the back end accepts the player's calls. Throws if it does not answer.</summary>

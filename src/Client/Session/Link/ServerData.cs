@@ -83,6 +83,8 @@ public sealed partial class ServerData
     public async Task ReInitialization()
     {
         var isSignedIn = Services.User.IsReady;
+        await AutoInitContext();
+        await Link.CheckContent();
         await AuthUser.WaitAuthorization();
         if (isSignedIn) await AuthUser.UpdateUser();
         RetryRaceCalls(); // the connection is back, and a race is validated with the car as it is then
