@@ -185,7 +185,10 @@ public class OtherPlayersTests
         game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
         Assert.True(game.Run(server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true)).Success);
         game.Run(server.SetEntryPoint(() => Task.FromResult<IBackEndLink>(new InProcessLink(game.Core, isInline: true)))); // the sign-in leaves the game's thread
-        game.Run(server.SignInAgain(server.AuthUser.InternalUserId!, player.PlayerId));
+        var (internalId, playerId) = (server.AuthUser.InternalUserId!, player.PlayerId);
+        var signIn = Task.Run(() => server.SignInAgain(internalId, playerId));
+        TestWait.Until(() => signIn.IsCompleted, static () => { }); // game time stands still: on a busy machine, the duel would end meanwhile
+        Assert.True(signIn.IsCompletedSuccessfully);
         game.Run(1);
         Assert.Null(server.Journal!.Aggregate!.State!.ErrorMessage);
     }
