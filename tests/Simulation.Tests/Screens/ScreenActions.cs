@@ -146,7 +146,7 @@ internal static class ScreenActions
             if (buttons is []) return;
             var (name, _, place) = action.Pick(prices is [] ? buttons : prices);
             action.Presses.Add((name, () => UserInput.Click(place)));
-            var page = Page.Name;
+            var (page, isPopup) = (Page.Name, Screens.CurrentScreen is { Options.OpenAsPopup: true });
             await LogAndRun(action, name, _ =>
             {
                 player.Line.NotePress(purchases: 1);
@@ -154,8 +154,9 @@ internal static class ScreenActions
             });
             for (var frames = random.Next(10); frames > 0; frames--) await Frame.Next();
             player.Log($"{Page.Name}: the second click");
-            // On the same page, the first click may have been ignored because the button had just appeared.
-            if (Page.Name != page) player.Line.NotePress(purchases: 0);
+            // Only popups sell something at the first click, and then close. On the same page, that click may have been ignored because the
+            // button had just appeared.
+            if (Page.Name != page && !isPopup) player.Line.NotePress(purchases: 0);
             await UserInput.Click(place);
             await player.WaitForPage();
         }
