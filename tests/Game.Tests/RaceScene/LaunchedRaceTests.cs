@@ -337,7 +337,7 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Equal(1, Player.CurrentCar!.State.CarStatistics.Mileage);
     }
 
-    [Fact, Trait("Process", "own")]
+    [Fact, Trait("Process", "servers")]
     public void TheResultShowsNoRewardsOfADuelThatThePlayerHasLeft()
     {
         _game.BuyFirstCar();
@@ -449,7 +449,7 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     /// <summary>The race server runs in real time, so the test ends when the duel starts.</summary>
-    [Fact, Trait("Process", "own")]
+    [Fact, Trait("Process", "servers")]
     public void ARivalIsFoundAndBothCarsAreOnTheLineOfARaceServer()
     {
         _game.BuyFirstCar();
@@ -474,7 +474,7 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Equal("lbl_result_draw".Localize(), MsgPopup.Screen.MessageLabel.Text); // no result was decided in the player's absence
     }
 
-    [Fact, Trait("Process", "own")]
+    [Fact, Trait("Process", "servers")]
     public void APlayerDisconnectedFromADuelIsToldAtTheNextStartThatTheStakesAreLost()
     {
         _game.BuyFirstCar();
@@ -492,7 +492,7 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     /// <summary>The server does not respond, or cannot be found: no host name is that long.</summary>
-    [Theory, Trait("Process", "own"), InlineData("127.0.0.1"), InlineData("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx")]
+    [Theory, Trait("Process", "servers"), InlineData("127.0.0.1"), InlineData("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx")]
     public void APlayerWhoseRaceServerDoesNotRespondIsToldThatTheConnectionBroke(string address)
     {
         RaceDependencies.Current.Network = new() { Clock = _game.Session.Time };
@@ -517,7 +517,7 @@ public sealed class LaunchedRaceTests : IDisposable
     }
 
     /// <summary>For developers, who start in the race scene.</summary>
-    [Fact, Trait("Process", "own")]
+    [Fact, Trait("Process", "servers")]
     public void ARaceSceneStartedDirectlyGetsARivalAndAServerFromTheBackEnd()
     {
         _game.BuyFirstCar();
