@@ -43,7 +43,11 @@ internal static partial class PageChecks
 
         // Events change much on a page by themselves, as does the end of a job or of a day.
         static (string Page, string State, int Jobs, DateTime Day) Locate() =>
-            (Page.Name, StateChecks.Serialize(Services.User.Game.StateSnapshot), Services.User.Game.Cars.Count(static car => car.FindJobSlot(Services.GetTime()) is not null), Services.GetTime().Date);
+            (Page.Name, StateChecks.Serialize(Services.User.Game.StateSnapshot), CountJobs(), Services.GetTime().Date);
+
+        // Also those of other members of the player's club.
+        static int CountJobs() => Services.User.Game.Cars.Count(static car => car.FindJobSlot(Services.GetTime()) is not null)
+            + (Services.Club.ClubWorkshopService.CarSlots ?? []).Count(static slot => slot.IsHold(Services.GetTime()));
         bool IsStill(string line) => !changing.Contains(GetLinePath(line)) && !ChangesWithTime().IsMatch(line);
     }
 
