@@ -76,6 +76,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
         _empty.SetActive(car is null);
         _shortCard.Object.SetActive(car is not null && !isOpen);
         _descriptionInfoPanel.Object.SetActive(car is not null && isOpen);
+        if (_descriptionVisible && !isOpen && UserInterface.Current is { Selected: null, ShowsFocus: true } keys) keys.Select(_info); // back to where the player came from
         ShowStrip(model.Cars.Count > 1, isOpen);
         if (car is null) return;
 

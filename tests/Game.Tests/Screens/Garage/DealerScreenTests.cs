@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -40,6 +41,19 @@ public sealed class DealerScreenTests
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();
         Assert.Empty(visit.Stage.Errors);
+    }
+
+    /// <summary>Otherwise, the next arrow key would go to the back button.</summary>
+    [Fact]
+    public void TheDetailsReturnTheFocusToTheirButton()
+    {
+        using var visit = AtDealer();
+        visit.Press(Key.Left, Key.Up);
+        var details = UserInterface.Current.Selected;
+        visit.Press(Key.Return);
+        Assert.True(Model.VisibleCarDescription);
+        visit.Press(Key.Escape);
+        Assert.Same(details, UserInterface.Current.Selected);
     }
 
     /// <summary>A click on the car hides the page. This one is the second of a double click on the popup.</summary>
