@@ -129,11 +129,14 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
             Presenter.OnInfoShopItemClicked(item);
     }
 
-    /// <summary>If nothing has the focus, as after the opening or a popup, selects an offer that can be bought, or else the tab.</summary>
+    /// <summary>
+    /// If nothing has the focus, selects an offer that can be bought, or else the tab. Waits while a popup closes, which returns the focus to the
+    /// control that had it before.
+    /// </summary>
     private void KeepSelection()
     {
         var keys = UserInterface.Current;
-        if (keys.Selected is not null || _shown is not { Object.ActiveSelf: true }) return;
+        if (keys.Selected is not null || !Screens.IsInputEnabled || _shown is not { Object.ActiveSelf: true }) return;
         keys.Select(_shown.Focused is { BuyButton.IsInteractable: true } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
     }
 

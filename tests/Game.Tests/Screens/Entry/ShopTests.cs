@@ -467,6 +467,21 @@ public sealed class ShopTests
         Wait<ShopItemInfoPopup>(game);
     }
 
+    /// <summary>Otherwise, a player who compares expensive offers would begin at the tabs each time.</summary>
+    [Fact]
+    public void TheDetailsOfAnOfferReturnTheFocusToTheirButton()
+    {
+        using var game = Open();
+        Choose(game, Gems);
+        PressUntil(game, Key.Right, static selected => selected is Button);
+        var details = UserInterface.Current.Selected;
+        Press(game, Key.Return);
+        Wait<ShopItemInfoPopup>(game);
+        Press(game, Key.Escape);
+        TestWait.Until(static () => UserInterface.Current.Selected?.Object.GetAbove<ShopScreen>() is not null, game.Session.Step);
+        Assert.Same(details, UserInterface.Current.Selected);
+    }
+
     [Theory, InlineData("Icons/Offers/missing"), InlineData(null)]
     public void AnOfferWithoutAPictureDoesNotShowThatOfAnother(string? picture)
     {
