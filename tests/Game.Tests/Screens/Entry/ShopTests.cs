@@ -467,6 +467,18 @@ public sealed class ShopTests
         Wait<ShopItemInfoPopup>(game);
     }
 
+    [Fact]
+    public void ARepaintDoesNotChangeWhichOfferTheInfoKeyExplains()
+    {
+        using var game = Open();
+        Choose(game, Gems);
+        var tab = ShopScreen.Screen.View!.TabViews[Gems];
+        tab.Focus(tab.Object.GetAllBelow<ShopItemView>().Last());
+        var focused = tab.Focused;
+        tab.Repaint(Model.Items);
+        Assert.Same(focused, tab.Focused);
+    }
+
     /// <summary>Otherwise, a player who compares expensive offers would begin at the tabs each time.</summary>
     [Fact]
     public void TheDetailsOfAnOfferReturnTheFocusToTheirButton()
