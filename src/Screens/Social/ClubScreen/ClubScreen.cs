@@ -66,13 +66,16 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
 
     private void OnPlayerKicked() => LeaveClubScreens().Forget();
 
-    /// <summary>Leaves the screens of the club. On other screens, as in a race or the shop, the player is told when they come back.</summary>
+    /// <summary>Leaves the screens of the club. On other screens, as in the shop, the player is told when they come back.</summary>
     private async Task LeaveClubScreens()
     {
-        await Wait.Until(static () => Screens.IsInputEnabled && !Preloader.Exist()); // the club's garage may be opening
-        var page = Screens.Stack.LastOrDefault(static screen => !screen.Options.OpenAsPopup);
-        if (page == this || page is { Options.AdditiveScene: SceneLoader.ClubWorkshopSceneName }) await SendHome();
+        await Wait.Until(() => Screens.IsInputEnabled && !Preloader.Exist() && (IsInClub() || !Screens.Stack.Contains(this))); // the club's garage may be opening
+        if (Screens.Stack.Contains(this) && !Services.Club.Exist) await SendHome();
     }
+
+    /// <summary>Whether this screen or one of the club's garage is shown, maybe below a popup.</summary>
+    private bool IsInClub() => Screens.Stack.LastOrDefault(static screen => !screen.Options.OpenAsPopup) is { } page
+        && (page == this || page.Options.AdditiveScene == SceneLoader.ClubWorkshopSceneName);
 
     private async Task SendHome()
     {

@@ -178,35 +178,37 @@ public sealed class ClubScreenTests
         games.Until(static () => true, static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
     }
 
-    /// <summary>In the club's garage, which is no longer accessible, or when returning to the club.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void ARemovedMemberIsToldWhereverTheyAreInTheClub(bool isInItsGarage)
+    /// <summary>In the club's garage, which is no longer accessible, or when returning from another screen to the club or its garage.</summary>
+    [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
+    public void ARemovedMemberIsToldWhereverTheyAreInTheClub(bool isInItsGarage, bool isElsewhere)
     {
         using var games = new TwoGames();
         var ben = LetBenJoinAnnsClub(games);
         games.Ben.Do(ClubScreen.OpenClub);
         Arrive<ClubScreen>();
-
         if (isInItsGarage)
         {
             games.Ben.Do(static () => ClubWorkshopScreen.Open());
             Arrive<ClubWorkshopScreen>();
             games.Ben.Do(static () => CarUpgradeScreen.Open(Services.User.CurrentCar!.Id, Services.Club.ClubWorkshopService));
             Arrive<CarUpgradeScreen>();
-            SendAway();
         }
-        else
+        if (isElsewhere)
         {
-            games.Ben.Do(static () => ClubLeaderboardScreen.Open());
-            Arrive<ClubLeaderboardScreen>();
-            SendAway();
-            games.Until(static () => true, static () => !Services.Club.Exist);
-            games.Ben.Do(static () => ClubLeaderboardScreen.Close());
+            games.Ben.Do(static () => ShopScreen.Open());
+            Arrive<ShopScreen>();
+        }
+
+        games.Ann.Do(() => Services.Club.KickFromClub(ben));
+        if (isElsewhere)
+        {
+            var frames = 0;
+            games.Until(static () => true, () => !Services.Club.Exist && ++frames > 10);
+            games.Ben.Do(static () => ShopScreen.Close());
         }
         Arrive<MsgPopup>();
         Assert.Equal([typeof(MainScreen), typeof(MsgPopup)], games.Ben.Do(static () => Screens.Stack.Select(static screen => screen.GetType()).ToArray()));
 
-        void SendAway() => games.Ann.Do(() => Services.Club.KickFromClub(ben));
         void Arrive<T>() where T : BaseScreen => games.Until(static () => true, static () => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled);
     }
 
