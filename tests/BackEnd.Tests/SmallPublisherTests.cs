@@ -34,7 +34,9 @@ public sealed partial class SmallPublisherTests : IDisposable
         {
             var page = OrvaneIdentityAuth.GenerateLoginUrl((await who.Ask.CodeChallengeOrvaneAccount(who.Id)).CodeChallenge!, link.SignInPage!.ToString());
             Assert.Contains("<form", await _browser.GetStringAsync(page));
-            var code = CodeIn(await Fill(page, "Jo <b>", email));
+            var back = WayBack().Match(await Fill(page, "Jo <b>", email));
+            Assert.Contains($"code_challenge={back.Groups[2].Value}&", page); // two games on this machine may wait for a sign-in
+            var code = back.Groups[1].Value;
             await who.Ask.CodeChallengeOrvaneAccount(who.Id); // a retry that was delayed, or a second page that the player has not used
             var answer = await who.Ask.VerifyCodeAuthOrvaneAccount(who.Id, code);
             Assert.DoesNotContain(code, log.Text);
@@ -106,8 +108,6 @@ public sealed partial class SmallPublisherTests : IDisposable
         return await answer.Content.ReadAsStringAsync();
     }
 
-    private static string CodeIn(string page) => WayBack().Match(page).Groups[1].Value;
-
-    [GeneratedRegex(@"href=""quartertomidnight://oauth2/callback\?userState=Authenticated&amp;code=([\w-]{43})""")]
+    [GeneratedRegex(@"href=""quartertomidnight://oauth2/callback\?userState=Authenticated&amp;code=([\w-]{43})&amp;challenge=([\w-]{43})""")]
     private static partial Regex WayBack();
 }

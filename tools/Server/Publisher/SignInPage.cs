@@ -65,7 +65,7 @@ public sealed class SignInPage : IDisposable
         if (name.Length is 0 or > MaxName || name.Any(char.IsControl)) return (HttpStatusCode.BadRequest, Form(name, email, $"The name must have 1 to {MaxName} characters."));
         if (!IsEmail(email)) return (HttpStatusCode.BadRequest, Form(name, email, "This is not a valid e-mail address."));
         return _publisher.CreateCode(name, email.ToLowerInvariant(), asked["code_challenge"]!) is { } code
-            ? (HttpStatusCode.OK, WayBack(name, code))
+            ? (HttpStatusCode.OK, WayBack(name, code, asked["code_challenge"]!))
             : (HttpStatusCode.ServiceUnavailable, Form(name, email, "Too many players are signing in. Try again in two minutes."));
     }
 
@@ -92,9 +92,10 @@ public sealed class SignInPage : IDisposable
         """;
 
     /// <summary>Returns a page that leads back to the game. Some browsers follow the link automatically, others need a click.</summary>
-    private static string WayBack(string name, string code)
+    /// <param name="challenge">Tells the game that has opened this page from the others on the machine, which also receive the link.</param>
+    private static string WayBack(string name, string code, string challenge)
     {
-        var link = HtmlEncode($"{OrvaneIdentityAuth.OAuthRedirectUrl}?userState=Authenticated&code={code}");
+        var link = HtmlEncode($"{OrvaneIdentityAuth.OAuthRedirectUrl}?userState=Authenticated&code={code}&challenge={Uri.EscapeDataString(challenge)}");
         return $"""
             <meta http-equiv="refresh" content="0;url={link}">
             <p>Welcome, {HtmlEncode(name)}.</p>

@@ -28,9 +28,20 @@ public sealed class DeepLinkData
         remove => GameLoop.Current.Part<Listeners>().OfAuthCode -= value;
     }
 
+    /// <summary>
+    /// The challenge of the sign-in page that this game has opened last. All games on the machine receive a link, which may name the challenge
+    /// of its page.
+    /// </summary>
+    public static string? Challenge
+    {
+        get => GameLoop.Current.Part<Listeners>().Challenge;
+        set => GameLoop.Current.Part<Listeners>().Challenge = value;
+    }
+
     private sealed class Listeners
     {
         public Action<string>? OfAuthCode;
+        public string? Challenge;
     }
 
     /// <summary>Handles a link. Anyone can create one, so nothing in it is trusted, and its code is not logged.</summary>
@@ -39,6 +50,7 @@ public sealed class DeepLinkData
         var parser = new UrlParser(link);
         Log.Info($"Activate deep link: [{parser.Url}]");
         Services.WebView.CloseView();
+        if (parser["challenge"] is { Length: > 0 } challenge && challenge != Challenge) return; // another game waits for it
         if (OrvaneIdentityAuth.CheckOAuthRedirectUrl(parser.Url) && parser["userState"] == AuthenticatedState)
             GameLoop.Current.Part<Listeners>().OfAuthCode.TryInvoke(parser["code"]);
     }

@@ -41,10 +41,12 @@ public sealed partial class AuthUser
     public Task<VerifyOrvaneAccountCallResult> VerifyOrvaneAccount(string email) => _server.MethodExecutor.VerifyOrvaneAccount(PlayerId, email);
 
     /// <summary>Begins a login in the browser.</summary>
-    public Task<CodeChallengeOrvaneAccountCallResult> CodeChallengeOrvaneAccount()
+    public async Task<CodeChallengeOrvaneAccountCallResult> CodeChallengeOrvaneAccount()
     {
         _isChallenged = true;
-        return _server.MethodExecutor.CodeChallengeOrvaneAccount(PlayerId);
+        var result = await _server.MethodExecutor.CodeChallengeOrvaneAccount(PlayerId);
+        DeepLinkData.Challenge = result.CodeChallenge;
+        return result;
     }
 
     public Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string authCode) =>

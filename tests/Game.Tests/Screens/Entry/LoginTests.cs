@@ -103,6 +103,23 @@ public sealed class LoginTests
         Assert.True(PublisherAccounts.IsSignedIn);
     }
 
+    /// <summary>Two players sign in on one machine. The browser's link reaches both games.</summary>
+    [Fact]
+    public void ASignInInAnotherGameDoesNotEndThisOne()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
+        var links = new DeepLinkData();
+        foreach (var end in new[] { "bad&challenge=other", "good" })
+        {
+            links.OnDeepLinkActivated($"{OrvaneIdentityAuth.OAuthRedirectUrl}?userState=Authenticated&code={end}");
+            session.Run(3);
+        }
+        Assert.True(PublisherAccounts.IsSignedIn);
+    }
+
     [Fact]
     public void APlayerEntersTheGameWithoutWaitingForASlowConnection()
     {
