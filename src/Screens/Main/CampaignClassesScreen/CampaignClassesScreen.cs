@@ -47,6 +47,7 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
     /// <summary>Opens the garage at a car for the next race, or the dealer if the player has none.</summary>
     public void OnChangeCar()
     {
+        if (Model.WantedCarClass is not null) UserInterface.Current.Select(null); // or this button would have the focus again afterwards, instead of the way to the race
         if (Model.WantedCarClass is { } wanted && CarsGarageScreenPresenter.FindCar(wanted) is null) CarDealerScreen.OpenCarDealer(reloadCars: true, wanted).Forget();
         else CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName, Model.WantedCarClass).Forget();
     }

@@ -101,6 +101,8 @@ public sealed class CareerScreenTests : IDisposable
         Press(Key.Return);
         Wait<CampaignClassesScreen>();
         Assert.Same(offer, Services.User.CurrentCarBalance);
+        Press(Key.Return); // the main key leads on to the races
+        Wait<CampaignChaptersScreen>();
     }
 
     [Fact]
