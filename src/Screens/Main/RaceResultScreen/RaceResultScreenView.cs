@@ -138,7 +138,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
 
     private static SceneObject BuildWorn(Label title) => new("worn", active: false)
     {
-        Place.LeftHalf(672, 112, Align.TopLeft), new Panel { Role = WornPanel },
+        Place.LeftHalf(688, 112, Align.TopLeft), new Panel { Role = WornPanel },
         new SceneObject("wrench") { Place.At(40, 36, 40, 40), new Image { Sprite = Icon.Service, Color = Style.BadText } },
         new SceneObject("title") { Place.At(136, 18, 560, 40), title, new Localized() },
         new SceneObject("text") { Place.At(136, 56, 560, 32), new Label { Role = Style.Note, Color = Style.SecondText }, new Localized("lbl_result_worn_desc") },
