@@ -65,7 +65,7 @@ public sealed class ShopTabView : UiComponent
             card.Repaint(item, TabType);
             card.InfoButton.IsSkippedByKeys = card.BuyButton.IsInteractable; // the details of what the player cannot afford yet stay reachable
         }, (card, _) => card.Setup(_presenter));
-        if (Focused is { Object.ActiveSelf: true, BuyButton.IsInteractable: true }) return;
+        if (Focused is { Object.ActiveSelf: true } focused && (focused.BuyButton.IsInteractable || focused.InfoButton.IsSelected)) return;
         Focus(Cards.FirstOrDefault(static card => card.BuyButton.IsInteractable) ?? Cards.FirstOrDefault(card => card == Focused) ?? Cards.FirstOrDefault());
     }
 

@@ -479,6 +479,20 @@ public sealed class ShopTests
         Assert.Same(focused, tab.Focused);
     }
 
+    [Fact]
+    public void TheInfoKeyExplainsAnExpensiveOfferAlsoAfterARepaint()
+    {
+        using var game = Open();
+        game.Give("soft", 250 - Amount("soft")); // enough for one offer
+        Choose(game, Gems);
+        var tab = ShopScreen.Screen.View!.TabViews[Gems];
+        PressUntil(game, Key.Right, static selected => selected is Button { Icon: not null });
+        var focused = tab.Focused!;
+        Assert.True(focused.InfoButton.IsSelected);
+        tab.Repaint(Model.Items);
+        Assert.Same(focused, tab.Focused);
+    }
+
     /// <summary>Otherwise, a player who compares expensive offers would begin at the tabs each time.</summary>
     [Fact]
     public void TheDetailsOfAnOfferReturnTheFocusToTheirButton()
