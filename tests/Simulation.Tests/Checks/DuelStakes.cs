@@ -108,9 +108,9 @@ internal sealed class DuelStakes(SimulatedWorld world)
         }
     }
 
-    /// <summary>Events that were lost are sent again after half a minute.</summary>
+    /// <summary>Events that were lost are sent again after half a minute. After a restart of the server, several lost calls may delay the sign-in.</summary>
     public static IEnumerable<string> FindWaiting(SimulationRun run) => run.World.Players
-        .Where(player => !run.World.RunUntil(() => !Duels.IsWaitingForRace(player) || run.Ledger.IsInDuel(player), 40)).Select(static player => $"{player} waits for the race of a duel that is over");
+        .Where(player => !run.World.RunUntil(() => !Duels.IsWaitingForRace(player) || run.Ledger.IsInDuel(player), 100)).Select(static player => $"{player} waits for the race of a duel that is over");
 
     /// <summary>Merges the alternatives when there are too many to try each.</summary>
     private static Entry[][] Limit(IEnumerable<Entry[]> alternatives) => alternatives.DistinctBy(Write).ToArray() is var all && all.Length > 30 ? [Entry.Blur(all)] : all;

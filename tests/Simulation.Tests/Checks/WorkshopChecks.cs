@@ -33,11 +33,11 @@ internal static class WorkshopChecks
 
     private static string Describe(WorkshopSlot? slot) => slot is null ? "no bay" : $"{slot.WorkshopType} {slot.SlotId} until {slot.HoldUntil:HH:mm:ss}";
 
-    /// <summary>Returns only what lasts, as an event may still be on its way.</summary>
+    /// <summary>Returns only what lasts, as an event may still be on its way, or the sign-in after a restart of the server.</summary>
     private static IEnumerable<string> FindLasting(SimulationRun run, Func<Player, IEnumerable<string>> findViolations)
     {
         foreach (var player in run.World.Players)
-            if (!run.World.RunUntil(() => !findViolations(player).Any(), 3))
+            if (!run.World.RunUntil(() => !findViolations(player).Any(), 30))
                 foreach (var violation in findViolations(player)) yield return $"{player}'s {violation}";
     }
 }

@@ -96,7 +96,9 @@ internal static class ScreenActions
         var button = await PressAnything(action);
         await player.WaitForPage();
         // Rows of a list may be buttons only for the focus, a press on a dialogue may only complete its line, and one to buy may come too early.
-        var looksUsable = button is { IsChosen: false, RestsAtFirst: false } && button.Role.Hover != button.Role.Normal && !Page.IsOpen<DialogPopup>();
+        // The card of a club also leads to the tab that is open.
+        var looksUsable = button is { IsChosen: false, RestsAtFirst: false } && button.Role.Hover != button.Role.Normal && !Page.IsOpen<DialogPopup>()
+            && !action.Presses[^1].Name.ToString()!.StartsWith("(club/", StringComparison.Ordinal);
         if (looksUsable && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
     }
 
