@@ -409,6 +409,21 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void ThePlayerCanTypeTheNextMessageAfterAPressOnTheButtonToSend()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var hall = ClubScreen.Screen.View!.Hall;
+        hall.InputField.Text = "Hello";
+        visit.Press(hall.SendButton);
+        visit.Press(Key.E); // also the key for the next tab
+        visit.Type("Everybody here?");
+        Assert.Equal(("Everybody here?", ClubScreenTab.Hall), (hall.InputField.Text, ClubScreen.Screen.Presenter.CurrentTab));
+    }
+
+    [Fact]
     public void AnUnsentMessageIsNotTakenToTheNextClub()
     {
         using var visit = new SocialVisit();

@@ -47,8 +47,16 @@ public sealed class ClubChatView : UiComponent
         _scrollRect.Moved += OnScroll;
         InputField.Changed += OnInputChange;
         InputField.Submitted += _ => OnSendMessage().Forget();
-        _clearButton.AddClick(OnClearInput);
-        SendButton.AddClick(() => OnSendMessage().Forget());
+        _clearButton.AddClick(() =>
+        {
+            OnClearInput();
+            InputField.Focus();
+        });
+        SendButton.AddClick(() =>
+        {
+            OnSendMessage().Forget();
+            InputField.Focus(); // otherwise, what the player types next would be lost, and some letters switch the tabs
+        });
         OnInputChange(InputField.Text);
     }
 
