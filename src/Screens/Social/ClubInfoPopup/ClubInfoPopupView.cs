@@ -29,7 +29,7 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
     private List<ClubInfoWorkshopView> _workshopSlots = null!;
 
     public SceneObject JoinClubTimeoutRoot { get; private set; } = null!;
-    public Button JoinButton { get; } = new() { Role = Style.Primary };
+    public Button JoinButton { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
     public SceneObject Workshops { get; private set; } = null!;
     public Button MainButton => JoinButton.Object.ActiveInHierarchy ? JoinButton : _closeButton;
 

@@ -993,6 +993,22 @@ public sealed class ClubScreenTests
         Assert.IsType<ClubExitConfirmPopup>(Screens.CurrentScreen);
     }
 
+    /// <summary>In the lower half of the list, the button to join appears where the club was pressed.</summary>
+    [Fact]
+    public void ADoubleClickOnAClubDoesNotJoinIt()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubScreen.OpenClub());
+        var clubs = ClubJoinCreateScreen.GetPresenter();
+        visit.Until(() => clubs.Model.AvailableClubs.Count > 0);
+        clubs.OnClubSelected(clubs.Model.AvailableClubs[0]);
+        visit.Wait<ClubInfoPopup>();
+        UserInterface.Current.Select(ClubInfoPopup.Screen.View!.JoinButton);
+        visit.Press(Key.Return);
+        visit.Game.Run(1);
+        Assert.IsType<ClubInfoPopup>(Screens.CurrentScreen);
+    }
+
     /// <summary>On a slow connection, the page to choose from opens late.</summary>
     [Fact]
     public void AWorkshopIsInstalledAndRemovedOnceAlsoAfterTwoPresses()
