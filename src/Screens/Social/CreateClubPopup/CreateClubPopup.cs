@@ -22,7 +22,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     public ClubField ClubTag { get; } = new();
     public ClubField ClubDescription { get; } = new();
     public UiGroup Form { get; } = new();
-    public Button CreateButton { get; } = new() { Role = Style.Primary };
+    public Button CreateButton { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
 
     /// <param name="presenter">Founds the club.</param>
     internal static async Task Open(ClubJoinScreenPresenter presenter)

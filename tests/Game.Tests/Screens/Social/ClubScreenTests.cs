@@ -1009,6 +1009,26 @@ public sealed class ClubScreenTests
         Assert.IsType<ClubInfoPopup>(Screens.CurrentScreen);
     }
 
+    /// <summary>With a gamepad, the form opens with suggested texts, and with the button that pays selected.</summary>
+    [Fact]
+    public void ADoublePressOnAGamepadDoesNotPayForAClub()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubJoinCreateScreen>();
+        for (var press = 0; press < 2; press++)
+        {
+            foreach (var kind in (InputKind[])[InputKind.PadDown, InputKind.PadUp])
+            {
+                Input.Feed(new(kind) { PadButton = PadButton.South });
+                visit.Game.Step();
+            }
+            visit.Wait<CreateClubPopup>();
+        }
+        visit.Game.Run(1);
+        Assert.IsType<CreateClubPopup>(Screens.CurrentScreen);
+    }
+
     /// <summary>On a slow connection, the page to choose from opens late.</summary>
     [Fact]
     public void AWorkshopIsInstalledAndRemovedOnceAlsoAfterTwoPresses()
