@@ -240,7 +240,7 @@ public class SessionTests
 
     /// <summary>With other content, prices and races would differ between the game and the server.</summary>
     [Fact]
-    public void NobodyPlaysOnAfterTheServerWasUpdated()
+    public void APlayerCannotContinueAfterTheServerWasUpdated()
     {
         using var game = TestSession.With();
         var address = FreePort.Address();
