@@ -47,7 +47,7 @@ internal sealed class DuelStakes(SimulatedWorld world)
         // A player who stops the game during the race has lost it. A duel with another player may be followed by one with an AI driver before the next check.
         if (player.HasMetDriver || match is not { IsAmongPlayers: true } && !world.DuelHost.IsCancelled(match?.MatchId)) yield return player.HasMetRival
             ? new("a duel with a computer driver", [.. stakes, new("ticket_duel", -1, 0)])
-            : new("a duel that was never shown", [.. stakes.Select(static stake => stake with { From = 0 })]);
+            : new("a duel that was never shown", [.. stakes.Select(static stake => stake with { From = 0 }), new("ticket_duel", 0, 1)]); // one regenerates while another is staked
         yield return new("tickets for duels", new Entry(Ledger.NameCount(MissionTriggerType.SpendTicket), 0, 10));
         foreach (var result in world.DuelHost.TakeResults(profile, after.Record?.Match?.MatchId))
         {
