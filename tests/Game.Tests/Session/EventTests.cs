@@ -175,16 +175,17 @@ public class EventTests
 
     /// <summary>A player whose connection is back must not miss a turn in a duel, however long it was gone.</summary>
     [Theory]
-    [InlineData(null)]
-    [InlineData(HttpStatusCode.Forbidden)] // the back end no longer knows the player, and is unavailable again before the player has signed in
-    public void AQueueThatFailsIsPolledEverySecond(HttpStatusCode? status)
+    [InlineData(null, false)]
+    [InlineData(HttpStatusCode.Forbidden, false)] // the back end no longer knows the player, and is unavailable again before the player has signed in
+    [InlineData(HttpStatusCode.Forbidden, true)] // the queue belongs to another player
+    public void AQueueThatFailsIsPolledEverySecond(HttpStatusCode? status, bool canSignIn)
     {
         using var game = TestSession.Empty();
         var queue = new TestQueue(() => throw new HttpRequestException("No connection.", null, status));
-        using var poll = new MessagePoll(queue, _ => { }, game.Time, static () => Task.FromException<bool>(new HttpRequestException("No connection.")));
+        using var poll = new MessagePoll(queue, _ => { }, game.Time, () => canSignIn ? Task.FromResult(true) : Task.FromException<bool>(new HttpRequestException("No connection.")));
         _ = poll.Run();
         game.Run(120);
-        Assert.InRange(queue.Calls, 100, 120);
+        Assert.InRange(queue.Calls, 100, canSignIn ? 240 : 120);
     }
 
     private static AggregateEventEnvelop Envelope(TestSession game, string address, long number, IAggregateEvent evt) => new()

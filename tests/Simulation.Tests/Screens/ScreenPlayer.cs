@@ -60,7 +60,8 @@ internal sealed class ScreenPlayer : Player
     public async Task WaitForPage()
     {
         var requiredFrames = _world.Faults.IsOn ? IdleFramesWithFaults : IdleFrames; // also if the faults end in the meantime
-        for (var idleFrames = 0; idleFrames < requiredFrames && !IsClosed; idleFrames = Page.CanUse && _world.CallsInProgress == 0 ? idleFrames + 1 : 0)
+        var patience = _world.Time + TimeSpan.FromMinutes(2); // another game, which has failed to change its player, may ask for events for ever
+        for (var idleFrames = 0; idleFrames < requiredFrames && !IsClosed; idleFrames = Page.CanUse && (_world.CallsInProgress == 0 || _world.Time > patience) ? idleFrames + 1 : 0)
         {
             if (Page.SeeksRival) NoteSearch(); // the duel may be over when the page settles
             await Frame.Next();

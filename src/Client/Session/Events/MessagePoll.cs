@@ -33,7 +33,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
     /// <summary>Polls the queue until <see cref="Dispose"/>.</summary>
     public async Task Run()
     {
-        var isLost = false;
+        var (isLost, hasSignedIn) = (false, false);
         while (!_end.IsCancellationRequested)
         {
             try
@@ -42,18 +42,21 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
                 _lastAnswer = time.GetTimestamp();
                 foreach (var message in messages) Handle(message);
                 if (isLost) resumed?.Invoke();
-                isLost = false;
+                (isLost, hasSignedIn) = (false, false);
                 await ProcessMessageDeletion();
             }
             catch (OperationCanceledException) when (_end.IsCancellationRequested) { }
             catch (Exception e)
             {
                 isLost = true;
-                if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && await TrySignInAgain())
+                // A queue that is refused also after the sign-in belongs to another player, for example because a sign-out has failed halfway.
+                if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && !hasSignedIn && await TrySignInAgain())
                 {
+                    hasSignedIn = true;
                     Log.Info("The back end was restarted; the player is signed in again");
                     continue;
                 }
+                hasSignedIn = false;
                 Log.Error($"Error while getting server events: `{e.Message}`");
                 await Task.Delay(Pause, time, _end.Token).TryExecute();
             }
