@@ -13,7 +13,7 @@ public abstract class ServicePanelView : UiComponent
     private readonly Label _change = new() { Role = Style.PanelFigure, Align = Align.MiddleRight };
     private readonly ProgressBar _bar = new();
 
-    public Button RepairButton { get; } = new();
+    public Button RepairButton { get; } = new() { RestsAtFirst = true };
     public SceneObject Waiting { get; } = new("waiting", active: false) { new LoadingIndicator() };
 
     /// <param name="isAvailable">False if it would restore nothing or cannot be paid.</param>

@@ -280,6 +280,7 @@ public sealed class WorkshopTests : IDisposable
         var (money, gems, price) = (NewPlayerGame.Amount("soft"), NewPlayerGame.Amount("hard"), model.MaintenanceCost.Amount);
         Assert.Equal(29, model.Percent); // the exact value is slightly below, and must not be truncated
 
+        _visit.Game.Run(.6); // the button that pays ignores a double press
         _visit.Press(Key.Return);
         _visit.Until(() => model.MaintenanceType == MaintenanceType.Paid);
         Assert.Equal(money - price, NewPlayerGame.Amount("soft"));
@@ -303,6 +304,7 @@ public sealed class WorkshopTests : IDisposable
         {
             _visit.Open(DurabilityScreen.OpenForCar(car.Id, Services.UserWorkshop));
             Assert.False(DurabilityScreen.Screen.Presenter.Model.IsWaiting);
+            _visit.Game.Run(.6);
             _visit.Press(Key.Return);
             _visit.Game.Run(.1);
             Assert.True(DurabilityScreen.Screen.Presenter.Model.IsWaiting);
@@ -324,6 +326,22 @@ public sealed class WorkshopTests : IDisposable
         _visit.Until(() => text.Text == "100%");
         _visit.Game.Run(1);
         Assert.Empty(recorder.Faults);
+    }
+
+    /// <summary>The second press was meant for the question.</summary>
+    [Theory, InlineData(.2), InlineData(.4)]
+    public void ADoublePressOnTheQuestionAboutARepairDoesNotPayForOne(double pause)
+    {
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(0, Car.Id, "")));
+        var coins = NewPlayerGame.Amount("soft");
+        Assert.False(SharedClient.UIRaceHelper.CanStartRaceForCar(Car.State));
+        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.Press(Key.Return);
+        _visit.Game.Run(pause);
+        _visit.Press(Key.Return);
+        _visit.Game.Run(2);
+        Assert.IsType<DurabilityScreen>(Screens.CurrentScreen);
+        Assert.Equal(coins, NewPlayerGame.Amount("soft"));
     }
 
     [Fact]
