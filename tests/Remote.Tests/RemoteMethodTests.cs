@@ -143,12 +143,11 @@ public sealed class RemoteMethodTests
     [Fact]
     public async Task ACommandThatIsNotAnsweredIsSentAgain()
     {
-        var (time, hangs) = (new ManualDelays(), true);
-        var functions = new TestFunctions(_ => hangs ? new TaskCompletionSource<FunctionAnswer>().Task : Task.FromResult(TestFunctions.Nothing));
+        var (time, calls) = (new ManualDelays(), 0);
+        var functions = new TestFunctions(_ => ++calls == 1 ? new TaskCompletionSource<FunctionAnswer>().Task : Task.FromResult(TestFunctions.Nothing));
         var connection = functions.Connect(time);
         var command = new AggregateRemoteClient<GameAggregate>(connection).Execute(new("p", new NotificationReadCommand("n")));
         while (functions.Calls is []) await Task.Yield();
-        hangs = false;
         await time.End(connection.TimeLimit / 3).WaitAsync(TimeSpan.FromSeconds(30));
         await command;
         Assert.Single(functions.Calls.Select(static call => call.Payload).Distinct());
