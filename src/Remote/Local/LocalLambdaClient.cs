@@ -13,6 +13,9 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
     /// <summary>Well below the 15 s after which the server closes idle connections: a call on one that is just being closed gets no answer.</summary>
     private static readonly TimeSpan Idle = TimeSpan.FromSeconds(5);
 
+    /// <summary>Keeps requests small after an outage of hours. The next ones name the others.</summary>
+    private const int MaxAbandoned = 500;
+
     private readonly HttpClient _http;
 
     /// <summary>
@@ -38,7 +41,7 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
-        Guid[] abandoned = [.. from request in _unanswered where request.Value.IsCancellationRequested select request.Key];
+        Guid[] abandoned = [.. _unanswered.Where(static request => request.Value.IsCancellationRequested).Select(static request => request.Key).Take(MaxAbandoned)];
         var id = Guid.NewGuid();
         _unanswered[id] = cancellation;
         var text = JsonConvert.SerializeObject(new LocalLambdaInvokeRequest(function, payload.ToArray(), context, id, abandoned));

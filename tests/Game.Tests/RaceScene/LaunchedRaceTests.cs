@@ -286,11 +286,7 @@ public sealed class LaunchedRaceTests : IDisposable
     {
         _game.BuyFirstCar();
         BeginNextRace();
-        DriveToFinish();
-        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
-        Until(() => Screens.CurrentScreen is RaceResultScreen);
-        var errors = _game.Session.Errors.Count;
-        Until(() => _game.Session.Errors.Count > errors); // the next attempt is in ten seconds
+        FinishWithoutConnection();
         _game.Session.Link.OnCall = static _ => Fault.None;
         _game.Session.Run(Services.Server.ReInitialization());
         _game.Session.Run(1);
@@ -307,11 +303,7 @@ public sealed class LaunchedRaceTests : IDisposable
         _game.Session.Run(signIn.SwitchAndPlatformResignUser(RandomSource.NewId()));
         _game.BuyFirstCar();
         BeginNextRace();
-        DriveToFinish();
-        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
-        Until(() => Screens.CurrentScreen is RaceResultScreen);
-        var errors = _game.Session.Errors.Count;
-        Until(() => _game.Session.Errors.Count > errors); // the next attempt is in ten seconds
+        FinishWithoutConnection();
 
         _game.Session.Link.OnCall = static _ => Fault.None;
         _game.Session.Run(signIn.SwitchAndPlatformResignUser(another));
@@ -536,6 +528,16 @@ public sealed class LaunchedRaceTests : IDisposable
             driver.Drive();
             return DragRace.Current?.IsWin is not null;
         });
+    }
+
+    /// <summary>Finishes the race, and loses its report. The next attempt follows in ten seconds.</summary>
+    private void FinishWithoutConnection()
+    {
+        DriveToFinish();
+        _game.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        var errors = _game.Session.Errors.Count;
+        Until(() => _game.Session.Errors.Count > errors);
     }
 
     /// <summary>Drives until the player's car has finished. The rival's may still be driving.</summary>

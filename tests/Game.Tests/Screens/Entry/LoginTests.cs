@@ -335,12 +335,7 @@ public sealed class LoginTests
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());
-        session.SignIn();
-        SignInWithTheBrowser(session);
-        session.Restart(onNewDevice: true);
-        session.SignIn();
-        var guest = Services.User.Id;
-        SignInWithTheBrowser(session);
+        var guest = LinkAccountOfAnotherGame(session);
 
         session.Link.OnCall = static _ => Fault.Delayed;
         var signOut = Services.Server.AuthUser.LogoutOrvaneAccount();
@@ -357,12 +352,7 @@ public sealed class LoginTests
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());
-        session.SignIn();
-        SignInWithTheBrowser(session);
-        session.Restart(onNewDevice: true);
-        session.SignIn();
-        var guest = Services.User.Id;
-        SignInWithTheBrowser(session);
+        var guest = LinkAccountOfAnotherGame(session);
 
         session.Link.OnCall = static _ => Fault.Delayed;
         var first = PublisherAccounts.SignOut();
@@ -402,6 +392,18 @@ public sealed class LoginTests
         settings.OnOrvaneLoginByEmail("vega@vale.example");
         session.Run(1);
         Assert.Equal(SettingsScreenModel.ResponseStatus.None, settings.Model.Status);
+    }
+
+    /// <summary>Signs in as a guest, and then with an account that has a game of its own. Returns the guest's id.</summary>
+    private static string? LinkAccountOfAnotherGame(TestSession session)
+    {
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Restart(onNewDevice: true);
+        session.SignIn();
+        var guest = Services.User.Id;
+        SignInWithTheBrowser(session);
+        return guest;
     }
 
     private static void SignInWithTheBrowser(TestSession session)
