@@ -22,9 +22,10 @@ internal static partial class PageNumbers
     {
         var done = actions.ToArray();
         var (read, presses) = (done.SelectMany(static action => action.SeenNumbers).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses.Count)));
-        return Array.TrueForAll(changes, change => change.CanBeZero || change.To < 0 && IsSum(-change.To, Math.Min(presses, 3)));
+        return Array.TrueForAll(changes, change => change.CanBeZero || change.To < 0 && IsSum(-change.To, -change.From, Math.Min(presses, 3)));
 
-        bool IsSum(decimal amount, int prices) => prices > 0 && (read.Contains(amount) || read.Any(price => price > 0 && price < amount && IsSum(amount - price, prices - 1)));
+        bool IsSum(decimal least, decimal most, int prices) =>
+            prices > 0 && read.Any(price => price > 0 && price <= most && (price >= least || IsSum(least - price, most - price, prices - 1)));
     }
 
     [GeneratedRegex(@"\d+(\D\d{3}(?!\d))*")]
