@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
@@ -61,9 +62,14 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
         else AskForCar(carClass);
     }
 
-    /// <summary>Tells the player to choose a car of that class, or to buy one if they have none.</summary>
-    public static void AskForCar(CarClassBalance carClass) =>
-        InfoPopup.Open(Services.User.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
+    /// <summary>Tells the player to choose a car of that class, to buy one, or which race to win before the dealer sells them one.</summary>
+    public static void AskForCar(CarClassBalance carClass)
+    {
+        var player = Services.User.Game;
+        if (player.Cars.Exists(car => car.State.Balance.CarClass == carClass)) InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId);
+        else if (player.GameBalance.GetRequiredRaceForSale(carClass, player.PlayerState.CampaignProgress) is not { } race) InfoPopup.Open("lbl_getcarfromshop", carClass.TitleId);
+        else InfoPopup.Open("lbl_opens_after", race.CampaignChapter.TitleId.Localize(), race.Order);
+    }
 }
 
 public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreenModel, CampaignClassesScreenPresenter>

@@ -199,8 +199,12 @@ public sealed class CareerScreenTests : IDisposable
         Press(Key.Escape);
         Wait<DivisionsTierScreen>();
         Press(Key.Right);
-        Press(Key.Return); // the player has no car of the next class
+        Press(Key.Return); // the player has no car of the next class, and cannot buy one yet
         _game.Stage.Until(() => InfoPopup.Screen.IsActive);
+        var last = Services.Balance.CampaignRaces.Last(race => race.CampaignChapter.CampaignClass.Name == "campaign_d");
+        Assert.Equal("lbl_opens_after".Localize(last.CampaignChapter.TitleId.Localize(), last.Order), InfoPopup.Screen.MessageLabel.Text);
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(last) }));
+        Press(Key.Return);
         Assert.Equal("lbl_getcarfromshop".Localize("C"), InfoPopup.Screen.MessageLabel.Text);
         Assert.Empty(_game.Stage.Errors);
     }
