@@ -102,6 +102,19 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("3 10 9", string.Join(" ", _log));
     }
 
+    /// <summary>At the ends, half of the handle lies outside the slider's box.</summary>
+    [Theory]
+    [InlineData(0, 90)]
+    [InlineData(10, 310)]
+    public void ASliderCanBeDraggedByEitherHalfOfItsHandle(float value, float x)
+    {
+        var slider = _stage.Add<Slider>(new("slider") { Place.At(100, 100, 200, 40), new Slider { Maximum = 10, Value = value } });
+        _stage.Step();
+        _stage.Down(x, 120);
+        _stage.Move(200, 120);
+        Assert.Equal(5, slider.Value);
+    }
+
     [Fact]
     public void ADropDownCanBeOpenedUsedAndClosed()
     {

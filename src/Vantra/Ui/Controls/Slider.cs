@@ -103,11 +103,20 @@ public sealed class Slider : Control, IPointerDrag
             var mark = box.Left + box.Width * Maths.InverseLerp(_minimum, _maximum, stock);
             painter.Fill(new SKRect(mark - 2, box.MidY - 14, mark + 2, box.MidY + 14), isDim ? Style.Track : Style.Text.WithAlpha(.75f), 1);
         }
-        var handle = new SKRect(x - HandleWidth / 2, box.MidY - HandleHeight / 2, x + HandleWidth / 2, box.MidY + HandleHeight / 2);
+        var handle = GetHandle(box);
         if (isDim) painter.Fill(handle, Style.QuietText, Handle.Radius, isSlanted: true);
         else painter.Box(Handle, handle);
         if (state == ControlState.Hover) painter.Outline(Inflated(handle, 5), Color.White.WithAlpha(.36f), 2, 8, isSlanted: true);
         if (HasFocusRing) painter.Outline(Inflated(handle, 7), Color.White, 3, 9, isSlanted: true);
+    }
+
+    /// <summary>The handle also catches the pointer where it protrudes from the box: by half its width at both ends.</summary>
+    protected internal override bool Contains(Vector2 point, SKRect box) => base.Contains(point, box) || GetHandle(box).Contains(point.X, point.Y);
+
+    private SKRect GetHandle(SKRect box)
+    {
+        var x = box.Left + box.Width * Share;
+        return new(x - HandleWidth / 2, box.MidY - HandleHeight / 2, x + HandleWidth / 2, box.MidY + HandleHeight / 2);
     }
 
     private static SKRect Inflated(SKRect box, float by)
