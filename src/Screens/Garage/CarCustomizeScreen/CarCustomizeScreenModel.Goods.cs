@@ -13,6 +13,9 @@ public sealed partial class CarCustomizeScreenModel
 {
     private static readonly CustomizationPart[] Kits = [.. Enum.GetValues<CarPart>().Select(part => part.GetCustomizationPartByBodyKit()).OfType<CustomizationPart>()];
 
+    /// <summary>The price of a part that is removed.</summary>
+    public static ItemAmount Free => new(Services.Balance.ItemMapping.SoftCurrencyItem, 0);
+
     /// <summary>Prices for cars of this class.</summary>
     private CarCustomizePriceBalance[] _prices = [];
 

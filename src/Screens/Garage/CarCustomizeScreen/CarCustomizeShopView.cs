@@ -70,7 +70,7 @@ public sealed class CarCustomizeShopView : UiComponent
         _title.Set(_isLeaving ? "lbl_custom_leave" : "lbl_custom_basket");
         _deleteAll.Icon = _isLeaving ? Icon.Back : Icon.Trash;
         _deleteAll.Localize(_isLeaving ? "lbl_exit_btn" : "lbl_custom_remove_all");
-        Total.Object.SetActive(model.Total.Count > 0);
+        Total.Object.SetActive(model.GoodsCart.Count > 0);
         InstallTime.Text = JobTime.Format(model.InstallTime);
         Buy.IsInteractable = isFree && canPay && model.GoodsCart.Count > 0;
         Buy.Localize(model.IsSending ? "" : "lbl_buy_btn");
@@ -95,5 +95,5 @@ public sealed class CarCustomizeShopView : UiComponent
     }
 
     private static SerializationData.Items.ItemAmount GetPrice(CarCustomizeScreenModel model, CartItem item) =>
-        model.GetPartPrice(item.CustomizationPart, item.CustomizationVariant);
+        item.CustomizationVariant is null ? CarCustomizeScreenModel.Free : model.GetPartPrice(item.CustomizationPart, item.CustomizationVariant);
 }

@@ -39,7 +39,8 @@ public sealed class GoodsWidgetView : UiComponent
     {
         var share = (decimal)Ease.Out.At((float)Math.Min(1, (GameTime.UnscaledNow - _since) / CountSeconds));
         if (share == 1) _since = double.NegativeInfinity;
-        _poolPriceItems.Rebuild(_total, (price, amount, _) =>
+        if (_total is []) _poolPriceItems.Rebuild([CarCustomizeScreenModel.Free], static (price, free, _) => price.Display(free));
+        else _poolPriceItems.Rebuild(_total, (price, amount, _) =>
         {
             var from = _from.GetAmount(amount.Item);
             price.Display(amount.Item, share == 1 ? amount.Amount : Math.Round(from + (amount.Amount - from) * share));

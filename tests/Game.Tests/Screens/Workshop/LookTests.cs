@@ -202,6 +202,19 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
+    public void TheBasketSaysThatRemovingAPartIsFree()
+    {
+        _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, Car.State.Customization with { PaintColor = "#22DDFFFF" }));
+        _visit.Game.Run(Car.State.CustomizationState.InstallationDuration.TotalSeconds + 1);
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        CarCustomizeScreen.Screen.Presenter.OnSelectStockColor(Model.CurrentStockColor);
+        CarCustomizeScreen.Screen.Presenter.OnGoodsBasketButton();
+        _visit.Game.Step();
+        var free = LocalizationKey.FreePrice.Localize();
+        Assert.Equal([free, free], CarCustomizeScreen.Screen.View!.Shop.Panel.Object.GetAllBelow<UIPrice>().Select(static price => price.PriceText.Text)); // its line, and the total
+    }
+
+    [Fact]
     public void TheBasketIsSortedFromColoursToBodyKits()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
