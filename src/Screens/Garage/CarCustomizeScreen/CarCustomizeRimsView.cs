@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Shows the rim brands, then the rims of the chosen brand.</summary>
+/// <summary>Shows the rim brands and the way back to the factory rims, then the rims of the chosen brand.</summary>
 public sealed class CarCustomizeRimsView : UiComponent
 {
     private readonly UIPool<CustomizeTile> _poolGroupItems = new();
@@ -22,10 +22,11 @@ public sealed class CarCustomizeRimsView : UiComponent
     {
         var isOpen = model.CustomizePart == CarCustomizePart.Rims;
         var hasBrand = model.CurrentRimBrand.Length > 0;
-        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && !hasBrand ? [.. model.RimBrands] : (BrandBalance[])[], (tile, brand) =>
+        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && !hasBrand ? [.. model.RimBrands, null] : (BrandBalance?[])[], (tile, brand) =>
         {
-            tile.Button.SetAction(() => presenter.OnSelectRimBrand(brand.BrandName));
-            tile.Repaint(brand.BrandIcon.Load<Sprite>(), brand.BrandName);
+            tile.Button.SetAction(brand is null ? () => presenter.OnSelectRim(model.FactoryRim) : () => presenter.OnSelectRimBrand(brand.BrandName));
+            if (brand is null) tile.Repaint(Icon.Undo, "lbl_tuning_factory_btn", isChosen: model.SelectedRim == model.FactoryRim);
+            else tile.Repaint(brand.BrandIcon.Load<Sprite>(), brand.BrandName);
         });
         CustomizeStrip.Rebuild(_poolItems, isOpen && hasBrand ? [.. model.Rims] : (CarCustomizeRimBalance[])[], (tile, rim) =>
         {

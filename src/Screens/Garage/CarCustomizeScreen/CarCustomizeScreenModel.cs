@@ -53,6 +53,9 @@ public sealed partial class CarCustomizeScreenModel
     // "Selected" is what the copy has, "installed" what the real car has.
     public string? SelectedRim => Look.Rim;
     public string? InstalledRim => _stored.Rim;
+
+    /// <summary>The rim that the model is sold with; null for those of its blueprint.</summary>
+    public string? FactoryRim => CurrentCar!.Balance.PreinstalledCustomize?.Rim;
     public CustomizationVariant? SelectedBodyKit => CurrentBodyKitGroup is { } group ? KitOf(Look, group) : null;
     public CustomizationVariant? InstalledBodyKit => CurrentBodyKitGroup is { } group ? KitOf(_stored, group) : null;
     public PaintFinishType? InstalledMaterial => _stored.PaintMaterial;
@@ -149,7 +152,7 @@ public sealed partial class CarCustomizeScreenModel
     public void ChangeMaterial(PaintFinishType? material) => Change(Look with { PaintMaterial = material });
     public void RemoveUnderglowColor() => Change(Look with { UnderglowColor = null });
     public void SelectRimBrand(string brand) => CurrentRimBrand = brand;
-    public void SelectRim(string rim) => Change(Look with { Rim = rim });
+    public void SelectRim(string? rim) => Change(Look with { Rim = rim });
 
     public void SelectBodyKitGroup(CarPart part) => CurrentBodyKitGroup = part;
 

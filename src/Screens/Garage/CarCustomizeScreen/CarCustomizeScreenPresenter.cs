@@ -54,7 +54,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     public void OnSelectGroupBodyKit(CarPart part) => Change(() => Model.SelectBodyKitGroup(part));
     public void OnSelectRimBrand(string brand) => Change(() => Model.SelectRimBrand(brand));
     public void OnSelectBodyKit(CustomizationVariant variant) => Change(() => Model.SelectBodyKit(variant));
-    public void OnSelectRim(string rim) => Change(() => Model.SelectRim(rim));
+    public void OnSelectRim(string? rim) => Change(() => Model.SelectRim(rim));
     public void OnSelectStockColor(CustomizationVariant variant) => Change(() => Model.SelectStockColor(variant));
     public void OnChangeMaterial(PaintFinishType material) => Change(() => Model.ChangeMaterial(Model.Look.PaintMaterial == material ? null : material));
     public void OnChangeCustomColor(Color color) => Change(() => Model.ChangeColor(color));

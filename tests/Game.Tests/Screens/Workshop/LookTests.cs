@@ -114,6 +114,21 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
+    public void TheFactoryRimsCanBeChosenAgain()
+    {
+        var factory = Car.State.Customization;
+        _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, factory with { Rim = Services.Balance.Rims[0].Template }));
+        _visit.Game.Run(Car.State.CustomizationState.InstallationDuration.TotalSeconds + 1);
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        Press(Key.Right, Key.Return); // rims
+        Press([.. Model.RimBrands.Select(static _ => Key.Right), Key.Return]); // the tile after the manufacturers
+        Assert.Equal((factory, 0), (Model.Look, Model.Total.Count));
+        CarCustomizeScreen.Screen.Presenter.OnBuyShop();
+        _visit.Until(() => !Model.IsSending);
+        Assert.Equal(factory, Car.State.Customization);
+    }
+
+    [Fact]
     public void GoingBackSelectsTheTileThatWasOpened()
     {
         _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
