@@ -36,15 +36,22 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         _bonus.Text = "lbl_bonuses_percents".Localize(MathF.Round(GetStrength(slot) * 100).ToString(CultureInfo.InvariantCulture));
         var data = workshop.Metadata;
         _rows.Rebuild(data is null ? [] : JobsOf(data), static (row, job, _) => row.Repaint(job));
-        _cars.Text = data is null ? "" : "lbl_club_cars".Localize(data.CarUpgradeLimit, data.CarRentalSlots, data.CarLoanSlots);
+        _cars.Text = data is null ? ""
+            : data is { CarRentalSlots: 0, CarLoanSlots: 0 } ? $"{"lbl_limit_upgrade".Localize()} {data.CarUpgradeLimit}"
+            : "lbl_club_cars".Localize(data.CarUpgradeLimit, data.CarRentalSlots, data.CarLoanSlots);
     }
 
-    /// <summary>Returns how much of its bonus counts: most for the rarest workshop of a club, and less for each one after it.</summary>
+    /// <summary>
+    /// Returns how much of its bonus counts: most for the rarest workshop of a club, and less for each one after it. Others that are
+    /// still being installed, or are being taken out, do not count.
+    /// </summary>
     private static float GetStrength(NftWorkshopSlot slot)
     {
+        var now = Services.GetTime();
+        if (slot.IsUnInstalling(now)) return 0;
         var known = (Services.NftInventory.AllMeta ?? new Dictionary<string, OrvaneItemSearchResult>())
             .Where(entry => entry.Value.TokenMetadata is not null).ToDictionary(entry => entry.Key, entry => entry.Value.TokenMetadata!);
-        var slots = (Services.Club.ClubWorkshopService.NftSlots ?? []).Where(other => other.ItemId is not null && known.ContainsKey(other.ItemId));
+        var slots = (Services.Club.ClubWorkshopService.NftSlots ?? []).Where(other => (other.IsReady(now) || other.Equals(slot)) && other.ItemId is not null && known.ContainsKey(other.ItemId));
         var settings = Services.User.GameContext?.GameBalance.ClubNftWorkshopsSettings ?? [];
         return settings is [] ? 1 : slots.GetNftSlotBonusMultiplier(slot, known, settings);
     }

@@ -551,6 +551,40 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void AWorkshopThatIsTakenOutNoLongerWorksNorWeakensTheNextOne()
+    {
+        using var visit = new SocialVisit(soft: 200_000);
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        for (var i = 0; i < 2; i++)
+        {
+            BuyWorkshop(visit);
+            visit.Game.Run(Services.NftInventory.Update());
+            var item = Services.NftInventory.Items!.First(static item => WorkshopData.IsWorkshop(item) && !item.Locked);
+            visit.Game.Run(Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!));
+            visit.Game.Time.Advance(TimeSpan.FromHours(2));
+        }
+        visit.Game.Run(ClubScreen.OpenWorkshops());
+        visit.Wait<ClubScreen>();
+        var places = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel;
+        visit.Until(() => places.UsedSlots == 2);
+        Assert.Equal((true, true), (WorksAt(0, 100), WorksAt(1, 80)));
+
+        visit.Game.Run(Services.Club.ClubWorkshopService.EraseNftWorkshop(places.Items[0].Slot!.HolderId!, places.Items[0].Slot!.ItemId!));
+        ClubScreen.Screen.Presenter.OnUpdateWorkshops();
+        visit.Game.Run(1);
+        Assert.Equal((true, true), (WorksAt(0, 0), WorksAt(1, 100)));
+
+        bool WorksAt(int place, int percent)
+        {
+            visit.Game.Run(NftWorkshopInfoPopup.Show(places.Items[place]));
+            var isShown = NftWorkshopInfoPopup.Screen.Object.GetAllBelow<Label>().Any(label => label.Text == "lbl_bonuses_percents".Localize(percent));
+            visit.Press(Key.Escape);
+            visit.Wait<ClubScreen>();
+            return isShown;
+        }
+    }
+
+    [Fact]
     public void TheDetailsOfAnUnknownWorkshopDoNotShowThoseOfTheLastOne()
     {
         using var visit = new SocialVisit();
