@@ -45,11 +45,12 @@ public sealed class GarageTile : UiComponent
         _clock, // outside the button, so that it is not dimmed with it
     };
 
+    /// <param name="all">0 while unknown.</param>
     /// <param name="nextBay">When the next bay becomes free, if none is.</param>
     public void ShowBays(int free, int all, DateTime? nextBay = null)
     {
         var isFull = free == 0 && nextBay is not null;
-        _bays.SetActive(!isFull);
+        _bays.SetActive(!isFull && all > 0);
         _clock.SetActive(isFull);
         if (isFull) NextBay.Show(nextBay!.Value);
         _count.Text = $"{free}/{all}";

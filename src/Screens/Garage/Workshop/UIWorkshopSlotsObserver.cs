@@ -41,6 +41,7 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     public void Repaint()
     {
         var (slots, now) = (Workshop.CarSlots ?? [], Services.GetTime());
+        Tile.Button.IsInteractable = Workshop.CarSlots is not null; // a workshop that is still loading is not full
         (_free, _total) = (CountFree(), slots.GetTotalSlotsCount(Type));
         _carHeldSlot = TimersSkipHelper.GetCarHeldSlot();
         Tile.ShowBays(_free, _total, _free == 0 && _total > 0 && _carHeldSlot?.SlotType != Type ? now + slots.GetMinBusyTime(Type, now) : null);
@@ -83,7 +84,11 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     {
         if (_carHeldSlot is { } held) InfoPopup.Open(FinishFirst(held.SlotType));
         else if (_free > 0) _open?.Invoke();
-        else InfoPopup.Open(_total > 1 ? "lbl_slotsbusy_trylater" : WaitOrSkip(Type));
+        else
+        {
+            InfoPopup.Open(_total > 1 ? "lbl_slotsbusy_trylater" : WaitOrSkip(Type));
+            if (IsOfClub) ClubWorkshopScreenPresenter.LoadWorkshop().Forget(); // no event tells when another member pays to finish a job
+        }
     }
 
     private static string FinishFirst(WorkshopSlotType type) => type switch

@@ -631,6 +631,43 @@ public sealed class ClubScreenTests
         }
     }
 
+    /// <summary>Another member has paid to finish their job, which no event tells.</summary>
+    [Fact]
+    public void APressOnAFullGarageShowsWhetherABayIsFreeByNow()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubWorkshopScreen.Open());
+        visit.Wait<ClubWorkshopScreen>();
+        visit.Game.Run(1);
+        var club = Services.Club.ClubWorkshopService;
+        club.SetSlotHoldUntil(club.CarSlots!.Single(static slot => slot.SlotType == WorkshopSlotType.Customization).SlotId!, Services.GetTime().AddHours(1));
+        visit.Game.Run(.1);
+        var tile = ClubWorkshopScreen.Screen.View!.CustomizeButton.Tile.Button;
+        visit.Press(tile);
+        visit.Game.Run(1);
+        Assert.IsType<ClubWorkshopScreen>(Screens.CurrentScreen);
+        visit.Press(tile);
+        visit.Wait<CarCustomizeScreen>();
+    }
+
+    /// <summary>On a slow connection, the player may be in the garage before its bays are known.</summary>
+    [Fact]
+    public void AGarageThatIsStillLoadingIsNotFull()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Link.IsStalled = true;
+        visit.Game.Run(ClubWorkshopScreen.Open());
+        visit.Game.Run(1);
+        var tile = ClubWorkshopScreen.Screen.View!.CustomizeButton.Tile;
+        Assert.False(tile.Button.IsUsable);
+        Assert.DoesNotContain(tile.Object.GetAllBelow<Label>(), static label => label.Object.ActiveInHierarchy && label.Text == "0/0");
+        visit.Game.Link.IsStalled = false;
+        visit.Press(tile.Button);
+        visit.Wait<CarCustomizeScreen>();
+    }
+
     /// <summary>After the start on a slow connection. The list of clubs is only for players without one.</summary>
     [Fact]
     public void AMemberWhoseClubIsStillLoadingGetsToIt()
