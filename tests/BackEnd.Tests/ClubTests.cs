@@ -3,6 +3,7 @@ using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Data.Club.Call;
 using QVX.Cloud.Shared.Game.Commands;
@@ -317,6 +318,27 @@ public sealed class ClubTests : IDisposable
             return true;
         });
         Assert.Contains(ben.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots, slot => slot.SlotId == taken && slot.IsHold(_city.Time.Now));
+    }
+
+    /// <summary>Another member takes a bay after the player's call has found it free.</summary>
+    [Fact]
+    public void TwoMembersWhoComeAtOnceGetABayEach()
+    {
+        var (ann, ben) = (Member("Ann"), Member("Ben"));
+        ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" }));
+        ben.Call(new JoinClubCall("OWLS"));
+        foreach (var member in (TestClient[])[ann, ben]) member.BuyCar();
+        var result = _city.Core.RunForPlayer(ann.Id, new CallContext(), request => new WorkshopJobs(request).Start(
+            ann.Game.Cars[0].Id, WorkshopType.ClubWorkshop, WorkshopSlotType.Upgrade,
+            (terms, _) => new CarUpgradesState.InboxWorkshopCarUpgrade(null, null, ann.Game.Cars[0].Id, NextUpgrade(ann), terms.MaxUpgradeLevel, 1, 1),
+            command =>
+            {
+                Assert.Equal(WorkshopSlotPlaceResult.Placed, ben.Call(new StartCarUpgradeCall(ben.Game.Cars[0].Id, NextUpgrade(ben), WorkshopType.ClubWorkshop)).PlaceResult);
+                return command.UpgradeInstallDuration;
+            }));
+        Assert.Equal((WorkshopSlotPlaceResult.Placed, 2), (result.Result, result.Slots.Count(slot => slot.IsHold(_city.Time.Now))));
+
+        static string NextUpgrade(TestClient member) => member.Game.Cars[0].State.AllAvailableToInstallUpgrades.First().Name;
     }
 
     private TestClient Member(string name) => Member(name, _city);

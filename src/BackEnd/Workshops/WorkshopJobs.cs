@@ -36,7 +36,7 @@ internal sealed class WorkshopJobs(PlayerRequest request)
         if (Open(type) is not { } workshop) return (WorkshopSlotPlaceResult.Error, []);
         if (request.Game.PlayerContext.FindCarObjectById(carId) is not { State.IsLocked: false }) return Answer(WorkshopSlotPlaceResult.Error);
         if (Find(carId) is not null) return Answer(WorkshopSlotPlaceResult.AlreadyHeld);
-        if (workshop.GetSlots().Find(slot => slot.SlotType == kind && !slot.IsHold(request.Now)) is not { } free) return Answer(WorkshopSlotPlaceResult.SlotsOccupied);
+        if (FindFree() is null) return Answer(WorkshopSlotPlaceResult.SlotsOccupied);
 
         var terms = workshop.Terms;
         var modifiers = terms.GetModifiers(kind);
@@ -49,12 +49,18 @@ internal sealed class WorkshopJobs(PlayerRequest request)
         ClubWorkshop.FreeFinishedSlots(request);
 
         var end = request.Now + getDuration(possible);
-        var held = new WorkshopSlot(free.SlotId, kind, type, carId, 0, request.PlayerId, end, free.SourceId);
-        if (!workshop.TryHold(held)) return Answer(WorkshopSlotPlaceResult.SlotsOccupied);
+        WorkshopSlot held;
+        do
+        {
+            if (FindFree() is not { } free) return Answer(WorkshopSlotPlaceResult.SlotsOccupied);
+            held = new WorkshopSlot(free.SlotId, kind, type, carId, 0, request.PlayerId, end, free.SourceId);
+        }
+        while (!workshop.TryHold(held)); // another member has just taken this one
         if (request.Run(command) is not null) return Answer(WorkshopSlotPlaceResult.Placed);
         workshop.Free(held.SlotId!);
         return Answer(WorkshopSlotPlaceResult.Error);
 
+        WorkshopSlot? FindFree() => workshop.GetSlots().Find(slot => slot.SlotType == kind && !slot.IsHold(request.Now));
         (WorkshopSlotPlaceResult, List<WorkshopSlot>) Answer(WorkshopSlotPlaceResult result) => (result, workshop.GetSlots());
     }
 
