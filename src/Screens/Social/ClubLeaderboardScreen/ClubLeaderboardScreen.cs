@@ -9,6 +9,8 @@ public sealed class ClubLeaderboardScreen : ScreenPresenter<ClubLeaderboardScree
 {
     protected override void LoadData() => Presenter.LoadClubs();
 
+    protected override void OnLeftStack() => Presenter.Forget();
+
     [Address("Screens/ClubLeaderboardScreen")]
     private static SceneObject Template() => new ClubLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new ClubLeaderboardScreenView());
 }
@@ -75,6 +77,9 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         else _workshops.Forget();
     }
 
+    /// <summary>Stops counting workshops: calls are made one at a time, so the player's next ones would wait for all of these.</summary>
+    public void Forget() => _workshops.Forget();
+
     public void OnShowLevelLeaderboard(bool isOn) => Show(ClubLeaderboardType.Level, isOn);
     public void OnShowClubPointsLeaderboard(bool isOn) => Show(ClubLeaderboardType.Points, isOn);
     public void OnShowWorkshopLeaderboard(bool isOn) => Show(ClubLeaderboardType.Workshops, isOn);
@@ -106,11 +111,16 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     private static List<ClubDetails> AddOwn(List<ClubDetails> best) =>
         Services.Club.CurrentClubDetails is { } own && !best.Exists(club => club.Tag == own.Tag) ? [.. best, own] : best;
 
-    private static async Task<Dictionary<string, int>> CountWorkshops()
+    private async Task<Dictionary<string, int>> CountWorkshops()
     {
-        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.User.Game.PlayerId, AddOwn(await Services.Club.GetAllClubs()).Select(club => club.Tag).ToArray());
-        var workshops = await Task.WhenAll(tags.Select(tag => calls.FetchClubWorkshop(playerId, tag)));
-        return tags.Zip(workshops).ToDictionary(club => club.First, club => club.Second.Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0);
+        Dictionary<string, int> counts = [];
+        foreach (var club in AddOwn(await Services.Club.GetAllClubs()))
+        {
+            if (!_workshops.IsLoading) break; // the player has left
+            var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(Services.User.Game.PlayerId, club.Tag)).Workshop;
+            counts[club.Tag] = workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0;
+        }
+        return counts;
     }
 }
 

@@ -888,6 +888,28 @@ public sealed class ClubScreenTests
         Assert.Equal(1 + presenter.Model.Items.Count, calls);
     }
 
+    /// <summary>On a slow connection, their next race would have to wait for all of them.</summary>
+    [Fact]
+    public void TheWorkshopsOfOtherClubsAreNotCountedForAPlayerWhoHasLeft()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubLeaderboardScreen.Open());
+        var presenter = ClubLeaderboardScreen.GetPresenter();
+        visit.Until(() => presenter.Model is { IsLoading: false, Items.Count: > 0 });
+        var calls = 0;
+        visit.Game.Link.OnCall = _ =>
+        {
+            calls++;
+            return Fault.Delayed;
+        };
+        presenter.OnShowWorkshopLeaderboard(true);
+        visit.Until(() => calls == 2);
+        visit.Game.Run(ClubLeaderboardScreen.Close());
+        var before = calls;
+        visit.Game.Run(5);
+        Assert.Equal(before, calls);
+    }
+
     [Fact]
     public void NothingIsSaidAboutTheWorkshopsOfAClubBeforeTheyAreLoaded()
     {
