@@ -55,6 +55,37 @@ public sealed class PopupTests : IDisposable
         Assert.Equal("lbl_leavingclub".Localize(), ConfirmPopup.Screen.View!.MessageText.Text);
     }
 
+    /// <summary>The second press was meant for the button that asked.</summary>
+    [Theory, InlineData(.3, 0), InlineData(.6, 1)]
+    public void ADoublePressDoesNotAnswerTheQuestionThatItOpens(double pause, int answers)
+    {
+        ScreenA.Screen.Object.Find("button")!.Get<Vantra.Ui.Button>()!.Clicked += () => ConfirmPopup.Open("lbl_quit_game", "lbl_quit_btn", () => _log.Add("quit"));
+        PressTwice(pause);
+        Assert.Equal(answers, _log.Count);
+    }
+
+    /// <summary>The second press was meant for the message.</summary>
+    [Theory, InlineData(.25, false, 0), InlineData(.25, true, 0), InlineData(.6, false, 1), InlineData(.6, true, 1)]
+    public void ADoublePressOnAMessageDoesNotPayOnThePageBelow(double pause, bool byPointer, int payments)
+    {
+        var (page, message) = (ScreenA.Screen, MsgPopup.Screen);
+        var buy = page.Object.Find("button")!.Get<Vantra.Ui.Button>()!;
+        buy.RestsAtFirst = true;
+        buy.Clicked += () => _log.Add("paid");
+        _stage.Run(1);
+        Vantra.Ui.UserInterface.Current.Select(buy);
+        _stage.Finish(MsgPopup.Open("", "lbl_fieldsrequired"));
+        _stage.Run(1);
+        if (byPointer)
+        {
+            Click(message.OkButton);
+            _stage.Run(pause);
+            Click(buy);
+        }
+        else PressTwice(pause);
+        Assert.Equal((payments, false), (_log.Count, Screens.IsInStack<MsgPopup>()));
+    }
+
     [Fact]
     public void IdleScreensAllocateNothing()
     {
@@ -229,6 +260,14 @@ public sealed class PopupTests : IDisposable
             var paragraphs = InfoListPopup.Screen.Object.Find("box/paragraphs")!;
             Assert.Equal(count, paragraphs.Transform.Children.Count(child => child.Object.ActiveSelf));
         }
+    }
+
+    private void PressTwice(double pause)
+    {
+        _stage.Press(Key.Return);
+        _stage.Run(pause);
+        _stage.Press(Key.Return);
+        _stage.Run(1);
     }
 
     private void Click(Vantra.Ui.Button button)

@@ -99,7 +99,7 @@ public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel, ConfirmPopu
     private SceneObject _head = null!;
     public Label Title { get; } = new();
     public Label MessageText { get; } = new();
-    public Button ConfirmButton { get; } = new() { Role = Style.Primary };
+    public Button ConfirmButton { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
     public Button CancelButton { get; } = new();
 
     /// <summary>The highlighted button, which is preselected.</summary>

@@ -84,6 +84,13 @@ public abstract partial class BaseScreen : UiComponent
         if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
     }
 
+    /// <summary>Protects the buttons that rest at first from a quick second press, which was meant for the popup above.</summary>
+    internal void RestButtons()
+    {
+        foreach (var button in Object.GetAllBelow<Button>())
+            if (button.RestsAtFirst) button.IgnorePressesBriefly();
+    }
+
     /// <summary>Remembers the focused control for the way back, but not while a pointer is used: Enter would then press an unmarked control.</summary>
     internal void SaveFocusForReturn()
     {

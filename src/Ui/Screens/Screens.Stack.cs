@@ -130,7 +130,10 @@ public sealed partial class Screens
         try
         {
             if (State.Active.Remove(screen))
+            {
+                if (screen.Options.OpenAsPopup) CurrentScreen?.RestButtons();
                 await WaitUnlessSceneChanges(HideAndRelease(screen), !screen.Options.DontHideInTheStack && GetVisibleScreens().Exists(ChangesScene));
+            }
             await ActivateLastScreen(true);
             if (!screen.Options.OpenAsPopup) CurrentScreen?.RestoreFocusOnReturn();
         }

@@ -32,12 +32,12 @@ public sealed class UpgradeView : UiComponent
     public Image Icon { get; } = new() { LineWidth = 1.5f };
     public Label Tier { get; } = new() { Role = Style.PanelCaption };
     public SceneObject Prices { get; private set; } = null!;
-    public Button Start { get; } = new() { Role = Style.Primary };
+    public Button Start { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
     public SceneObject Waiting { get; } = new("waiting", active: false) { new LoadingIndicator() };
     public SceneObject Installing { get; private set; } = null!;
     public Countdown RemainingTime { get; } = new();
     public SkipButton Skip { get; } = new();
-    public Button GoToClub { get; } = new();
+    public Button GoToClub { get; } = new() { RestsAtFirst = true };
     public SceneObject AllInstalled { get; private set; } = null!;
 
     /// <summary>Null while there is nothing to press: if the player cannot pay, the focus stays on the tiles.</summary>
@@ -75,8 +75,6 @@ public sealed class UpgradeView : UiComponent
         Start.IsInteractable = state == UpgradePanelState.Ready && model.CanPurchase;
         Start.Localize(state == UpgradePanelState.Starting ? "" : "lbl_install_btn");
         Waiting.SetActive(state == UpgradePanelState.Starting);
-        if (Installing.ActiveInHierarchy) // a press after the end was meant to finish the installation, in the same place
-            foreach (var button in (Button[])[Start, GoToClub]) button.IgnorePressesBriefly();
         Installing.SetActive(state == UpgradePanelState.Installing);
         AllInstalled.SetActive(state == UpgradePanelState.AllInstalled);
         GoToClub.Object.SetActive(isOverLimit && !model.IsClubWorkshop);

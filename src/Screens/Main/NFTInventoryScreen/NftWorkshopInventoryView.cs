@@ -18,7 +18,7 @@ public sealed class NftWorkshopInventoryView : UiComponent
     private NFTInventoryScreenPresenter _presenter = null!;
 
     public Button ManageWorkshopButton { get; } = new() { Role = Style.Primary };
-    public Button InstallWorkshopButton { get; } = new() { Role = Style.Primary };
+    public Button InstallWorkshopButton { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
 
     public SceneObject Build()
     {

@@ -133,7 +133,7 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, Divis
     private readonly LeadersBoardView _leadersBoard = new();
     private readonly SubdivisionInfoWidgetView _subdivisionInfo = new();
 
-    public Button Race { get; } = new() { Role = Style.Primary };
+    public Button Race { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
 
     protected override SceneObject Build()
     {

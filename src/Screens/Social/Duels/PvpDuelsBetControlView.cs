@@ -39,7 +39,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     public SceneObject Build(string name, RectTransform place)
     {
-        ActionButton = new() { Role = IsMain ? Style.Primary : Style.Secondary };
+        ActionButton = new() { Role = IsMain ? Style.Primary : Style.Secondary, RestsAtFirst = true };
         Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), _minusButton, _plusButton,
             new SceneObject("field") { Place.Fill(), _field, _stepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center) });
         return new(name)

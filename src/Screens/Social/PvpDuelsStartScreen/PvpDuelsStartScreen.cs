@@ -66,7 +66,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
     private readonly Label _distanceText = new() { Role = Style.Headline, Fit = TextFit.Shrink };
     private readonly GarageTile _changeCarButton = new(), _leaderboardButton = new();
 
-    public Button StartButton { get; } = new() { Role = Style.Primary };
+    public Button StartButton { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
 
     protected override SceneObject Build() => Motion.Screen(new("DuelForStakes")
     {

@@ -67,7 +67,7 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStar
     private readonly RewardLine _rewardsView = new();
     private readonly GarageTile _changeCarButton = new(), _leaderboardButton = new();
 
-    public Button StartButton { get; } = new() { Role = Style.Primary };
+    public Button StartButton { get; } = new() { Role = Style.Primary, RestsAtFirst = true };
 
     protected override SceneObject Build()
     {

@@ -43,8 +43,8 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     public bool IsChosen { get; set => SetPaint(ref field, value); }
 
     /// <summary>
-    /// Whether it ignores presses for half a second after it has appeared. For buttons that pay or decide for good: the second click of a
-    /// double click was meant for what was there before.
+    /// Whether it ignores presses for half a second after it has appeared, or a popup over it began to close. For buttons that pay or decide
+    /// for good: the second click of a double click was meant for what was there before.
     /// </summary>
     [Authored] public bool RestsAtFirst { get; set; }
 

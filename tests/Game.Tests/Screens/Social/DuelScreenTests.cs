@@ -202,6 +202,24 @@ public sealed class DuelScreenTests
         Assert.Empty(visit.Errors);
     }
 
+    /// <summary>The answer below is selected again while the question is closing.</summary>
+    [Fact]
+    public void ADoublePressOnStayingInADuelDoesNotBet()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        visit.Until(static () => DuelPlay.Answer(isToRace: true) is not null);
+        visit.Game.Run(1);
+        var turn = Model.Table!.Turn;
+        visit.Press(Key.Escape);
+        visit.Wait<PvpDuelsExitConfirmationPopup>();
+        visit.Press(Key.Return);
+        visit.Game.Run(.25);
+        visit.Press(Key.Return);
+        visit.Game.Run(.1);
+        Assert.Equal((turn, true), (Model.Table!.Turn, DuelPlay.Answer(isToRace: true) is not null));
+    }
+
     /// <summary>The rival appears while the player is leaving the search.</summary>
     [Fact]
     public void APlayerWhoLeavesASearchIsNotAskedWhetherToLeaveTheDuel()

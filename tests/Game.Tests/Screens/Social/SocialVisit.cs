@@ -46,8 +46,11 @@ internal sealed class SocialVisit : IDisposable
     public void Until(Func<bool> condition) => TestWait.Until(condition, Game.Step, Errors);
 
     /// <summary>Waits until the screen has settled and can be used.</summary>
-    public void Wait<T>() where T : BaseScreen =>
+    public void Wait<T>() where T : BaseScreen
+    {
         Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator: null or { Playing: false } } && Screens.IsInputEnabled);
+        if (Screens.CurrentScreen is ConfirmPopup) Game.Run(.3); // a quicker press confirms nothing
+    }
 
     public void Press(params ReadOnlySpan<Key> keys)
     {

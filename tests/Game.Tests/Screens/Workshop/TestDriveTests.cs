@@ -36,7 +36,7 @@ public sealed class TestDriveTests
         visit.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
 
         visit.Press(Key.Escape);
-        visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        visit.WaitForQuestion();
         visit.Press(Key.Return);
         visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         visit.Game.AssertInSync();

@@ -335,7 +335,7 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(0, Car.Id, "")));
         var coins = NewPlayerGame.Amount("soft");
         Assert.False(SharedClient.UIRaceHelper.CanStartRaceForCar(Car.State));
-        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.WaitForQuestion();
         _visit.Press(Key.Return);
         _visit.Game.Run(pause);
         _visit.Press(Key.Return);
@@ -349,7 +349,7 @@ public sealed class WorkshopTests : IDisposable
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(0, Car.Id, "")));
         Assert.False(SharedClient.UIRaceHelper.CanStartRaceForCar(Car.State));
-        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true } && Screens.IsInputEnabled);
+        _visit.WaitForQuestion();
         _visit.Press(Key.Return);
         _visit.Until(() => Screens.CurrentScreen is DurabilityScreen { IsActive: true });
         Assert.Equal(Car, DurabilityScreen.Screen.Presenter.Model.Car);
@@ -493,7 +493,7 @@ public sealed class WorkshopTests : IDisposable
         presenter.OnPowerTractionSliderChanged(.7f);
         Assert.True(presenter.Model.CanReset);
         SettingsScreen.Open().Forget();
-        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.WaitForQuestion();
         _visit.Press(Key.Return);
         _visit.Until(() => settings is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
         _visit.Press(Key.Escape);
@@ -510,7 +510,7 @@ public sealed class WorkshopTests : IDisposable
         var editor = TuningScreen.Screen.Object.GetBelow<TuningPowerTractionView>()!.Object;
         string[] tuned = [.. editor.GetAllBelow<NumberLabel>().Select(static figure => figure.Number)];
         _visit.Press(Key.Escape);
-        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.WaitForQuestion();
         _visit.Press(Key.Return);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
 
@@ -604,7 +604,7 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(.1);
         _visit.Press(Key.Right);
         _visit.Press(Key.Escape);
-        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.WaitForQuestion();
         Services.User.Aggregate!.NftItemSold(new(Car.Id, NftItemType.Car));
         _visit.Press(Key.Return);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
@@ -642,7 +642,7 @@ public sealed class WorkshopTests : IDisposable
         void Ask()
         {
             _visit.Press(Key.Escape);
-            _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+            _visit.WaitForQuestion();
         }
     }
 }
