@@ -4,8 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Animates the removal of a row from a list: it fades out, and the rows below it move up. Belongs on the object with the list's
-/// <see cref="Column"/>. Margins must be part of the rows, so that they close too.
+/// Animates the removal of a row from a list: it fades out, and the rows below it move up. Their buttons ignore presses for half a second.
+/// Belongs on the object with the list's <see cref="Column"/>. Margins must be part of the rows, so that they close too.
 /// <code>if (_exit.DelaysRepaint(_rows, model.Cars, Repaint)) return; // calls Repaint after the animation</code>
 /// </summary>
 public sealed class RowRemovalAnimation : UiComponent
@@ -23,13 +23,16 @@ public sealed class RowRemovalAnimation : UiComponent
     /// <returns>Whether a removal is being animated; the list must not be repainted until it ends. Rows removed meanwhile disappear then.</returns>
     public bool DelaysRepaint<TRow, TKey>(UIPool<TRow> rows, IEnumerable<TKey> keys, Action repaint) where TRow : Component where TKey : notnull
     {
-        if (_row is not null)
-        {
-            _repaint = repaint;
-            return true;
-        }
         object[] now = [.. keys];
         var gone = Array.FindIndex(_keys, key => !now.Contains(key));
+        // The next row moves up: the second click of a double click was not meant for it.
+        if (gone >= 0 && Object.ActiveInHierarchy)
+            foreach (var button in Object.GetAllBelow<Button>()) button.IgnorePressesBriefly();
+        if (_row is not null)
+        {
+            (_keys, _repaint) = (now, repaint);
+            return true;
+        }
         var isOneLess = gone >= 0 && now.SequenceEqual(_keys.Where((_, i) => i != gone));
         _keys = now;
         if (!isOneLess || !Object.ActiveInHierarchy) return false;

@@ -14,7 +14,6 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
     private readonly ReasonBox _reason = new();
     private SceneObject _list = null!;
     private readonly RowRemovalAnimation _exit = new();
-    private int _jobs;
 
     /// <summary>The back button: all others cost gems.</summary>
     public Control MainControl => _top.View!.BackButton!;
@@ -50,10 +49,6 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         list.SizeDelta = list.SizeDelta with { Y = -top - Below };
         list.AnchoredPosition = list.AnchoredPosition with { Y = (Below - top) / 2 };
 
-        // The next car moves up: the second click of a double click must not pay for it, too.
-        if (_list.ActiveInHierarchy && model.TimersSkip.Count < _jobs)
-            foreach (var finish in _list.GetAllBelow<SkipButton>()) finish.Button.IgnorePressesBriefly();
-        _jobs = model.TimersSkip.Count;
         if (_exit.DelaysRepaint(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
         _timersSkipItems.Rebuild(model.TimersSkip, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)),
             (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);

@@ -266,16 +266,29 @@ public sealed class LookTests : IDisposable
         _visit.Game.Run(1);
         var basket = CarCustomizeScreen.Screen.View!.GoodsBasket;
         UserInterface.Current.Select(basket);
-        var place = ((RectTransform)basket.Transform).GetWorldBounds();
-        var middle = new Vector2((place.Min.X + place.Max.X) / 2, (place.Min.Y + place.Max.Y) / 2) * basket.Object.GetAbove<Canvas>()!.Scale;
-        for (var i = 0; i < 2; i++)
-        {
-            if (byPointer) _visit.Click(middle);
-            else _visit.Press(Key.Return);
-            _visit.Game.Run(.15);
-        }
-        _visit.Game.Run(1);
+        PressTwice(basket, byPointer, .15);
         Assert.Equal((true, 1), (Model.ShopIsVisible, Model.GoodsCart.Count));
+    }
+
+    /// <summary>The next line moves up, and the basket can be bought.</summary>
+    [Theory, InlineData(true, .15), InlineData(true, .4), InlineData(false, .15), InlineData(false, .4)]
+    public void ADoubleClickRemovesOneLineFromTheBasket(bool byPointer, double pause)
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var presenter = CarCustomizeScreen.Screen.Presenter;
+        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        foreach (var part in (CarCustomizePart[])[CarCustomizePart.UnderglowLight, CarCustomizePart.Smoke])
+        {
+            presenter.OnChangeModifyParts(part);
+            presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        }
+        presenter.OnGoodsBasketButton();
+        _visit.Game.Run(1);
+        Assert.Equal(3, Model.GoodsCart.Count);
+        var remove = CarCustomizeScreen.Screen.Object.GetBelow<ShopCustomizeItem>()!.Button;
+        UserInterface.Current.Select(remove);
+        PressTwice(remove, byPointer, pause);
+        Assert.Equal((true, false, 2), (Model.ShopIsVisible, Model.IsSending, Model.GoodsCart.Count));
     }
 
     [Fact]
@@ -368,6 +381,20 @@ public sealed class LookTests : IDisposable
             _visit.Press(key);
             _visit.Game.Run(.5);
         }
+    }
+
+    /// <summary>Presses the selected button, and then whatever is selected or in its place.</summary>
+    private void PressTwice(Button button, bool byPointer, double pause)
+    {
+        var place = ((RectTransform)button.Transform).GetWorldBounds();
+        var middle = new Vector2((place.Min.X + place.Max.X) / 2, (place.Min.Y + place.Max.Y) / 2) * button.Object.GetAbove<Canvas>()!.Scale;
+        for (var i = 0; i < 2; i++)
+        {
+            if (byPointer) _visit.Click(middle);
+            else _visit.Press(Key.Return);
+            _visit.Game.Run(pause);
+        }
+        _visit.Game.Run(1);
     }
 
     private static decimal Held(string item) => NewPlayerGame.Amount(item);
