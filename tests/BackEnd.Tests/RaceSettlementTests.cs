@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Calls.Missions;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote.Calls;
@@ -126,6 +127,57 @@ public sealed class RaceSettlementTests : IDisposable
         StartDivisionRace(request);
         Assert.Equal(tickets - price, Tickets());
         if (before.EndsWith("begin", StringComparison.Ordinal)) _player.Call(new ApplyLocalRaceResultCall(_player.Finish(race, false))); // refused unless the race is still open
+    }
+
+    /// <summary>What the client has not reported counts when the player signs in, unless the ticket may still be refunded.</summary>
+    [Theory]
+    [InlineData("race, call off, start the game", 0)]
+    [InlineData("race, start the game", 0)]
+    [InlineData("race, sign in again, call off", 0)]
+    [InlineData("race, race, begin, call off, start the game", 1)]
+    [InlineData("race, begin, sign in again, start the game", 1)]
+    [InlineData("race, begin, finish, race, start the game", 1)]
+    [InlineData("race, report, call off, race, report, begin, race, report, begin", 2)] // older games report a ticket at once
+    public void MissionsCountOnlyTicketsThatAreNotRefunded(string steps, int count)
+    {
+        var race = "";
+        foreach (var step in steps.Split(", "))
+        {
+            switch (step)
+            {
+                case "report": _player.Execute(new UpdateMissionProgressCommand("once_ticket_010", GetProgress() + 1)); break;
+                case "race": race = StartDivisionRace(Guid.NewGuid().ToString()).RaceId!; break;
+                case "begin": _player.Call(new BeginLocalRaceCall(race)); break;
+                case "call off": _player.Call(new CallOffLocalRaceCall(race)); break;
+                case "finish": _player.Call(new ApplyLocalRaceResultCall(_player.Finish(race, false))); break;
+                case "sign in again": _player.SignIn(); break;
+                case "start the game": _player = TestClient.SignedIn(_city, _player.InternalId); break;
+                default: throw new ArgumentException(step);
+            }
+            _city.Time.Advance(TimeSpan.FromSeconds(20));
+        }
+        Assert.Equal(count, GetProgress());
+        Assert.False(_player.Send(new UpdateMissionProgressCommand("once_ticket_010", count + 1)).IsSuccess);
+
+        float GetProgress() => _player.Game.PlayerState.MissionsState.Find("once_ticket_010")!.Progress;
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ATicketThatWasPaidBeforeMidnightCountsOnTheDayOnWhichItsRaceBegins(bool isRefunded)
+    {
+        _city.Grant(_player, static game => game.GrantedUnlocks.Add("duels"));
+        _city.Time.Sleep(new DateTime(2026, 1, 8, 23, 59, 0) - _city.Time.Now);
+        var race = StartDivisionRace(Guid.NewGuid().ToString()).RaceId;
+        _city.Time.Sleep(TimeSpan.FromMinutes(2));
+        _player.Call(new FetchPlayerMissionsCall());
+        if (isRefunded)
+        {
+            _player.Call(new CallOffLocalRaceCall(race));
+            race = StartDivisionRace(Guid.NewGuid().ToString()).RaceId;
+        }
+        _player.Call(new BeginLocalRaceCall(race));
+        Assert.False(_player.Send(new UpdateMissionProgressCommand("daily_5_fri_3", 2)).IsSuccess);
+        Assert.True(_player.Send(new UpdateMissionProgressCommand("daily_5_fri_3", 1)).IsSuccess);
     }
 
     private StartLocalRaceCallResult StartDivisionRace(string request)

@@ -26,12 +26,12 @@ internal static class CatchUp
     {
         new LimitedPurchases(request).CountMissing();
         new LocalRaces(request).FinishInterrupted();
+        new LocalRaces(request).RefundUnstarted();
         new Missions(request).CountMissing();
         ClubWorkshop.FreeFinishedSlots(request);
         NewGame.SetCountry(request);
         GiveFirstCarPrice(request);
         request.Game.SelectCarIfNone(); // older versions selected a new car only after its purchase
-        new LocalRaces(request).RefundUnstarted();
         request.Core.Duels.ForgetSearch(request); // the restarted client no longer knows of it
         PlayerCards.Update(request);
     }

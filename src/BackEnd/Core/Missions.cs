@@ -20,9 +20,17 @@ internal sealed class Missions(PlayerRequest request)
         request.Save();
     }
 
-    /// <summary>Whether the progress that the client reports is possible.</summary>
+    /// <summary>Takes back a count, because the ticket was refunded.</summary>
+    public void Uncount(MissionTriggerType trigger)
+    {
+        Record.Counters[trigger] = Math.Max(0, Record.Counters.GetValueOrDefault(trigger) - 1);
+        request.Save();
+    }
+
+    /// <summary>Whether the progress that the client reports is possible. Older clients count a ticket before its race begins.</summary>
     public bool IsPossible(UpdateMissionProgressCommand update) =>
-        Array.Find(request.Balance.Missions, mission => mission.Name == update.MissionName) is { } mission && update.Progress <= GetProgress(mission);
+        Array.Find(request.Balance.Missions, mission => mission.Name == update.MissionName) is { } mission
+        && update.Progress <= Record.Counters.GetValueOrDefault(mission.TriggerType) - Record.MissionStarts.GetValueOrDefault(mission.Name);
 
     /// <summary>
     /// Counts what the client has not reported, for example because it was closed right after a purchase, or before a duel was settled. Call it
@@ -35,7 +43,7 @@ internal sealed class Missions(PlayerRequest request)
         {
             // Launches are counted by each new client itself.
             if (mission.TriggerType == MissionTriggerType.LaunchGame || !Record.MissionStarts.ContainsKey(mission.Name)) continue;
-            var progress = Math.Min(GetProgress(mission), mission.TargetAmount);
+            var progress = Math.Min(GetCount(mission.TriggerType) - Record.MissionStarts[mission.Name], mission.TargetAmount);
             if (request.Game.PlayerState.MissionsState.Find(mission.Name) is { } own && own.IsValid(request.Now) && own.Progress < progress)
                 request.Run(new UpdateMissionProgressCommand(mission.Name, progress));
         }
@@ -75,11 +83,13 @@ internal sealed class Missions(PlayerRequest request)
         request.ReloadClient();
     }
 
-    private int GetProgress(MissionBalance mission) => Record.Counters.GetValueOrDefault(mission.TriggerType) - Record.MissionStarts.GetValueOrDefault(mission.Name);
+    /// <summary>Returns how often something has happened. A ticket counts once it can no longer be refunded.</summary>
+    private int GetCount(MissionTriggerType trigger) =>
+        Record.Counters.GetValueOrDefault(trigger) - (trigger == MissionTriggerType.SpendTicket ? new LocalRaces(request).RefundableTickets : 0);
 
     /// <summary>Returns the counter value from which a mission's progress is measured. The launch that assigns a mission counts towards it.</summary>
     private int GetStartValue(MissionBalance mission) =>
-        Record.Counters.GetValueOrDefault(mission.TriggerType) - (mission.TriggerType == MissionTriggerType.LaunchGame ? 1 : 0);
+        GetCount(mission.TriggerType) - (mission.TriggerType == MissionTriggerType.LaunchGame ? 1 : 0);
 
     private IEnumerable<(MissionBalance Mission, DateTime End)> SelectFor(DateTime today)
     {

@@ -16,6 +16,9 @@ internal sealed class LocalRaces(PlayerRequest request)
     private const int MaxShifts = 20;
     private const float MaxTime = 600;
 
+    /// <summary>The number of races that are paid for with tickets, and may still be cancelled.</summary>
+    public int RefundableTickets => (Record.Match is { IsForStakes: false, Price.Amount: > 0 } ? 1 : 0) + (Record.OpenRace is { HasBegun: false } race && GetPrice(race).Amount > 0 ? 1 : 0);
+
     private PlayerRecord Record => request.Record;
 
     /// <summary>Charges for a race and opens it. Returns its id; null if the player may not start it. A race that was still open lapses.</summary>
@@ -65,8 +68,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (Record.OpenRace is not { HasBegun: false } race) return;
         Record.OpenRace = null;
         request.Save();
-        if (FindCar(race.Details) is not { } car || FindMode(race.Details) is not { } mode) return;
-        Refund(RaceHelper.GetRaceCost(car.State.Balance, mode), "race");
+        Refund(GetPrice(race), "race");
     }
 
     /// <summary>Marks the race as begun: from now on its ticket is not refunded, however the race ends.</summary>
@@ -127,10 +129,11 @@ internal sealed class LocalRaces(PlayerRequest request)
         return true;
     }
 
-    /// <summary>Refunds a price. May exceed the storage limit, which applies only to tickets that regenerate.</summary>
+    /// <summary>Refunds the tickets of a race, if it has cost any. May exceed the storage limit, which applies only to tickets that regenerate.</summary>
     public void Refund(ItemAmount price, string sender)
     {
         if (request.Balance.GetItem(price.ItemName) is not { } ticket) return;
+        new Missions(request).Uncount(MissionTriggerType.SpendTicket);
         var before = request.Game.Inventory.GetAmount(ticket);
         request.Run(new InboxAddItemsCommand([price], null, sender));
         if (before + price.Amount - request.Game.Inventory.GetAmount(ticket) is not (> 0 and var cut)) return;
@@ -168,6 +171,9 @@ internal sealed class LocalRaces(PlayerRequest request)
         new Missions(request).Count(MissionTriggerType.WinRace);
         request.Core.Clubs.CountVictory(request.PlayerId, request.Now);
     }
+
+    private ItemAmount GetPrice(OpenRace race) =>
+        FindCar(race.Details) is { } car && FindMode(race.Details) is { } mode ? RaceHelper.GetRaceCost(car.State.Balance, mode) : ItemAmount.None;
 
     /// <summary>Returns the player's car; null unless the details name only this player, with a car that they own.</summary>
     private CarStateObject? FindCar(RaceDetails details) => details.Players is [{ } player] && player.PlayerId == request.PlayerId

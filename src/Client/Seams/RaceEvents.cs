@@ -13,6 +13,9 @@ public sealed class RaceEvents
     /// <summary>Raised when a race was granted and its scene is loaded. Arguments: the back end's race id, which may be empty, and the scene's name.</summary>
     public event Action<string, string, RaceSettings>? RaceStarted;
 
+    /// <summary>Raised when the back end has confirmed the start of a race on this device, whose ticket is no longer refunded. Argument: its id.</summary>
+    public event Action<string, RaceSettings>? RaceBegun;
+
     /// <summary>Raised when a race has ended and was reported to the back end.</summary>
     public event Action<RaceEndEssentials>? RaceEnd;
 
@@ -35,6 +38,7 @@ public sealed class RaceEvents
 
     public void RaiseRaceJoined(RaceSettings race) => RaceJoined?.Invoke(race);
     public void RaiseRaceStarted(string raceId, string raceLocation, RaceSettings race) => RaceStarted?.Invoke(raceId, raceLocation, race);
+    public void RaiseRaceBegun(string raceId, RaceSettings race) => RaceBegun?.Invoke(raceId, race);
     public void RaiseRaceEnd(RaceEndEssentials race) => RaceEnd?.Invoke(race);
 }
 

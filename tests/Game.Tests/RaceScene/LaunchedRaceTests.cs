@@ -400,7 +400,9 @@ public sealed class LaunchedRaceTests : IDisposable
             Until(() => DragRace.Current is null && Screens.CurrentScreen is { IsActive: true });
             _game.Session.Run(1);
             Assert.Equal(begins ? tickets - 1 : tickets, Amount("ticket_division"));
+            Assert.Equal(begins ? 1 : 0, Player.PlayerState.MissionsState.Find("once_ticket_010")!.Progress);
         }
+        _game.Session.AssertInSync();
     }
 
     /// <summary>By then, half of the points are gone. The page still shows the old level, and the back end simulates the race on the new one.</summary>

@@ -95,7 +95,7 @@ public sealed class MissionTests
         Settle("first", winner: "rival");
         Services.RaceEvents.RaiseRaceEnd(new() { Settings = Describe("second"), IsWin = true });
         Settle("second", winner: player);
-        Assert.Equal([MissionTriggerType.CompletePvpDuels, MissionTriggerType.WinRace, MissionTriggerType.CompletePvpDuels], counted);
+        Assert.Equal([MissionTriggerType.CompletePvpDuels, MissionTriggerType.SpendTicket, MissionTriggerType.WinRace, MissionTriggerType.CompletePvpDuels, MissionTriggerType.SpendTicket], counted);
 
         RaceSettings Describe(string duel) => new() { RaceBalance = mode, DuelId = duel };
 

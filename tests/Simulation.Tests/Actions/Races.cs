@@ -62,7 +62,7 @@ internal static class Races
 
     /// <summary>Returns what entering a race changes. While the ticket is held for it, another one may regenerate, even if the player never hears of the race.</summary>
     public static Transaction[] Enter(RaceMode mode) => GetPrice(mode) is { Amount: > 0 } ticket
-        ? [new("entering a race", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount), new(Ledger.NameCount(MissionTriggerType.SpendTicket), 1, 1))]
+        ? [new("entering a race", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(ticket.ItemName, ticket.Amount, ticket.Amount))]
         : [];
 
     private static async Task<bool?> Start(PlayerAction action, CurrentRace race)
@@ -91,8 +91,12 @@ internal static class Races
     private static async Task Begin(PlayerAction action, CurrentRace race)
     {
         race.HasBegun = true;
-        action.Transactions.Add(Transaction.Price("a ticket", [GetPrice(race.Mode)]));
-        if (race.Id is not "") await Services.Server.BeginRace(race.Id!);
+        if (GetPrice(race.Mode) is { Amount: > 0 } ticket) action.Transactions.Add(new("a ticket", new(ticket.ItemName, -ticket.Amount, -ticket.Amount), new(Ledger.NameCount(MissionTriggerType.SpendTicket), 1, 1)));
+        if (race.Id is not "")
+        {
+            await Services.Server.BeginRace(race.Id!);
+            Services.RaceEvents.RaiseRaceBegun(race.Id!, new() { RaceBalance = Services.Balance.GetRaceByMode(race.Mode) });
+        }
         race.IsBegunOnServer = true;
     }
 
@@ -101,7 +105,7 @@ internal static class Races
     {
         if (race.Id is null && await Start(action, race) != true || race.Id is not { } id) return false;
         if (!race.HasBegun) await Begin(action, race);
-        else if (!race.IsBegunOnServer && GetPrice(race.Mode) is { Amount: > 0 } ticket) action.Transactions.Add(new("a ticket, if it was not taken before", new Entry(ticket.ItemName, -ticket.Amount, 0)));
+        else if (!race.IsBegunOnServer && GetPrice(race.Mode) is { Amount: > 0 } ticket) action.Transactions.Add(new("a ticket, if it was not taken before", new(ticket.ItemName, -ticket.Amount, 0), new(Ledger.NameCount(MissionTriggerType.SpendTicket), 0, 1)));
         race.Id = null;
         var (isWon, time) = (action.Random.Next(3) > 0, 14.2f);
         if (id.Length > 0)

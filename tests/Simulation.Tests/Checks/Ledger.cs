@@ -131,6 +131,8 @@ internal sealed class Ledger(SimulatedWorld world)
         foreach (var token in stored.Record?.Tokens ?? []) Add(token.Name, 1);
         foreach (var stake in DuelStakes.GetStakes(stored).Where(static stake => stake.Amount > 0)) Add(stake.ItemName, stake.Amount);
         foreach (var (trigger, count) in stored.Record?.Counters.Where(static counter => counter.Key != MissionTriggerType.LaunchGame) ?? []) Add(NameCount(trigger), count);
+        // A ticket that may still be refunded does not count towards missions yet.
+        foreach (var stake in DuelStakes.GetStakes(stored).Where(static stake => Array.Exists(PassiveChanges.Tickets, kind => kind.TicketItem.Name == stake.ItemName))) Add(NameCount(MissionTriggerType.SpendTicket), -stake.Amount);
         foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the unlock {unlock}", 1);
         return _snapshots[profile] = new(file, stored, items, stored.Player.State.TicketStorages.Select(JObject.FromObject)
             .ToDictionary(static storage => storage.Value<string>("_ticketConfigName")!, static storage => storage.Value<DateTime>("_lastUpdateTime")));

@@ -46,7 +46,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     public void BeginRace()
     {
         _hasBegun = true;
-        if (raceId.Length > 0) Services.Server.BeginRace(raceId).Forget();
+        if (raceId.Length > 0) ReportBegin().Forget();
     }
 
     public Task<bool> ConfirmResult(DragRace race, bool isWin)
@@ -86,6 +86,12 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_report is null) return;
         Services.Server.RetryRaceCalls();
         await WithTimeout(_report.TryExecute());
+    }
+
+    private async Task ReportBegin()
+    {
+        await Services.Server.BeginRace(raceId);
+        Services.RaceEvents.RaiseRaceBegun(raceId, settings);
     }
 
     private async Task ShowOutcomeAndResult(DragRace race)

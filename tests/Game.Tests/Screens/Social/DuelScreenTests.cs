@@ -326,6 +326,7 @@ public sealed class DuelScreenTests
         visit.Wait<PvpStartScreen>();
         visit.Game.Run(1);
         Assert.Equal(tickets, Services.User.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
+        Assert.Equal(0, Services.User.Game.PlayerState.MissionsState.Find("once_ticket_010")!.Progress);
     }
 
     /// <summary>In the race, the rival's car must have the look shown on its card.</summary>

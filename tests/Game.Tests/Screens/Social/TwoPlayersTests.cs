@@ -73,6 +73,7 @@ public sealed class TwoPlayersTests : IDisposable
         var (ann, ben) = (_games.Ann.Do(SeeRewards), _games.Ben.Do(SeeRewards));
         Assert.NotEmpty(ann);
         Assert.NotEmpty(ben);
+        _games.Until(static () => Progress("once_ticket_010") == 1);
 
         static string[] SeeRewards() => [.. RaceResultScreen.GetPresenter().Model.RewardsQueue.SelectMany(static step => step.Items).Select(static item => $"{item.ItemName} {item.Amount}")];
     }
