@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
@@ -15,6 +16,8 @@ namespace QVX.Tests;
 public sealed class MissionTests
 {
     private static MissionData Mission(string name) => Services.MissionsProcessor.Missions.Single(mission => mission.Name == name);
+
+    private static string DailyLaunch => Services.MissionsProcessor.Missions.Single(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Type: MissionType.Daily }).Name;
 
     /// <summary>Returns the progress in the client and in the back end.</summary>
     private static (float, float) Progress(string name) =>
@@ -77,7 +80,7 @@ public sealed class MissionTests
         game.WinRace();
         game.Session.Run(2);
         Assert.Equal((1, 1), Progress("once_win_025"));
-        Assert.Equal((1, 1), Progress(Services.MissionsProcessor.Missions.Single(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Type: MissionType.Daily }).Name!));
+        Assert.Equal((1, 1), Progress(DailyLaunch));
         Assert.All(Services.MissionsProcessor.Missions, mission => Assert.True(mission.IsValid));
         game.Session.AssertInSync();
     }
@@ -149,6 +152,33 @@ public sealed class MissionTests
         var page = new MissionsScreenPresenter();
         game.Session.Run(page.UpdateModel());
         Assert.Equal(MissionType.Daily, page.Model.Missions.First(static mission => !mission.Progress.IsDone).Type);
+    }
+
+    /// <summary>The new missions arrive with the first call, before the game's own clock has reached the new day.</summary>
+    [Fact]
+    public void TheStartOfTheGameAlsoCountsOnTheDayOnWhichTheMachineWakesUp()
+    {
+        using var game = new NewPlayerGame();
+        game.Session.Time.Sleep(TimeSpan.FromDays(1));
+        game.Session.Run(Services.Server.MethodExecutor.GetVersion(Player.PlayerId));
+        game.Session.Run(5);
+        Assert.Equal((1, 1), Progress(DailyLaunch));
+    }
+
+    /// <summary>Otherwise, the mission would be shown as completed, but could not be claimed.</summary>
+    [Fact]
+    public void AStartWhoseReportWasLostCountsAsSoonAsThePlayerIsReloaded()
+    {
+        using var game = new NewPlayerGame();
+        game.Session.Link.OnCall = static function => function == BackEndFunction.Aggregate ? Fault.Lost : Fault.None;
+        game.Session.Time.Advance(TimeSpan.FromDays(1));
+        game.Session.Run(60);
+        game.Session.Link.OnCall = static _ => Fault.None;
+        game.Session.Run(40);
+        Assert.Equal((0, 0), Progress(DailyLaunch));
+        game.Session.Run(Services.User.ReloadUser());
+        game.Session.Run(1);
+        Assert.Equal((1, 1), Progress(DailyLaunch));
     }
 
     /// <summary>Happens after a clock correction: a regenerated ticket is gone again, and everything is reloaded.</summary>

@@ -1,9 +1,13 @@
+using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 
 namespace QVX;
 
-/// <summary>A mission of the player, as screens show it.</summary>
+/// <summary>
+/// A mission of the player, as screens show it. What may change is read from the player's state: the back end may refuse progress or a
+/// claim, or confirm it after a reload.
+/// </summary>
 public sealed class MissionData
 {
     /// <summary>Name of the record, which identifies the mission in commands.</summary>
@@ -13,28 +17,26 @@ public sealed class MissionData
     public required string Description { get; init; }
     public MissionType Type { get; init; }
     public MissionTriggerType TriggerType { get; init; }
-    public required MissionProgress Progress { get; init; }
+    public float TargetAmount { get; init; }
+    public MissionProgress Progress => new() { CurrentValue = State?.Progress ?? 0, TargetValue = TargetAmount };
 
     /// <summary>Daily activity points that come with the reward.</summary>
     public ItemAmount ProgressReward { get; init; } = ItemAmount.None;
     public ItemArray Reward { get; init; } = [];
     public DateTime ValidUntil { get; init; }
 
-    /// <summary>Read from the player's state, because the back end may refuse a claim, or confirm it after a reload.</summary>
-    public bool Claimed => Services.User.GameContext?.PlayerState.MissionsState.Find(Name)?.Claimed == true;
+    public bool Claimed => State?.Claimed == true;
 
     public bool IsValid => Services.GetTime() < ValidUntil;
 
-    public void DoProgress() => Progress.CurrentValue++;
+    private MissionProgressState? State => Services.User.GameContext?.PlayerState.MissionsState.Find(Name);
 }
 
 public sealed class MissionProgress
 {
-    public float CurrentValue { get; set; }
-    public float TargetValue { get; set; }
+    public float CurrentValue { get; init; }
+    public float TargetValue { get; init; }
 
     public float Percent => CurrentValue / TargetValue;
     public bool IsDone => CurrentValue >= TargetValue;
-
-    public static MissionProgress Create(MissionBalance balance, float currentValue) => new() { CurrentValue = currentValue, TargetValue = balance.TargetAmount };
 }

@@ -73,7 +73,15 @@ public sealed class MissionsProcessor : IMissionsProcessor
     /// <summary>Shows the missions of a new day at once: the response to the request for them may be lost.</summary>
     private void OnServerEvent(IAggregateEvent evt)
     {
-        if (_load.IsDone && evt is GameCommandExecutedEvent { CommandExecuted: UpdateMissionsStateCommand }) InitMissions(Services.GetTime());
+        if (!_load.IsDone || evt is not GameCommandExecutedEvent { CommandExecuted: UpdateMissionsStateCommand }) return;
+        InitMissions(Services.GetTime());
+        CountLaunchAfterEvents().Forget();
+    }
+
+    private async Task CountLaunchAfterEvents()
+    {
+        await Frame.Next(); // a command before the day's other events would cause a reload of the player
+        CountLaunch();
     }
 
     private async Task<Action> FetchMissions(string playerId)
@@ -85,7 +93,11 @@ public sealed class MissionsProcessor : IMissionsProcessor
             Log.Debug("Missions state received");
             // If the changes also arrived as events, the player's state is at least as new as the answer.
             if (answer.Missions is { } missions && !AreSame(missions, known) && AreSame(State.Missions, known))
+            {
+                foreach (var mission in missions) // may have been counted during the request
+                    if (State.Missions.Find(own => Identify(own) == Identify(mission)) is { } own) mission.Progress = Math.Max(mission.Progress, own.Progress);
                 (State.Missions, State.ClaimedDailyRewards) = (missions, answer.ClaimedDailyRewards ?? []);
+            }
             InitMissions(requestedAt);
             CountLaunch();
             if (IsReady) return;
@@ -110,21 +122,17 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     private void InitMissions(DateTime requestedAt)
     {
-        var known = _missions.ToArray();
         _missions.Clear();
         foreach (var state in State.Missions)
         {
             if (Array.Find(Services.Balance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
-            // Keeps local progress: the answer may be older, and progress that was not confirmed yet may still be refused.
-            var progress = Array.Find(known, mission => mission.Name == record.Name && mission.ValidUntil == state.ValidUntil)?.Progress ?? MissionProgress.Create(record, 0);
-            progress.CurrentValue = Math.Max(progress.CurrentValue, state.Progress);
             _missions.Add(new()
             {
                 Name = record.Name,
                 Description = record.DescriptionKey,
                 Type = record.MissionType,
                 TriggerType = record.TriggerType,
-                Progress = progress,
+                TargetAmount = record.TargetAmount,
                 ProgressReward = record.ProgressReward,
                 Reward = record.Reward,
                 ValidUntil = state.ValidUntil,
@@ -139,7 +147,12 @@ public sealed class MissionsProcessor : IMissionsProcessor
     private void CountLaunch()
     {
         foreach (var mission in _missions.FindAll(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Progress.IsDone: false }))
-            if (_countedLaunches.Add((Services.User.Game.PlayerId, mission.Name, mission.ValidUntil))) DoProgress(mission).Forget();
+            CountLaunch(mission, (Services.User.Game.PlayerId, mission.Name, mission.ValidUntil)).Forget();
+    }
+
+    private async Task CountLaunch(MissionData mission, (string, string?, DateTime) key)
+    {
+        if (_countedLaunches.Add(key) && !await DoProgress(mission)) _countedLaunches.Remove(key);
     }
 
     private async Task MissionTriggered(MissionTriggerType triggerType)
@@ -150,22 +163,25 @@ public sealed class MissionsProcessor : IMissionsProcessor
         await Task.WhenAll(open.FindAll(mission => mission.IsValid).Select(DoProgress));
     }
 
-    private static async Task DoProgress(MissionData mission)
+    /// <returns>False if the report was lost.</returns>
+    private static async Task<bool> DoProgress(MissionData mission)
     {
-        mission.DoProgress();
+        var progress = mission.Progress.CurrentValue + 1;
         try
         {
-            await Services.User.Execute(new UpdateMissionProgressCommand(mission.Name, mission.Progress.CurrentValue));
+            await Services.User.Execute(new UpdateMissionProgressCommand(mission.Name, progress));
         }
         catch (Exception e)
         {
             Log.Error(e);
-            mission.Progress.CurrentValue = State.Find(mission.Name)?.Progress ?? 0;
-            return;
+            return e is CommandRefusedException;
         }
-        if (!mission.Progress.IsDone) return;
-        Events.Completed.TryInvoke(mission.Name);
-        Log.Debug($"Mission completed: {mission.Name}");
+        if (progress >= mission.TargetAmount)
+        {
+            Events.Completed.TryInvoke(mission.Name);
+            Log.Debug($"Mission completed: {mission.Name}");
+        }
+        return true;
     }
 
     /// <summary>Relies on the rules refusing a command before <see cref="UserData.Execute"/> returns its task.</summary>
