@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Race;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
@@ -127,6 +128,20 @@ public sealed class MissionTests
         game.Session.Time.Advance(TimeSpan.FromDays(1));
         game.Session.Run(.5);
         Assert.All(Services.MissionsProcessor.Missions, static mission => Assert.True(mission.IsValid));
+    }
+
+    /// <summary>Otherwise, the page would say that all missions are done.</summary>
+    [Fact]
+    public void TheMissionsOfAnotherPlayerAreNotReadyUntilTheyAreLoaded()
+    {
+        using var game = new NewPlayerGame();
+        var first = Player.PlayerId;
+        var signIn = Services.Server.AuthUser.SwitchAndPlatformResignUser(RandomSource.NewId());
+        TestWait.Until(() => Services.User.IsReady && Player.PlayerId != first, game.Session.Step);
+        Assert.Equal((0, false), (Services.MissionsProcessor.Missions.Count, Services.MissionsProcessor.IsReady));
+        game.Session.Run(signIn);
+        game.Session.Run(1);
+        Assert.True(Services.MissionsProcessor.IsReady);
     }
 
     [Fact]

@@ -5,8 +5,10 @@ namespace QVX;
 /// <summary>The player's missions with their progress and rewards.</summary>
 public interface IMissionsProcessor
 {
-    /// <summary>Raised once, when the first list is loaded.</summary>
+    /// <summary>Raised when a player's first list is loaded.</summary>
     event Action? MissionProcessorReady;
+
+    /// <summary>Whether the current player's missions are loaded.</summary>
     bool IsReady { get; }
 
     /// <summary>Empty until loaded. Always the same list instance, whose entries are replaced.</summary>

@@ -23,7 +23,11 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     public MissionsProcessor()
     {
-        _load = new(FetchMissions, _missions.Clear);
+        _load = new(FetchMissions, () =>
+        {
+            _missions.Clear();
+            IsReady = false;
+        });
         Services.User.OnInitialized += InvalidateMissionsState;
         Services.User.ServerEvent += OnServerEvent;
         new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
