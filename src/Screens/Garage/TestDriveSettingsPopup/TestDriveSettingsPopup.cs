@@ -46,8 +46,9 @@ public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSetting
 
     private async Task Start()
     {
-        // Results under other conditions cannot be compared with this run.
-        if (IsSettingsChanged()) Services.User.CurrentCar?.State.RaceStatsState.Clear();
+        // Results under other conditions cannot be compared with this run, nor with a later one of another car.
+        if (IsSettingsChanged())
+            foreach (var car in Services.User.Game.Cars) car.State.RaceStatsState.Clear();
         Services.User.Execute(new TestDriveSettingsState.TestDriveSettingsChangedCommand(Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart)).Forget();
         var mode = Array.Find(Services.Balance.RaceModes, mode => mode.Mode == RaceMode.Tuning)!;
         await Services.Races.RunTestingRace(mode, Model.HasBurnout, Model.Distance, Model.RaceSurface, Model.IsManualStart);

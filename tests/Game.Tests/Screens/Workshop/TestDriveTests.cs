@@ -43,6 +43,20 @@ public sealed class TestDriveTests
         Assert.True(Services.User.CurrentCar!.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
     }
 
+    /// <summary>All cars are tested under the same conditions, but each keeps its own last result.</summary>
+    [Fact]
+    public void NewConditionsForgetTheResultsOfAllCars()
+    {
+        using var visit = new WorkshopVisit();
+        var other = Services.User.Game.Cars.First(static car => car != Services.User.CurrentCar).State.RaceStatsState;
+        other.OverallRaceTime = 14;
+        visit.Open(TestDriveSettingsPopup.Open());
+        TestDriveSettingsPopup.Screen.Presenter.Model.Distance = Distance.Distance18;
+        visit.Press(Key.Return);
+        visit.Until(static () => Screens.CurrentScreen is LoadingScreen);
+        Assert.True(other.IsEmpty);
+    }
+
     /// <summary>The race records a penalty as its time, which must neither be shown nor compared with the next run.</summary>
     [Fact]
     public void AFalseStartHasNoTime()
