@@ -189,6 +189,19 @@ public class DrivenRaceTests
         Assert.Equal(reaction > 0, stage.Race.IsWin);
     }
 
+    /// <summary>A duel does not wait for players whose scene loads slowly.</summary>
+    [Fact]
+    public void APlayerWhoJoinsAfterTheCountdownHearsOneSoundInsteadOfFourAtOnce()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        stage.Mode.ActivateGame();
+        stage.StepUntil(() => stage.Mode.RaceTime > .1f);
+        var sound = new CountedBeats();
+        RaceDependencies.Current.Sound = sound;
+        Assert.True(new LogicTrafficLightCountdown(stage.Mode, 3).IsLightOn(TrafficLightLamp.CountDownGo));
+        Assert.Equal(1, sound.Beats);
+    }
+
     private sealed class CountedBeats : IRaceSound
     {
         public int Beats { get; private set; }

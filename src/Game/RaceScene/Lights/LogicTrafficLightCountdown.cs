@@ -11,11 +11,9 @@ public sealed class LogicTrafficLightCountdown(IDragRaceMode raceModeDragRaceMod
     {
         if (!raceModeDragRaceMode.RaceIsPrepared || raceModeDragRaceMode.PlayerCar?.Vyro is { CommonCar.IsFalseStart: true }) return false;
         var timeToStart = raceModeDragRaceMode.TimeToStart;
-        while (_num >= 0 && timeToStart < _num)
-        {
-            RaceDependencies.Current.Sound.PlayCount(isStart: _num == 0);
-            _num--;
-        }
+        var before = _num;
+        while (_num >= 0 && timeToStart < _num) _num--;
+        if (_num < before) RaceDependencies.Current.Sound.PlayCount(isStart: _num < 0); // only the last one for a player who joins a duel late
         return type switch
         {
             TrafficLightLamp.CountDownGo => raceModeDragRaceMode.RaceIsStarted,
