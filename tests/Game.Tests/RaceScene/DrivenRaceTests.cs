@@ -419,6 +419,15 @@ public class DrivenRaceTests
     });
 
     [Fact]
+    public void APlayerWhoWaitsForASlowRivalInADuelIsToldSo() => RunWithServer(DragRace.TypeServer.Remote, (race, until) =>
+    {
+        var messages = Scenes.Find<HudMessages>()!.Text;
+        until(() => messages.Text == "lbl_hud_ready".Localize());
+        race.ShowsFinish = false; // as after the player's own finish
+        until(() => messages.Text == "lbl_hud_waiting".Localize());
+    });
+
+    [Fact]
     public void ShiftAndNitroPressedTogetherBothReachTheServer() => RunWithServer(DragRace.TypeServer.Remote, (race, until) =>
     {
         var (car, hud) = (race.DragRaceProvider.PlayerCar!.Vyro!, HUDScreen.GetPresenter().Model);

@@ -4,7 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Names each phase before the start: the wait for a rival, the burnout and the grip it earned, the line. Also says when the server is silent.</summary>
+/// <summary>
+/// Names each phase in which the player does not drive yet: the wait for a rival, the burnout and the grip it earned, the line. After the
+/// finish of a duel, it names the wait for a slower rival. Also says when the server is silent.
+/// </summary>
 public sealed class HudMessages : UiComponent
 {
     private const float TimeMinShowBurnout = 1, TimeDelayBetweenMessage = .4f, TimeShowOnStart = 1.5f;
@@ -73,6 +76,14 @@ public sealed class HudMessages : UiComponent
         ShowMsg("lbl_hud_ready");
         await Wait.Seconds(TimeShowOnStart, Lifetime);
         await HideMsg();
+        if (_race is OnlineDragRaceProvider) await AfterFinish();
+    }
+
+    /// <summary>A rival on a server cannot be sped up. While the player waits for them, nothing else is on the screen.</summary>
+    private async Task AfterFinish()
+    {
+        await Until(static () => DragRace.Current is { ShowsFinish: false, DragRaceProvider.RaceIsFinished: false });
+        ShowMsg("lbl_hud_waiting");
     }
 
     private void ShowMsg(string key, params object?[] args)
