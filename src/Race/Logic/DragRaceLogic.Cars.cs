@@ -55,9 +55,13 @@ public sealed partial class DragRaceLogic
         return true;
     }
 
-    /// <summary>Applies a control. Unknown controls do nothing and return true.</summary>
+    /// <summary>
+    /// Applies a control. Unknown controls do nothing and return true. A car that has finished ignores all of them: a shift would
+    /// accelerate it again.
+    /// </summary>
     public bool ApplyControl(CommonCar car, CarControl control, long tick)
     {
+        if (CarIsFinished(car)) return false;
         Entry(car).History.RecordControl(tick, control);
         return control switch
         {

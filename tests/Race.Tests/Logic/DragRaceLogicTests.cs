@@ -95,6 +95,20 @@ public class DragRaceLogicTests
         Assert.InRange(result.Tick - 251, result.CarIdsToTime[0] / 0.02f - 1, result.CarIdsToTime[0] / 0.02f + 2);
     }
 
+    /// <summary>Controls from a server can be due shortly after the finish: those of a bot are sent a second ahead.</summary>
+    [Theory, InlineData(CarControl.GearUp), InlineData(CarControl.Nitro)]
+    public void AFinishedCarIgnoresControls(CarControl control)
+    {
+        _race.StartRace(1, 251, -1, 1, 252);
+        Run(to: 2000);
+        Assert.True(_race.IsRaceEnded);
+        var (revs, shifts) = (_car.Rpm, _race.GetRaceStats(_car).Shifts.Count);
+        _race.ApplyControl(_car, control, 2000);
+        Run(from: 2001, to: 2100);
+        Assert.Equal((0, 0, false, shifts), (_car.PhysCar.gear, (float)_car.PhysCar.Engine.Accelerator.PedalInput, _car.PhysCar.Engine.Nitro.IsActive, _race.GetRaceStats(_car).Shifts.Count));
+        Assert.InRange(_car.Rpm, 0, revs);
+    }
+
     [Fact]
     public void ACancelledRaceHasNoTimes()
     {
