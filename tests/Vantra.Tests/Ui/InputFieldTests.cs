@@ -59,6 +59,18 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal(result, field.Text);
     }
 
+    /// <summary>A click shows which part of the text is visible.</summary>
+    [Fact]
+    public void AFieldWithSeveralLinesShowsTheOneWithTheCaret()
+    {
+        var field = Use(new InputField { IsMultiline = true });
+        Type("a\nb\nc\nd\ne");
+        _stage.Draw().Dispose();
+        _stage.Click(300, 132);
+        Type("!");
+        Assert.Equal("a\nb\nc\nd\ne!", field.Text);
+    }
+
     [Fact]
     public void KeysOnlyReachTheFieldUntilEscapeLeavesIt()
     {

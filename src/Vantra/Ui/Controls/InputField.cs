@@ -32,6 +32,8 @@ public sealed class InputField : Control, IPointerDrag
     private string _textAtStart = "";
     private double _lastEdit;
     private SKRect _textBox;
+
+    /// <summary>How far the text is moved to the left, or up in a field with several lines.</summary>
     private float _scroll;
 
     /// <summary>Setting it raises <see cref="Changed"/> when the text differs.</summary>
@@ -222,13 +224,13 @@ public sealed class InputField : Control, IPointerDrag
         if (shown.Length == 0)
             painter.Text(_placeholder, inner, Style.QuietText, TextAlign);
 
-        // A long line scrolls so that the caret stays visible.
+        // A text that is too long scrolls so that the caret stays visible.
         var place = _text.CaretAt(caret, inner, TextAlign);
-        if (!IsMultiline)
-            _scroll = isInUse ? Math.Clamp(_scroll, place.X - inner.Right, place.X - inner.Left) : 0;
+        _scroll = !isInUse ? 0 : IsMultiline ? ScrollLines(place.Y, shown.Length, inner) : Math.Clamp(_scroll, place.X - inner.Right, place.X - inner.Left);
+        var shift = IsMultiline ? new SKPoint(0, -_scroll) : new(-_scroll, 0);
         _textBox = inner;
-        _textBox.Offset(-_scroll, 0);
-        place.X -= _scroll;
+        _textBox.Offset(shift);
+        place += shift;
 
         if (isInUse && _editing.HasSelection) DrawSelection(painter);
         painter.Text(_text, _textBox, Style.Text, TextAlign);
@@ -238,6 +240,12 @@ public sealed class InputField : Control, IPointerDrag
         if (!isOn) return;
         var middle = place.Y + _text.LineHeight / 2;
         painter.Fill(new SKRect(place.X + 1, middle - 16, place.X + 1 + CaretWidth, middle + 16), Style.Go);
+    }
+
+    private float ScrollLines(float caretTop, int length, SKRect inner)
+    {
+        var hidden = MathF.Max(0, _text.CaretAt(length, inner, TextAlign).Y + _text.LineHeight - inner.Bottom);
+        return MathF.Min(MathF.Max(MathF.Min(_scroll, hidden), caretTop + _text.LineHeight - inner.Bottom), caretTop - inner.Top);
     }
 
     private void DrawSelection(Painter painter)
