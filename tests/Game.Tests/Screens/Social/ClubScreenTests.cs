@@ -1235,6 +1235,31 @@ public sealed class ClubScreenTests
         Assert.NotNull(visit.Game.Run(Services.ShopService.BuyForVirtualCurrency("club", offer.ShopEntityId!, ShopItemType.Item)));
     }
 
+    [Fact]
+    public void ThePlayersOwnMessageIsShownAlsoIfTheyWereReadingOlderOnes()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        for (var i = 0; i < 10; i++)
+        {
+            Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage($"{i}")));
+            visit.Game.Run(1);
+        }
+        var hall = ClubScreen.Screen.View!.Hall;
+        var list = hall.Object.GetBelow<ScrollView>()!;
+        list.Position = System.Numerics.Vector2.One;
+        visit.Game.Run(1);
+        Assert.False(list.IsAtBottom);
+        hall.InputField.Focus();
+        visit.Type("Hello");
+        visit.Press(Key.Return);
+        visit.Until(() => hall.Object.GetAllBelow<ChatItemView>().Any(static row => row.Text.Text == "Hello"));
+        visit.Game.Run(1);
+        Assert.True(list.IsAtBottom);
+    }
+
     /// <returns>Ben's player id.</returns>
     private static string LetBenJoinAnnsClub(TwoGames games)
     {

@@ -89,6 +89,7 @@ public sealed class ClubChatView : UiComponent
         var (text, clubName) = (InputField.Text, _clubName);
         if (string.IsNullOrWhiteSpace(text)) return;
         OnClearInput();
+        _scrollRect.Position = default; // the message appears at the end, also if the player was reading older ones
         if (await ClubScreenPresenter.SendMessage(text)) return;
         // A text that could not be sent is restored, so that the player can try again. They may already be writing the next one.
         await Wait.Until(() => !this.Exists() || _clubName != clubName || InputField.Text.Length == 0);
