@@ -61,10 +61,15 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     public void OnLeaderboardClicked() => ClubLeaderboardScreen.Open().Forget();
     public void OnCreateClubClicked() => CreateClubPopup.Open(this).Forget();
 
-    public static async Task JoinClubTask(string tag)
+    public async Task JoinClubTask(string tag)
     {
-        if (await Services.Club.JoinClub(tag)) await GoToClub();
-        else InfoPopup.Open("Failed to join club");
+        if (await Services.Club.JoinClub(tag))
+        {
+            await GoToClub();
+            return;
+        }
+        InfoPopup.Open("Failed to join club");
+        UpdateClubsListModel(); // the club may be full or closed by now
     }
 
     /// <returns>Localization key of the reason why there is no new club; null if it was founded and is open.</returns>

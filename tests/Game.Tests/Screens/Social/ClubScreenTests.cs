@@ -709,7 +709,7 @@ public sealed class ClubScreenTests
         games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
         games.Until(static () => Services.Club.Exist, static () => true);
         var ben = games.Ben.Do(static () => Services.User.Game.PlayerId);
-        games.Ben.Do(static () => ClubJoinScreenPresenter.JoinClubTask("NSHFT"));
+        games.Ben.Do(static () => ClubJoinCreateScreen.GetPresenter().JoinClubTask("NSHFT"));
         games.Until(static () => true, static () => Screens.CurrentScreen is ClubScreen { IsActive: true } && Screens.IsInputEnabled);
 
         games.Ben.Visit.Game.Link.OnCall = static _ => Fault.Delayed;
@@ -939,7 +939,7 @@ public sealed class ClubScreenTests
         games.Until(static () => Services.Club.ClubChatService.Messages.Count == 1, static () => true);
 
         games.Ben.Visit.Game.Link.OnCall = static _ => Fault.Delayed;
-        games.Ben.Do(static () => ClubJoinScreenPresenter.JoinClubTask("NSHFT"));
+        games.Ben.Do(static () => ClubJoinCreateScreen.GetPresenter().JoinClubTask("NSHFT"));
         var looksSilent = false;
         games.Until(static () => true, () =>
         {
@@ -1233,6 +1233,28 @@ public sealed class ClubScreenTests
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
         var offer = shop.CurrentTab!.Items!.First(item => item.Name == "shop_club_bay_1");
         Assert.NotNull(visit.Game.Run(Services.ShopService.BuyForVirtualCurrency("club", offer.ShopEntityId!, ShopItemType.Item)));
+    }
+
+    [Fact]
+    public void AClubThatHasClosedLeavesTheListWhenThePlayerCannotJoinIt()
+    {
+        using var games = new TwoGames();
+        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        games.Until(static () => Services.Club.Exist, static () => true);
+        games.Ben.Do(ClubScreen.OpenClub);
+        games.Until(static () => true, static () => Screens.CurrentScreen is ClubJoinCreateScreen { IsActive: true });
+        games.Ben.Do(static () =>
+        {
+            ClubJoinCreateScreen.GetPresenter().OnSearchClubs("NSHFT");
+            return true;
+        });
+        games.Until(static () => true, static () => IsListed());
+        games.Ann.Do(static () => Services.Club.LeaveClub());
+        games.Until(static () => !Services.Club.Exist, static () => true);
+        games.Ben.Do(static () => ClubJoinCreateScreen.GetPresenter().JoinClubTask("NSHFT"));
+        games.Until(static () => true, static () => !IsListed());
+
+        static bool IsListed() => ClubJoinCreateScreen.GetPresenter().Model.AvailableClubs.Any(static club => club.ClubDetails.Tag == "NSHFT");
     }
 
     [Fact]
