@@ -69,6 +69,11 @@ public sealed class InputFieldTests : IDisposable
         _stage.Click(300, 132);
         Type("!");
         Assert.Equal("a\nb\nc\nd\ne!", field.Text);
+
+        _stage.Draw().Dispose();
+        _stage.Press(Key.Up);
+        Type("?");
+        Assert.Equal("a\nb\nc\nd?\ne!", field.Text);
     }
 
     [Fact]

@@ -119,6 +119,8 @@ public sealed class InputField : Control, IPointerDrag
         {
             case Key.Left: _editing.Move(-1, isCommand, selects); break;
             case Key.Right: _editing.Move(1, isCommand, selects); break;
+            case Key.Up when IsMultiline: MoveToLine(-1, selects); break;
+            case Key.Down when IsMultiline: MoveToLine(1, selects); break;
             case Key.Home: _editing.MoveTo(0, selects); break;
             case Key.End: _editing.MoveTo(Text.Length, selects); break;
             case Key.Backspace: Edit(() => _editing.Delete(-1, isCommand)); break;
@@ -140,6 +142,12 @@ public sealed class InputField : Control, IPointerDrag
                 return false;
         }
         return true;
+    }
+
+    private void MoveToLine(int down, bool selects)
+    {
+        var place = _text.CaretAt(_editing.Caret, _textBox, TextAlign);
+        _editing.MoveTo(_text.CharacterAt(new(place.X, place.Y + (down + .5f) * _text.LineHeight), _textBox, TextAlign), selects);
     }
 
     private void Copy()
