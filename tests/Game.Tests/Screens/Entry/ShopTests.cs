@@ -458,6 +458,18 @@ public sealed class ShopTests
         Assert.True(UserInterface.Current.Selected is { IsUsable: true });
     }
 
+    /// <summary>Prices of the highest class, with a longer word than "Buy".</summary>
+    [Fact]
+    public void TheWholePriceFitsOnTheBuyButton()
+    {
+        using var game = Open();
+        ShopConfirmPopup.Show(new() { Price = new(Services.Balance.GetItem("soft"), 20_700), CustomData = new() { OriginalPrice = 32_200 } }, null);
+        Wait<ShopConfirmPopup>(game);
+        var button = ShopConfirmPopup.Screen.Object.GetAllBelow<PurchaseFooter>().Single().BuyButton;
+        var words = button.Object.Find("words")!;
+        Assert.InRange(words.Get<Row>()!.ContentWidth * words.Transform.LocalScale.X, 1, button.Rect.Size.X);
+    }
+
     [Fact]
     public void TheInfoKeyAlsoWorksIfThePlayerCanAffordNothing()
     {
