@@ -187,6 +187,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         if (_screen.Exists()) _screen.StartRepaintAsync();
     }
 
-    [GeneratedRegex(@"^([\w\.\-]+)@([\w\-]+)((\.(\w){2,9})+)$")]
+    /// <summary>Finds typing errors only: the publisher decides which addresses exist.</summary>
+    [GeneratedRegex(@"^[^@\s]+@([^@\s.]+\.)+[^@\s.]{2,}$")]
     private static partial Regex Email();
 }

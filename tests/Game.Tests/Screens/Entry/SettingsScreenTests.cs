@@ -111,9 +111,12 @@ public sealed class SettingsScreenTests : IDisposable
     [InlineData("nova vale@vale.example")]
     [InlineData("nova@vale.e")]
     [InlineData("@vale.example")]
-    public void AnInvalidAddressIsNotSent(string address)
+    [InlineData("nova+cars@vale.example", true)]
+    [InlineData("nova@mail.north-vale.example", true)]
+    [InlineData("nova@vale.photography", true)]
+    public void OnlyAnInvalidAddressIsRefused(string address, bool isValid = false)
     {
         SettingsScreen.GetPresenter().OnOrvaneLoginByEmail(address);
-        Assert.Equal(SettingsScreenModel.ResponseStatus.WrongEmail, SettingsScreen.GetPresenter().Model.Status);
+        Assert.Equal(!isValid, SettingsScreen.GetPresenter().Model.Status == SettingsScreenModel.ResponseStatus.WrongEmail);
     }
 }
