@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Nft;
 using QVX.NftWorkshop;
@@ -21,7 +22,7 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
         (Model.InstallingWorkshop, SelectedNftId, Model.SelectedItem, Model.CurrentTab) = (installWorkshop, "", null, Tab.Workshops);
         ClearLists();
         if (Services.User.GameContext is null) return;
-        await Task.WhenAll(Services.NftInventory.AwaitInit(), Services.NftInventory.Update());
+        await Task.WhenAll(Services.NftInventory.AwaitInit(), Services.NftInventory.Update()).TryExecute(); // after a failure, the last known items are shown
         ClearLists(); // the screen may have been reopened during the load, which completes for both at once
         Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLoggedIn = PublisherAccounts.IsSignedIn;

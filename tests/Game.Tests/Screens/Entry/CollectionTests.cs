@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Nft;
@@ -114,6 +115,12 @@ public sealed class CollectionTests
         Assert.Equal([false, true], tabs.Select(static tab => tab.Content.ActiveSelf));
         tabs[0].Toggle.IsOn = true;
         game.Session.Run(.1);
+        Assert.Equal(["shed_1"], screen.Presenter.Model.Items.Select(static item => item.ItemId));
+
+        game.Session.Link.Answers[nameof(GetPlayerInventoryCall)] = "the publisher does not respond";
+        game.Session.Run(SettingsScreen.Open());
+        game.Session.Run(SettingsScreen.Close());
+        game.Session.Run(1);
         Assert.Equal(["shed_1"], screen.Presenter.Model.Items.Select(static item => item.ItemId));
     }
 }
