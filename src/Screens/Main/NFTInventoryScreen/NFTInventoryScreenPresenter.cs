@@ -15,6 +15,10 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
     /// <summary>The workshop that was chosen for the club; empty before.</summary>
     public string SelectedNftId { get; private set; } = "";
 
+    /// <summary>Whether the player owns a workshop that can be installed in a club now.</summary>
+    public static bool HasWorkshopForClub =>
+        Services.NftInventory.Items?.Any(static item => WorkshopData.IsWorkshop(item) && GetItemState(item, installWorkshop: true) == WorkshopState.CanBeInstalled) == true;
+
     /// <summary>Reads what the player owns now.</summary>
     public async Task Init(NFTInventoryScreen screen, bool installWorkshop)
     {

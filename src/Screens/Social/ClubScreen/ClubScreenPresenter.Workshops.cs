@@ -67,9 +67,9 @@ public sealed partial class ClubScreenPresenter
         }
         await Services.NftInventory.Update().TryExecute();
         if (Screens.CurrentScreen is not ClubScreen) return; // the player has gone on
-        if (!Services.NftInventory.HasWorkshops)
+        if (!NFTInventoryScreenPresenter.HasWorkshopForClub)
         {
-            ConfirmPopup.Open("msg_workshop_buy", "lbl_menu_shop", static () => ShopScreen.OpenFor("club").Forget());
+            ConfirmPopup.Open(Services.NftInventory.HasWorkshops ? "lbl_club_nomore_workshops" : "msg_workshop_buy", "lbl_menu_shop", static () => ShopScreen.OpenFor("club").Forget());
             return;
         }
         var chosen = await NFTInventoryScreen.SelectWorkshop();

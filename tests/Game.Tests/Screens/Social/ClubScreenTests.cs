@@ -142,11 +142,18 @@ public sealed class ClubScreenTests
         Assert.Equal((true, card), (card > 1, information));
     }
 
-    [Fact]
-    public void AnOwnerWithoutAWorkshopIsLedToThoseInTheShop()
+    [Theory, InlineData(false), InlineData(true)]
+    public void AnOwnerWithoutAWorkshopToBringIsLedToThoseInTheShop(bool hasInstalledOne)
     {
         using var visit = new SocialVisit();
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        if (hasInstalledOne)
+        {
+            BuyWorkshop(visit);
+            visit.Game.Run(Services.NftInventory.Update());
+            var item = Services.NftInventory.Items!.First(WorkshopData.IsWorkshop);
+            visit.Game.Run(Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!));
+        }
         visit.Game.Run(ClubScreen.OpenClub());
         visit.Wait<ClubScreen>();
         ClubScreen.Screen.Presenter.OnSelectWorkshop();
