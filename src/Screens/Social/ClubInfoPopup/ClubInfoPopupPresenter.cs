@@ -21,6 +21,7 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
 
     public override Task UpdateModel()
     {
+        if (Services.Club.CurrentClubDetails is { } own && own.Tag == _clubDetails?.Tag) _clubDetails = own; // may have just been reloaded
         Model.ClubDetails = _clubDetails;
         (Model.OwnerName, Model.Workshops) = _details.Value.Workshops is null ? ("", null) : _details.Value;
         Model.CanJoinAt = ClubMembership.NextJoinTime;

@@ -33,7 +33,12 @@ public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
         if (CurrentTab != ClubScreenTab.Members) LoadWorkshops();
     }
 
-    public void OnShowInfo() => ClubInfoPopup.Show(Services.Club.CurrentClubDetails!, null).Forget();
+    public void OnShowInfo()
+    {
+        LoadTab(); // the page may have been open for hours, or since the last season
+        ClubInfoPopup.Show(Services.Club.CurrentClubDetails!, null).Forget();
+    }
+
     public void OnShowLeaderboard() => ClubLeaderboardScreen.Open().Forget();
     public void OnEditClub() => ClubEditScreen.Open(Services.Club.CurrentClubDetails!, OnClubDetailsEdited).Forget();
     public void OnOpenWorkshop() => ClubWorkshopScreen.Open().Forget();

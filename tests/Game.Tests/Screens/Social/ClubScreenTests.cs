@@ -848,6 +848,22 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void TheInformationOfAClubIsCurrentAlsoIfItsPageWasOpenWhenTheSeasonEnded()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Time.Advance(new DateTime(2026, 2, 1, 23, 0, 0, DateTimeKind.Utc) - visit.Game.Time.Now);
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        visit.Until(static () => Services.Club.CurrentClubDetails!.Points > 0);
+        visit.Game.Time.Advance(TimeSpan.FromHours(1));
+        ClubScreen.Screen.Presenter.OnShowInfo();
+        visit.Wait<ClubInfoPopup>();
+        visit.Game.Run(1);
+        Assert.Equal(0, ClubInfoPopup.Screen.Presenter.Model.ClubDetails!.Points);
+    }
+
+    [Fact]
     public void ClubsAreOnlyRankedByTheirPresentWorkshops()
     {
         using var visit = new SocialVisit();
