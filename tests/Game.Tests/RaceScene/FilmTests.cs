@@ -265,8 +265,8 @@ public class FilmTests
     }
 
     /// <summary>Players who know the intro already hold the throttle. That skips the intro, and also counts as the first touch.</summary>
-    [Fact]
-    public void HoldingTheThrottleDuringTheIntroStartsTheRace()
+    [Theory, InlineData(false), InlineData(true)]
+    public void HoldingTheThrottleDuringTheIntroStartsTheRace(bool hasPad)
     {
         using var loop = new GameLoop();
         GameApp.Register();
@@ -276,7 +276,7 @@ public class FilmTests
         for (var i = 0; i < 20; i++) loop.Step(1 / 60.0, draws: false);
         Assert.Equal(0, Screens.Count);
 
-        Input.Feed(InputEvent.Press(Key.Space));
+        Input.Feed(hasPad ? new(InputKind.PadAxis) { PadAxis = PadAxis.RightTrigger, Value = 1 } : InputEvent.Press(Key.Space));
         for (var i = 0; i < 60; i++) loop.Step(1 / 60.0, draws: false);
         Assert.True(DragRace.Current.DragRaceProvider.RaceIsPrepared);
     }

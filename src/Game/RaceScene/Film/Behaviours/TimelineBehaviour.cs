@@ -36,7 +36,8 @@ internal class TimelineBehaviour : BaseBehaviour
     {
         if (!_isStopped)
         {
-            if (_canBeSkipped && Input.AnyWentDown) _player!.Stop();
+            // A gamepad's trigger is no button, but it is the throttle.
+            if (_canBeSkipped && (Input.AnyWentDown || Input.Axis("JoystickRightTrigger") > 0)) _player!.Stop();
             return;
         }
         _player?.Object.SetActive(false);
