@@ -221,6 +221,9 @@ public class FilmTests
         });
         stage.StepUntil(() => GameTime.Scale > 1); // the rest of the rival's race is sped up
         Assert.False(stage.Mode.RaceIsFinished);
+        Input.Feed(new(InputKind.FocusLost));
+        stage.Step();
+        Assert.IsType<HUDScreen>(Screens.CurrentScreen); // there is nothing left to pause for
         stage.Race.Exit = new CountingExit();
         stage.Press(Key.Escape);
         stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true } && Screens.IsInputEnabled);

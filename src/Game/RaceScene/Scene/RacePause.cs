@@ -52,10 +52,13 @@ internal sealed class RacePause : Component
         if (!hasFocus) Pause();
     }
 
-    /// <summary>Does nothing online: the rival does not wait, and a question would only be in the way.</summary>
+    /// <summary>
+    /// Does nothing online, where the rival does not wait, and after the player's own finish, when they have nothing left to
+    /// control and expect to find the result.
+    /// </summary>
     private void Pause(string? question = null)
     {
-        if (DragRace.Current is { IsOnline: false }) Ask(question);
+        if (DragRace.Current is { IsOnline: false, DragRaceProvider.PlayerFinishedTime: 0 }) Ask(question);
     }
 
     /// <summary>Possible until both cars have finished. After that any press continues, and the result has exits of its own.</summary>
