@@ -86,6 +86,23 @@ public sealed class MissionTests
         game.Session.AssertInSync();
     }
 
+    /// <summary>On a slow connection, the next race would otherwise start many seconds later.</summary>
+    [Fact]
+    public void TheNextCallDoesNotWaitForTheProgressOfAllMissions()
+    {
+        using var game = new NewPlayerGame();
+        game.BuyFirstCar();
+        var calls = 0;
+        game.Session.Link.OnCall = _ =>
+        {
+            calls++;
+            return Fault.None;
+        };
+        Services.RaceEvents.RaiseRaceEnd(new() { RaceId = "", Settings = new() { RaceBalance = Player.GameBalance.GetRaceByMode(RaceMode.Campaign) }, IsWin = true });
+        game.Session.Run(Services.Server.MethodExecutor.GetVersion(Player.PlayerId));
+        Assert.Equal(2, calls);
+    }
+
     /// <summary>The player has left the first duel after the finish. Its event arrives when they have already joined the second.</summary>
     [Fact]
     public void EachDuelCountsOnceHoweverLateItIsReported()

@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
@@ -159,12 +160,21 @@ public sealed class MissionsProcessor : IMissionsProcessor
         if (_countedLaunches.Add(key) && !await DoProgress(mission)) _countedLaunches.Remove(key);
     }
 
+    /// <summary>
+    /// Reports progress in one mission after the other, those first that the player sees. There can be over twenty: if all were sent at once,
+    /// the player's next action would have to wait for them.
+    /// </summary>
     private async Task MissionTriggered(MissionTriggerType triggerType)
     {
         // Copied, since the list may be rebuilt in the meantime.
         var open = _missions.FindAll(mission => mission.TriggerType == triggerType && !mission.Progress.IsDone);
         if (open.Exists(mission => !mission.IsValid)) InvalidateMissionsState();
-        await Task.WhenAll(open.FindAll(mission => mission.IsValid).Select(DoProgress));
+        var player = Services.User.Id;
+        foreach (var mission in open.OrderBy(static mission => (mission.Type, mission.TargetAmount)))
+        {
+            if (Services.User.Id != player) return;
+            if (mission is { IsValid: true, Progress.IsDone: false } && !await DoProgress(mission)) return; // the back end counts the others when the player signs in again
+        }
     }
 
     /// <returns>False if the report was lost.</returns>
@@ -178,7 +188,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
         catch (Exception e)
         {
             Log.Error(e);
-            return e is CommandRefusedException;
+            return !e.IsReported();
         }
         if (progress >= mission.TargetAmount)
         {
