@@ -194,7 +194,11 @@ public sealed class CareerScreenTests : IDisposable
         var promotion = DivisionsScreen.Screen.Object.GetBelow<SubdivisionInfoWidgetView>()!.Promotion;
         _game.Stage.Until(() => promotion.Sprite == model.SubdivisionBalance!.SubdivisionRank.RankPromotionIcon.LoadSprite());
 
-        Press(Key.Return);
+        _game.Stage.Until(() =>
+        {
+            Press(Key.Return); // ignored until the button has been visible for half a second
+            return _races.Started.Count > 0;
+        });
         Assert.Equal(["band_03"], _races.Started);
         Press(Key.Escape);
         Wait<DivisionsTierScreen>();
