@@ -129,20 +129,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
     {
         _missions.Clear();
         foreach (var state in State.Missions)
-        {
-            if (Array.Find(Services.Balance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
-            _missions.Add(new()
-            {
-                Name = record.Name,
-                Description = record.DescriptionKey,
-                Type = record.MissionType,
-                TriggerType = record.TriggerType,
-                TargetAmount = record.TargetAmount,
-                ProgressReward = record.ProgressReward,
-                Reward = record.Reward,
-                ValidUntil = state.ValidUntil,
-            });
-        }
+            if (Array.Find(Services.Balance.Missions, record => record.Name == state.MissionName) is { } record) _missions.Add(new(record, state.ValidUntil));
         // One second later, so that the day is over at the back end, too. Missions that expired during the request count as well.
         _expiresAt = _missions.Where(mission => mission.Type != MissionType.Regular && mission.ValidUntil > requestedAt)
             .Select(static mission => mission.ValidUntil.AddSeconds(1)).DefaultIfEmpty(DateTime.MaxValue).Min();
@@ -157,7 +144,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     private async Task CountLaunch(MissionData mission, (string, string?, DateTime) key)
     {
-        if (_countedLaunches.Add(key) && !await DoProgress(mission)) _countedLaunches.Remove(key);
+        if (_countedLaunches.Add(key) && !await TryCount(mission)) _countedLaunches.Remove(key);
     }
 
     /// <summary>
@@ -170,27 +157,26 @@ public sealed class MissionsProcessor : IMissionsProcessor
         var open = _missions.FindAll(mission => mission.TriggerType == triggerType && !mission.Progress.IsDone);
         if (open.Exists(mission => !mission.IsValid)) InvalidateMissionsState();
         var player = Services.User.Id;
-        foreach (var mission in open.OrderBy(static mission => (mission.Type, mission.TargetAmount)))
+        foreach (var mission in open.OrderBy(static mission => (mission.Type, mission.Progress.TargetValue)))
         {
             if (Services.User.Id != player) return;
-            if (mission is { IsValid: true, Progress.IsDone: false } && !await DoProgress(mission)) return; // the back end counts the others when the player signs in again
+            if (mission is { IsValid: true, Progress.IsDone: false } && !await TryCount(mission)) return; // the back end counts the others when the player signs in again
         }
     }
 
     /// <returns>False if the report was lost.</returns>
-    private static async Task<bool> DoProgress(MissionData mission)
+    private static async Task<bool> TryCount(MissionData mission)
     {
-        var progress = mission.Progress.CurrentValue + 1;
         try
         {
-            await Services.User.Execute(new UpdateMissionProgressCommand(mission.Name, progress));
+            await mission.DoProgress();
         }
         catch (Exception e)
         {
             Log.Error(e);
             return !e.IsReported();
         }
-        if (progress >= mission.TargetAmount)
+        if (mission.Progress.IsDone)
         {
             Events.Completed.TryInvoke(mission.Name);
             Log.Debug($"Mission completed: {mission.Name}");

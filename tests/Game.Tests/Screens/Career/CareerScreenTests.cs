@@ -176,7 +176,7 @@ public sealed class CareerScreenTests : IDisposable
     {
         if (hasWonAll) _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Services.Balance.CampaignRaces[^1]) }));
         _game.Stage.Finish(Services.Navigator.ToMissions());
-        MissionsScreen.GetPresenter().OnDoMission(new() { Name = "", Description = "", TriggerType = trigger, TargetAmount = 1 });
+        MissionsScreen.GetPresenter().OnDoMission(new(new() { Name = "", TriggerType = trigger, TargetAmount = 1 }, default));
         _game.Stage.Until(() => Screens.CurrentScreen!.GetType() == (screen ?? typeof(MissionsScreen)) && InfoPopup.Screen.IsActive == screen is null);
     }
 
