@@ -41,6 +41,8 @@ public sealed class UITabs : UiComponent
     {
         if (!_activateLoginTab) return;
         _activateLoginTab = false; // also if accounts are not offered
-        if (Tabs.Find(static tab => tab.Content.Name == Login) is { Button: { Object.ActiveSelf: true } button }) button.IsOn = true;
+        if (Tabs.Find(static tab => tab.Content.Name == Login) is not { Button: { Object.ActiveSelf: true } button }) return;
+        button.IsOn = true;
+        UserInterface.Current.Select(button);
     }
 }

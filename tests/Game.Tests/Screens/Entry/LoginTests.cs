@@ -5,6 +5,7 @@ using QVX.Tests.Ui;
 using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -373,6 +374,16 @@ public sealed class LoginTests
         session.Run(PublisherAccounts.SignOut());
         Assert.False(PublisherAccounts.IsSignedIn);
         Assert.Empty(session.Errors);
+    }
+
+    [Fact]
+    public void TheAccountPageOpensWithTheFocusOnItsTab()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        session.Run(SettingsScreen.OpenLoginTab());
+        Assert.Equal(UITabs.Login, SettingsScreen.Screen.View!.Tabs.Tabs.Find(static tab => tab.Button == UserInterface.Current.Selected)?.Content.Name);
     }
 
     [Fact]
