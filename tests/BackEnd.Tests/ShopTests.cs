@@ -90,6 +90,15 @@ public sealed class ShopTests : IDisposable
         again.AssertInSync();
     }
 
+    /// <summary>The client counts each purchase until it loads the shop again.</summary>
+    [Fact]
+    public void ARichPlayerCannotBuyUpAnOfferWithoutALimit()
+    {
+        var gems = _player.FindOffer("gems", "shop_gems_1");
+        Assert.True(gems.ActualEligibleQuantity > 10_000);
+        Assert.Equal(99, gems.CartLimit); // of one order
+    }
+
     [Fact]
     public void ABoxDrawsItemsByTheirWeights()
     {

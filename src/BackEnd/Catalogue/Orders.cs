@@ -11,7 +11,8 @@ namespace QVX.BackEnd;
 /// <summary>Fills shop orders. No command exists for this, so the state is changed directly; the client reloads it after an order.</summary>
 internal sealed class Orders(PlayerRequest request)
 {
-    private const int MaxQuantity = 99;
+    public const int MaxQuantity = 99;
+
     private const int KeptIds = 64;
 
     private readonly IssuedInventory _issued = new() { Items = [], Containers = [], VirtualCurrencies = [] };

@@ -27,7 +27,7 @@ internal static class ShopWindow
         ImageUrl = offer.Offer?.Picture ?? "",
         VirtualCurrencyCode = offer.Price.ItemName,
         VirtualCurrencyPrice = (int)offer.Price.Amount,
-        CartLimit = offer.Left,
+        CartLimit = Math.Min(offer.Left, Orders.MaxQuantity),
         EligibleQuantity = offer.Left,
         ActualEligibleQuantity = offer.Left,
         CustomData = offer.Offer is null ? [] : [new ItemCustomData { Id = offer.EntityId, DataKey = "game", DataField = Describe(offer, offer.Offer) }],

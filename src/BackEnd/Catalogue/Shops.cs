@@ -10,7 +10,8 @@ internal sealed class Shops(PlayerRequest request)
 {
     public const string CarDealer = "Car Dealer";
 
-    private const int NoLimit = 99;
+    /// <summary>High enough for the longest evening: the client counts down from it until it loads the shop again.</summary>
+    private const int NoLimit = 1_000_000;
 
     private readonly Prices _prices = new(request.Game, request.Core.Setup.City);
 
