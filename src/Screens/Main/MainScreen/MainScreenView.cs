@@ -25,7 +25,7 @@ public sealed class MainScreenView : ScreenView<MainScreenModel, MainScreenPrese
         new SceneObject("first car") { Place.OnScreen(78, 208, 408, 144), _firstCar.AddClick(Presenter.OnOpenCarDealer), new Localized("lbl_menu_dealer") },
         new SceneObject("entries")
         {
-            Place.OnScreen(128, 400, 420, 440), new Column { Spacing = 20 },
+            Place.OnScreen(128, 400, 640, 440), new Column { Spacing = 20 },
             _garage.Build(Icon.Car, "lbl_menu_garage"), _carDealer.Build(Icon.Key, "lbl_menu_dealer"), _clubs.Build(Icon.Club, "lbl_menu_club"),
             _inventory.Build(Icon.Box, "lbl_menu_collection"), _changeCar.Build(Icon.Swap, "lbl_quick_change"),
         },

@@ -4,6 +4,7 @@ using QVX.SerializationData.Items;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -45,6 +46,23 @@ public sealed class MainScreenTests
         if (isBetting) visit.Game.Run(PvpDuelsMatchingScreen.Close());
         else Preloader.Close();
         visit.Wait<DivisionEndRewardPopup>();
+    }
+
+    /// <summary>"Trocar de carro" is half as long again as "Change car".</summary>
+    [Fact]
+    public void ALongMenuTitleCanBePressedAtItsEnd()
+    {
+        using var visit = new SocialVisit();
+        Locales.Load(Path.Combine(AppContext.BaseDirectory, "content", "locales"));
+        Locales.Selected = Locales.All.Single(static locale => locale.Code == "pt-BR");
+        visit.Game.Run(MainScreen.Open());
+        visit.Game.Run(.1);
+        Assert.All(MainScreen.Screen.Object.GetAllBelow<MenuEntry>(), static entry =>
+        {
+            var title = entry.Object.GetAllBelow<Label>().Single().Rect;
+            var end = entry.Button.Rect.ToLocalPoint(title.ToWorldPoint(new(title.Area.Max, 0)));
+            Assert.InRange(end.X, entry.Button.Rect.Area.Min.X, entry.Button.Rect.Area.Max.X);
+        });
     }
 
     /// <summary>For example an error, or a race that loads.</summary>
