@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Remote;
 
 namespace QVX;
 
@@ -104,11 +105,19 @@ public sealed partial class ClubData
         return tag.Equals(CurrentClubDetails?.Tag, StringComparison.OrdinalIgnoreCase);
     }
 
+    /// <returns>False for a refusal. Fails if the connection is broken, like <see cref="IsMemberAfterAll"/>.</returns>
     private async Task<bool> TryJoinChat(string tag)
     {
-        var joined = await ClubChatService.JoinChat(tag).TryExecute();
-        if (!joined.IsSuccess) Log.Debug(joined.Exception!.Message);
-        return joined.IsSuccess;
+        try
+        {
+            await ClubChatService.JoinChat(tag);
+            return true;
+        }
+        catch (Exception e) when (!e.IsReported())
+        {
+            Log.Debug(e.Message);
+            return false;
+        }
     }
 
     /// <summary>Leaves a chat room without its club. Its messages do not name their room and would appear in the next club's chat.</summary>

@@ -1251,6 +1251,20 @@ public sealed class ClubScreenTests
         Assert.True(calls > 1);
     }
 
+    /// <summary>They are told about the connection. The club may have room.</summary>
+    [Fact]
+    public void APlayerWhoCannotReachAClubIsNotRefused()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubJoinCreateScreen>();
+        visit.Game.Link.OnCall = static _ => Fault.Lost;
+        var joining = ClubJoinCreateScreen.Screen.Presenter.JoinClubTask("TORQ");
+        visit.Until(() => joining.IsCompleted);
+        visit.Game.Run(.5);
+        Assert.False(InfoPopup.Screen.IsActive);
+    }
+
     private static void BuyWorkshop(SocialVisit visit)
     {
         var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
