@@ -251,6 +251,7 @@ public sealed class TwoPlayersTests : IDisposable
         var isAnnFirst = _games.Ann.Do(static () => Model.Table!.State == ScreenState.FistBet);
         var player = isAnnFirst ? _games.Ann : _games.Ben;
         Until(static () => DuelPlay.Answer(isToRace: false) is not null);
+        Sit(seconds: 1); // a quick press does not bet
         player.Visit.Game.Link.IsStalled = true;
         if (isLeaving) Until(static () => Leave() || !Model.AllowToExitStakes);
         else player.Do(static () => { Press(DuelPlay.Answer(isToRace: false)!); return true; });
@@ -293,6 +294,7 @@ public sealed class TwoPlayersTests : IDisposable
         void Raise()
         {
             _games.Until(() => !isAnnFirst || CanRaise(), () => isAnnFirst || CanRaise());
+            Sit(seconds: 1); // a quick press does not bet
             player.Do(static () =>
             {
                 Press(DuelPlay.Answer(isToRace: false)!);
@@ -319,6 +321,7 @@ public sealed class TwoPlayersTests : IDisposable
         void Raise(bool isAnn, bool? losesEvents = null)
         {
             _games.Until(() => !isAnn || DuelPlay.Answer(isToRace: false) is not null, () => isAnn || DuelPlay.Answer(isToRace: false) is not null);
+            Sit(seconds: 1); // a quick press does not bet
             if (losesEvents is { } isAnns) (isAnns ? _games.Ann : _games.Ben).Visit.Game.Link.OnEvent = static () => Fault.Lost;
             (isAnn ? _games.Ann : _games.Ben).Do(static () =>
             {
