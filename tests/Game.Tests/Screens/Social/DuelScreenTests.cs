@@ -207,8 +207,15 @@ public sealed class DuelScreenTests
     public void ADoublePressOnStayingInADuelDoesNotBet()
     {
         using var visit = new SocialVisit();
-        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
-        visit.Until(static () => DuelPlay.Answer(isToRace: true) is not null);
+        while (true)
+        {
+            visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+            visit.Until(static () => DuelPlay.Answer(isToRace: true) is not null || Screens.CurrentScreen is MsgPopup);
+            if (Screens.CurrentScreen is not MsgPopup) break;
+            visit.Wait<MsgPopup>(); // the rival had the first turn, and wanted to race at once
+            visit.Press(Key.Escape);
+            visit.Wait<ScreenA>();
+        }
         visit.Game.Run(1);
         var turn = Model.Table!.Turn;
         visit.Press(Key.Escape);
