@@ -71,7 +71,10 @@ public sealed class UpgradeView : UiComponent
         var isOverLimit = state == UpgradePanelState.OverLimit;
         _facts.SetActive(!isIn);
         Prices.SetActive(!isIn && !isOverLimit);
+        // A quick press may be meant for "Finish", in the same place, or for what opened the page. Otherwise the player has waited for this button.
+        Start.RestsAtFirst = Installing.ActiveInHierarchy || !Object.ActiveInHierarchy;
         Start.Object.SetActive(state is UpgradePanelState.Ready or UpgradePanelState.Starting);
+        Start.RestsAtFirst = true;
         Start.IsInteractable = state == UpgradePanelState.Ready && model.CanPurchase;
         Start.Localize(state == UpgradePanelState.Starting ? "" : "lbl_install_btn");
         Waiting.SetActive(state == UpgradePanelState.Starting);

@@ -73,6 +73,21 @@ public sealed class WorkshopTests : IDisposable
         _visit.Escape();
     }
 
+    /// <summary>The player has selected another part, and waits with the pointer where its button will appear.</summary>
+    [Fact]
+    public void AnUpgradeThatBecomesAvailableCanBeClickedAtOnce()
+    {
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        var place = MiddleOf(CarUpgradeScreen.Screen.View!.Upgrade.Start);
+        _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.UpgradesState.GetSortedUpgrades(UpgradeType.Engine)[0].Name));
+        CarUpgradeScreen.Screen.Presenter.SetCurrentUpgrade(UpgradeType.Tires);
+        _visit.Until(static () => !Car.State.UpgradesState.IsInstalling());
+        _visit.Game.Run(.2);
+        _visit.Click(place);
+        _visit.Game.Run(1);
+        Assert.Equal(UpgradeType.Tires, Car.State.UpgradesState.InstallingUpgrade?.Base.Type);
+    }
+
     [Fact]
     public void IfOnlyAnotherPartIsAffordableItIsOnePressAway()
     {
@@ -452,7 +467,7 @@ public sealed class WorkshopTests : IDisposable
         Assert.Single(Services.User.Cars, static car => car.State.DurabilityState.IsInMaintenance);
     }
 
-    private static Vector2 MiddleOf(SkipButton button)
+    private static Vector2 MiddleOf(UiComponent button)
     {
         var (min, max) = (button.Rect.GetWorldBounds().Min, button.Rect.GetWorldBounds().Max);
         return new((min.X + max.X) / 2, (min.Y + max.Y) / 2);
