@@ -35,7 +35,7 @@ public static class BurnoutReplay
     /// <summary>The duration of a burnout in ticks, which is also the score for staying in the zone all the time.</summary>
     public static readonly int Ticks = RaceTiming.BurnoutTicks;
 
-    /// <summary>Tolerance for the heat, because a player's frames are less regular than ticks.</summary>
+    /// <summary>Tolerance for the heat, because a player's frames are less regular than ticks, and their inputs may arrive late.</summary>
     private const float Leeway = .1f;
 
     /// <summary>Limits the grip that a client claims to what the recorded throttle can have earned.</summary>
@@ -94,7 +94,8 @@ public static class BurnoutReplay
             Simulator.Instance.Update(car);
             car.Clutch = GetClutch(car.Rpm, launch, limiter);
             var heat = (float)score / Ticks;
-            if (StatisticsUtils.CalculateRpmGrade(car.Rpm, zone.GetTop(heat), zone.GetWidth(heat)) == Grade.PERFECT) score++;
+            // The player's zone may be higher than the one here: it rises with the heat, which is behind theirs if their inputs arrived late.
+            if (car.Rpm >= zone.GetTop(heat) - zone.GetWidth(heat) && car.Rpm < zone.GetTop(Math.Min(1, heat + Leeway))) score++;
         }
 
         car.StopBurnout();

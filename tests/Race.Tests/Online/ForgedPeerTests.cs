@@ -113,6 +113,26 @@ public class ForgedPeerTests
             Assert.All(client.Updater.DragRace.Cars.Zip(online.FinishedTimes), car => Assert.Equal(car.Second, client.Updater.DragRace.GetFinishedTime(car.First), .05f));
     }
 
+    /// <summary>The zone rises with the heat of the tyres. If the server's heat falls behind, it must not take all later revs for too high.</summary>
+    [Fact]
+    public void TyresStayHotIfTheThrottleInputsArriveLate()
+    {
+        var (car, throttle, ticksInZone, pedal) = (TestCars.Build(), new long[BurnoutReplay.Ticks], 0, 0f);
+        var zone = new BurnoutZone(car.StandingStartRpmUp, car.EngineRevLimiter, RevScale.GetEnd(car.EngineRevLimiter), BurnoutReplay.MinZone, BurnoutReplay.MaxZone);
+        BurnoutReplay.GetHeat(car, tick =>
+        {
+            var heat = (float)ticksInZone / BurnoutReplay.Ticks;
+            var grade = StatisticsUtils.CalculateRpmGrade(car.Rpm, zone.GetTop(heat), zone.GetWidth(heat));
+            if (grade == Grade.PERFECT) ticksInZone++;
+            if (tick % 3 == 0) pedal = grade switch { Grade.OVERREV => 0, Grade.PERFECT => .6f, _ => 1 }; // once a frame
+            return throttle[tick] = ((Fix64)pedal).RawValue;
+        }, isTapped: false);
+
+        var reached = (float)ticksInZone / BurnoutReplay.Ticks;
+        Assert.InRange(reached, .5f, 1);
+        Assert.Equal(reached, BurnoutReplay.GetHeat(car, tick => throttle[Math.Max(0, tick - 2)], isTapped: false), .05f);
+    }
+
     private static void Burn(RaceClient client, Func<int, Fix64> throttle)
     {
         var race = client.Updater.DragRace;
