@@ -16,6 +16,10 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
 
     public ClubChatView Hall { get; } = new();
     public SubScreenWorkshops WorkshopsView { get; } = new();
+
+    /// <summary>Marks the tab of the chat, like the home page the club.</summary>
+    public SceneObject NewMessages { get; } = new("news", active: false) { Place.At(22, 18, 20, 20, Align.TopRight), new NewsDot() };
+
     public Button WorkshopButton { get; } = new() { Role = Style.Primary, Icon = Icon.Car };
     private static RectTransform Content => Place.OnScreen(290, 144, 1114, 872).StretchDown();
 
@@ -30,7 +34,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         {
             group, this,
         }.AddGarageGround().With(
-            SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
+            SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall).With(NewMessages), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
             SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops), KeyHint.ForTabs(group),
             Hall.Build(Content), _members.Build(Content), WorkshopsView.Build(Content),
             _club.Build(Place.Right(144, 508)),
@@ -79,6 +83,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
 
     protected override void Update()
     {
+        NewMessages.SetActive(_shownTab is not (null or ClubScreenTab.Hall) && Services.Club.ClubChatService.HasNewMessages);
         if (_fading is null) return;
         _fading.Opacity = MathF.Min(1, _fading.Opacity + GameTime.UnscaledDelta / FadeSeconds);
         if (_fading.Opacity == 1) _fading = null;

@@ -1272,6 +1272,26 @@ public sealed class ClubScreenTests
         Assert.NotNull(visit.Game.Run(Services.ShopService.BuyForVirtualCurrency("club", offer.ShopEntityId!, ShopItemType.Item)));
     }
 
+    /// <summary>The home page marks the club when somebody has written in its chat, but the club opens with the tab that was open last.</summary>
+    [Fact]
+    public void TheTabOfTheChatIsMarkedWhileItHasNewMessages()
+    {
+        using var games = new TwoGames();
+        LetBenJoinAnnsClub(games);
+        games.Ben.Do(ClubScreen.OpenClub);
+        games.Until(static () => true, static () => ClubScreen.GetPresenter().Model.ClubHallModel.IsEmpty);
+        games.Ben.Do(static () =>
+        {
+            Services.Settings.TimeChatMessage = 0; // the tests share these settings
+            return ClubScreen.Screen.View!.TabOf(ClubScreenTab.Members).IsOn = true;
+        });
+        games.Until(static () => true, static () => !ClubScreen.Screen.View!.NewMessages.ActiveInHierarchy);
+        games.Ann.Do(static () => ClubScreenPresenter.SendMessage("Hello"));
+        games.Until(static () => true, static () => ClubScreen.Screen.View!.NewMessages.ActiveInHierarchy);
+        games.Ben.Do(static () => ClubScreen.Screen.View!.TabOf(ClubScreenTab.Hall).IsOn = true);
+        games.Until(static () => true, static () => !ClubScreen.Screen.View!.NewMessages.ActiveInHierarchy && !Services.Club.ClubChatService.HasNewMessages);
+    }
+
     [Fact]
     public void AClubThatHasClosedLeavesTheListWhenThePlayerCannotJoinIt()
     {
