@@ -167,16 +167,18 @@ public sealed class MissionsProcessor : IMissionsProcessor
     /// <returns>False if the report was lost.</returns>
     private static async Task<bool> TryCount(MissionData mission)
     {
+        var report = mission.DoProgress();
+        var isDone = mission.Progress.IsDone; // more may be counted before the answer
         try
         {
-            await mission.DoProgress();
+            await report;
         }
         catch (Exception e)
         {
             Log.Error(e);
             return !e.IsReported();
         }
-        if (mission.Progress.IsDone)
+        if (isDone)
         {
             Events.Completed.TryInvoke(mission.Name);
             Log.Debug($"Mission completed: {mission.Name}");
