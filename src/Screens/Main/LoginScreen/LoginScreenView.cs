@@ -19,13 +19,13 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
     private OrvanePlayerWidget _player = null!;
     private SceneObject _tosLabel = null!;
     private readonly Label _tosText = new() { Role = Style.Body, Color = Style.SecondText, CatchesPointer = true };
-    private readonly Button _tosLink = new() { Role = Style.Bare }, _loginButton = new() { Role = Style.Primary };
+    private readonly Button _tosLink = new() { Role = Style.Bare }, _loginButton = new() { Role = Style.Primary, RestsAtFirst = true };
     private readonly Button _loginAsGuestButton = new(), _closeLoginButton = new() { Role = Style.Tool, Icon = Icon.Cross };
     private SceneObject _region = null!;
     private readonly DropDown _pvpServers = new();
 
     /// <summary>Replaces the button to enter until the terms are accepted.</summary>
-    public Button AgreeButton { get; } = new() { Role = Style.Primary, TextRole = Style.LargeAction };
+    public Button AgreeButton { get; } = new() { Role = Style.Primary, TextRole = Style.LargeAction, RestsAtFirst = true };
 
     /// <summary>The button that has the focus at first.</summary>
     public Button MainButton => _currentSection == Section.Login ? _loginButton : AgreeButton.Object.ActiveSelf ? AgreeButton : _enterButton;

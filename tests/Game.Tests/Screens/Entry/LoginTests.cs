@@ -310,24 +310,31 @@ public sealed class LoginTests
         Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
     }
 
-    /// <summary>On the title page, the button to confirm appears where the question was opened.</summary>
-    [Fact]
-    public void ADoubleClickDoesNotSignOut()
+    /// <summary>On the title page, another button appears where the first click was: to confirm the sign-out, to sign in, or to accept the terms.</summary>
+    [Theory]
+    [InlineData(true, true, 452, 836)]
+    [InlineData(false, true, 452, 836)]
+    [InlineData(false, false, 670, 584)]
+    public void ADoubleClickPressesOneButton(bool isSignedIn, bool hasChosen, float x, float y)
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new TestPublisher());
         session.SignIn();
         session.Run(Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace)));
-        SignInWithTheBrowser(session);
+        if (isSignedIn) SignInWithTheBrowser(session);
+        Services.Settings.AccountIsSelected = hasChosen;
+        var browser = new Browser();
+        Services.Set<IWebViewService>(browser);
         session.Run(LoginScreen.Open());
         session.Run(1);
         for (var click = 0; click < 2; click++)
         {
-            stage.Click(452, 836);
+            stage.Click(x, y);
             session.Run(.2);
         }
         session.Run(1);
-        Assert.True(LoginScreen.Screen.Object.GetBelow<LogoutWidget>()!.IsAsking);
+        Assert.Equal(isSignedIn, LoginScreen.Screen.Object.GetBelow<LogoutWidget>() is { IsAsking: true });
+        Assert.Equal((0, true), (browser.Pages, Services.Tutorial.TosIsNotCompleted));
     }
 
     /// <summary>A call from before has failed, and the message about it offers to restart.</summary>
