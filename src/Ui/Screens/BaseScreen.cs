@@ -84,8 +84,8 @@ public abstract partial class BaseScreen : UiComponent
         if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
     }
 
-    /// <summary>Protects the buttons that rest at first from a quick second press, which was meant for the popup above.</summary>
-    internal void RestButtons()
+    /// <summary>Protects the buttons that rest at first from a quick second press, which was meant for the popup or panel above.</summary>
+    public void RestButtons()
     {
         foreach (var button in Object.GetAllBelow<Button>())
             if (button.RestsAtFirst) button.IgnorePressesBriefly();

@@ -46,6 +46,7 @@ public sealed class LogoutWidget : UiComponent
     public void Close(bool applyLogout)
     {
         _movement.PlayNoRepeat(CloseLogout, () => Object.SetActive(false));
+        Object.GetAbove<BaseScreen>()?.RestButtons();
         var onResultAction = _onResultAction;
         _onResultAction = null;
         onResultAction?.Invoke(applyLogout);

@@ -81,7 +81,7 @@ public sealed partial class SettingsScreenView
             _signedIn.With(
                 _player.Build(Place.Across(0, 128)),
                 ListRows.Copyable(Place.Across(144, 104), Icon.User, "lbl_settings_account_id", _accountId, new Button().AddClick(Presenter.OnCopyAccountId)),
-                ListRows.Link(Place.Across(264, 84), Icon.Trash, "lbl_settings_delete", new Button().AddClick(Presenter.OnDeleteOrvaneProfile)),
+                ListRows.Link(Place.Across(264, 84), Icon.Trash, "lbl_settings_delete", new Button { RestsAtFirst = true }.AddClick(Presenter.OnDeleteOrvaneProfile)),
                 Text("note", Place.Across(364, 32), Style.Detail, Style.SecondText, "lbl_settings_delete_desc")),
             _logout.Build(Place.Across(0, 396)),
         };

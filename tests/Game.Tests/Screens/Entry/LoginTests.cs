@@ -337,6 +337,28 @@ public sealed class LoginTests
         Assert.Equal((0, true), (browser.Pages, Services.Tutorial.TosIsNotCompleted));
     }
 
+    /// <summary>The question covers the link to delete the account.</summary>
+    [Fact]
+    public void ADoubleClickOnStayingSignedInPressesNothingElse()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Run(SettingsScreen.OpenLoginTab());
+        session.Run(1);
+        var pressed = 0;
+        SettingsScreen.Screen.Object.GetAllBelow<Button>().Single(static row => row.Object.Name == "lbl_settings_delete").Clicked += () => pressed++;
+        SettingsScreen.Screen.Object.GetBelow<OrvanePlayerWidget>()!.OnClick();
+        session.Run(1);
+        for (var click = 0; click < 2; click++)
+        {
+            stage.Click(470, 464);
+            session.Run(.2);
+        }
+        Assert.Equal((false, 0), (SettingsScreen.Screen.Object.GetBelow<LogoutWidget>() is { IsAsking: true }, pressed));
+    }
+
     /// <summary>A call from before has failed, and the message about it offers to restart.</summary>
     [Theory, InlineData(.3), InlineData(.8)]
     public void ARestartDuringASignOutLeadsToTheGuest(double seconds)
