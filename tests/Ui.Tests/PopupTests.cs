@@ -64,6 +64,18 @@ public sealed class PopupTests : IDisposable
         Assert.Equal(answers, _log.Count);
     }
 
+    /// <summary>Many leave a page by Escape and Return in quick succession. A question may also appear while the player is waiting.</summary>
+    [Theory, InlineData(Key.Escape, .3), InlineData(Key.Return, 1.5)]
+    public void AQuestionCanBeAnsweredAsSoonAsItAppears(Key previous, double pause)
+    {
+        _stage.Press(previous);
+        _stage.Run(pause - .3);
+        ConfirmPopup.Open("lbl_quit_game", "lbl_quit_btn", () => _log.Add("quit"));
+        _stage.Run(.3);
+        _stage.Press(Key.Return);
+        Assert.Equal(["quit"], _log);
+    }
+
     /// <summary>The second press was meant for the message.</summary>
     [Theory, InlineData(.25, false, 0), InlineData(.25, true, 0), InlineData(.6, false, 1), InlineData(.6, true, 1)]
     public void ADoublePressOnAMessageDoesNotPayOnThePageBelow(double pause, bool byPointer, int payments)

@@ -88,7 +88,7 @@ public abstract partial class BaseScreen : UiComponent
     public void RestButtons()
     {
         foreach (var button in Object.GetAllBelow<Button>())
-            if (button.RestsAtFirst) button.IgnorePressesBriefly();
+            if (button.RestsAtFirst) button.IgnoreSecondPress();
     }
 
     /// <summary>Remembers the focused control for the way back, but not while a pointer is used: Enter would then press an unmarked control.</summary>

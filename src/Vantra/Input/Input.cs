@@ -30,6 +30,12 @@ public static class Input
     /// <summary>Whether the player pressed anything in this frame: a key, a gamepad button, the main pointer button or the touch screen.</summary>
     public static bool AnyWentDown => AnyKeyWentDown || State.Pads.Buttons.AnyWentDown || PointerWentDown() || Touches.Count > 0;
 
+    /// <summary>
+    /// Whether the last press repeated the one before it, with the same key or button and within a second: a double click, or a player who
+    /// thinks that the first press had no effect.
+    /// </summary>
+    public static bool IsSecondPress => State.IsSecondPress;
+
     /// <summary>Whether Escape or the gamepad's back button, which is beside the main one, was pressed in this frame.</summary>
     public static bool BackWentDown => WentDown(Key.Escape) || WentDown(PadButton.East);
 

@@ -8,11 +8,15 @@ internal sealed class InputState
     /// <summary>How far a stick or trigger must move to count as used; many rest slightly off their centre.</summary>
     private const float FirmPush = .5f;
 
+    private const double QuickSeconds = 1;
+
     private readonly FrameClock _clock;
     private readonly List<Touch> _touches = [];
     private List<InputEvent> _next = [], _now = [];
     private bool _hasPointer, _hasPressed;
     private int _padInUse;
+    private (InputKind, Key, PadButton, int) _pressed;
+    private double _pressedAt;
 
     public InputState(FrameClock clock) => _clock = clock;
 
@@ -31,6 +35,9 @@ internal sealed class InputState
 
     /// <summary>The make of the gamepad that was used last.</summary>
     public PadMake PadMake => Pads.GetMake(_padInUse);
+
+    /// <summary>Whether the last press quickly repeated the one before it.</summary>
+    public bool IsSecondPress { get; private set; }
 
     /// <summary>Whether the gamepad in use was disconnected in this frame.</summary>
     public bool LostPad { get; private set; }
@@ -51,6 +58,7 @@ internal sealed class InputState
         {
             Apply(e);
             TrackDevice(e);
+            TrackPress(e);
         }
         Axes.BeginFrame(this, _clock.Delta);
     }
@@ -97,6 +105,14 @@ internal sealed class InputState
         else if (e.Kind is InputKind.KeyDown or InputKind.PointerDown) (UsesPad, _hasPressed) = (false, true);
         else if (e.Kind == InputKind.PadConnected && !_hasPressed) (UsesPad, _padInUse) = (true, e.Pad);
         else if (e.Kind == InputKind.PadDisconnected) HandleDisconnect(e.Pad);
+    }
+
+    private void TrackPress(in InputEvent e)
+    {
+        if (e.IsRepeat || e.Kind is not (InputKind.KeyDown or InputKind.PadDown or InputKind.PointerDown)) return;
+        var pressed = (e.Kind, e.Key, e.PadButton, e.Button);
+        IsSecondPress = pressed == _pressed && _clock.UnscaledNow - _pressedAt < QuickSeconds;
+        (_pressed, _pressedAt) = (pressed, _clock.UnscaledNow);
     }
 
     private void HandleDisconnect(int pad)

@@ -57,7 +57,7 @@ public sealed class FigureConsistencyTests : IDisposable
     {
         var car = Services.User.CurrentCar!;
         Open<CarUpgradeScreen>(CarUpgradeScreen.Open(car.Id, Services.UserWorkshop));
-        _visit.Stage.Run(.6); // a quicker press does nothing
+        _visit.Stage.Run(.6); // a quick second press does nothing
         _visit.Press(Key.Return);
         _visit.Stage.Until(() => car.State.UpgradesState.CountInstalled(QVX.SerializationData.Balance.Impl.UpgradeType.Engine, includePending: false) == 1);
         Services.User.CurrentCar!.State.DurabilityState.SetDurabilityPercentage(.869);

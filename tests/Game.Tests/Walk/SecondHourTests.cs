@@ -55,7 +55,7 @@ public sealed class SecondHourTests
         playthrough.Select("to basket");
         playthrough.Press(Key.Return);
         playthrough.Select("buy");
-        playthrough.Run(.5); // a quicker press buys nothing
+        playthrough.Run(.5); // a quick second press buys nothing
         playthrough.SaveScreenshot("basket");
         var before = Services.User.CurrentCar!.State.Customization;
         playthrough.Press(Key.Return);

@@ -71,13 +71,12 @@ public sealed class UpgradeView : UiComponent
         var isOverLimit = state == UpgradePanelState.OverLimit;
         _facts.SetActive(!isIn);
         Prices.SetActive(!isIn && !isOverLimit);
-        // A quick press may be meant for "Finish", in the same place, or for what opened the page. Otherwise the player has waited for this button.
-        Start.RestsAtFirst = Installing.ActiveInHierarchy || !Object.ActiveInHierarchy;
         Start.Object.SetActive(state is UpgradePanelState.Ready or UpgradePanelState.Starting);
-        Start.RestsAtFirst = true;
         Start.IsInteractable = state == UpgradePanelState.Ready && model.CanPurchase;
         Start.Localize(state == UpgradePanelState.Starting ? "" : "lbl_install_btn");
         Waiting.SetActive(state == UpgradePanelState.Starting);
+        if (Installing.ActiveInHierarchy) // a press after the end was meant to finish the installation, in the same place
+            foreach (var button in (Button[])[Start, GoToClub]) button.IgnorePressesBriefly();
         Installing.SetActive(state == UpgradePanelState.Installing);
         AllInstalled.SetActive(state == UpgradePanelState.AllInstalled);
         GoToClub.Object.SetActive(isOverLimit && !model.IsClubWorkshop);

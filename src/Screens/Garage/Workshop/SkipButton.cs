@@ -41,6 +41,9 @@ public sealed class SkipButton : UiComponent
         Repaint();
     }
 
+    /// <summary>However long the answer to the press on the previous control took.</summary>
+    protected override void OnEnable() => Button.IgnorePressesBriefly();
+
     protected override void Update() => Repaint();
 
     private void Repaint()

@@ -12,7 +12,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     private const double RestSeconds = .5;
 
     private readonly ButtonContent _content = new();
-    private double _restsUntil = double.NegativeInfinity;
+    private double _restsUntil = double.NegativeInfinity, _ignoresSecondUntil = double.NegativeInfinity;
     private bool _isTooEarly;
     private Action? _pressed;
     private int _releasedIn;
@@ -43,8 +43,8 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     public bool IsChosen { get; set => SetPaint(ref field, value); }
 
     /// <summary>
-    /// Whether it ignores presses for half a second after it has appeared, or a popup over it began to close. For buttons that pay or decide
-    /// for good: the second click of a double click was meant for what was there before.
+    /// Whether it ignores the second press of a double press for half a second after it has appeared, or a popup over it began to close. For
+    /// buttons that pay or decide for good: that press was meant for what was there before. Any other press is meant for the button.
     /// </summary>
     [Authored] public bool RestsAtFirst { get; set; }
 
@@ -70,13 +70,18 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Ignores presses for half a second, because the button has just changed its meaning or replaced another one.</summary>
     public void IgnorePressesBriefly() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
 
+    /// <summary>Ignores the second press of a double press for half a second.</summary>
+    public void IgnoreSecondPress() => _ignoresSecondUntil = GameTime.UnscaledNow + RestSeconds;
+
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (RestsAtFirst) IgnorePressesBriefly();
+        if (RestsAtFirst) IgnoreSecondPress();
     }
 
-    protected override void OnPress(PointerEvent e) => (_isTooEarly, _pressed) = (GameTime.UnscaledNow < _restsUntil, Clicked);
+    protected override void OnPress(PointerEvent e) =>
+        (_isTooEarly, _pressed) = (GameTime.UnscaledNow < (Input.IsSecondPress ? Math.Max(_restsUntil, _ignoresSecondUntil) : _restsUntil), Clicked);
+
     protected override void OnRelease(PointerEvent e) => _releasedIn = Frame.Number;
 
     void IPointerClick.OnPointerClick(PointerEvent e)

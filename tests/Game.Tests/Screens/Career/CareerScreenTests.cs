@@ -90,7 +90,7 @@ public sealed class CareerScreenTests : IDisposable
         var own = Services.User.CurrentCar!.Id;
         Press(Key.Return);
         Wait<ShopConfirmPopup>();
-        _game.Stage.Run(.3); // a quicker press buys nothing
+        _game.Stage.Run(.3); // a quick second press buys nothing
         Press(Key.Return);
         Wait<CarUnlockScreen>();
         _game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(own)));

@@ -40,7 +40,7 @@ public sealed class ShopTests
         WaitForOffers(game);
         Press(game, Key.Right, Key.Right, Key.Right, Key.Return);
         Wait<ShopConfirmPopup>(game);
-        game.Session.Run(.3); // a quicker press buys nothing
+        game.Session.Run(.3); // a quick second press buys nothing
         Press(game, Key.Return);
         Wait<ShopScreen>(game);
         WaitForOffers(game);

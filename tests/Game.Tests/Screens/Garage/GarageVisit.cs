@@ -52,7 +52,7 @@ internal sealed class GarageVisit : IDisposable
     public void Wait<T>() where T : BaseScreen
     {
         Stage.Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator: null or { Playing: false } } && Screens.IsInputEnabled && !Preloader.Exist());
-        if (Screens.CurrentScreen is ShopConfirmPopup) Stage.Run(.3); // a quicker press buys nothing
+        if (Screens.CurrentScreen is ShopConfirmPopup) Stage.Run(.3); // a quick second press buys nothing
     }
 
     public void Dispose() => _game.Dispose();

@@ -1101,7 +1101,12 @@ public sealed class ClubScreenTests
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
         visit.Game.Run(ClubScreen.OpenClub());
         visit.Wait<ClubScreen>();
-        ClubScreen.Screen.Presenter.OnQuitClub();
+        ClubScreen.Screen.View!.TabOf(ClubScreenTab.Members).IsOn = true;
+        visit.Until(static () => ClubScreen.Screen.Object.GetBelow<ClubMemberItemView>().Exists());
+        var row = ClubScreen.Screen.Object.GetBelow<ClubMemberItemView>()!.Object;
+        visit.Press(row.GetAllBelow<Button>().Last());
+        visit.Game.Run(1);
+        visit.Press(row.GetBelow<MemberItemMenu>()!.Entry);
         visit.Wait<ClubExitConfirmPopup>();
         UserInterface.Current.Select(ClubExitConfirmPopup.Screen.View!.ConfirmButton);
         visit.Press(Key.Return);
@@ -1117,7 +1122,8 @@ public sealed class ClubScreenTests
         visit.Game.Run(ClubScreen.OpenClub());
         var clubs = ClubJoinCreateScreen.GetPresenter();
         visit.Until(() => clubs.Model.AvailableClubs.Count > 0);
-        clubs.OnClubSelected(clubs.Model.AvailableClubs[0]);
+        visit.Wait<ClubJoinCreateScreen>();
+        visit.Press(ClubJoinCreateScreen.Screen.Object.GetBelow<ClubsListItemView>()!.Button);
         visit.Wait<ClubInfoPopup>();
         UserInterface.Current.Select(ClubInfoPopup.Screen.View!.JoinButton);
         visit.Press(Key.Return);

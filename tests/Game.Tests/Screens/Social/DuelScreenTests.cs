@@ -202,20 +202,23 @@ public sealed class DuelScreenTests
         Assert.Empty(visit.Errors);
     }
 
+    /// <summary>The player has waited for their turn, and knows the answer.</summary>
+    [Fact]
+    public void AnAnswerInADuelCanBePressedAsSoonAsItAppears()
+    {
+        using var visit = new SocialVisit();
+        BeginWithATurn(visit);
+        visit.Game.Run(.3);
+        visit.Press(Key.Return);
+        Assert.Null(DuelPlay.Answer(isToRace: true));
+    }
+
     /// <summary>The answer below is selected again while the question is closing.</summary>
     [Fact]
     public void ADoublePressOnStayingInADuelDoesNotBet()
     {
         using var visit = new SocialVisit();
-        while (true)
-        {
-            visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
-            visit.Until(static () => DuelPlay.Answer(isToRace: true) is not null || Screens.CurrentScreen is MsgPopup);
-            if (Screens.CurrentScreen is not MsgPopup) break;
-            visit.Wait<MsgPopup>(); // the rival had the first turn, and wanted to race at once
-            visit.Press(Key.Escape);
-            visit.Wait<ScreenA>();
-        }
+        BeginWithATurn(visit);
         visit.Game.Run(1);
         var turn = Model.Table!.Turn;
         visit.Press(Key.Escape);
@@ -361,5 +364,19 @@ public sealed class DuelScreenTests
         visit.Press(Key.Return);
         visit.Until(() => InfoPopup.Screen.IsActive);
         Assert.Equal("lbl_duel_notover".Localize(), InfoPopup.Screen.MessageLabel.Text);
+    }
+
+    /// <summary>Begins a duel, and waits until the player can answer.</summary>
+    private static void BeginWithATurn(SocialVisit visit)
+    {
+        while (true)
+        {
+            visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+            visit.Until(static () => DuelPlay.Answer(isToRace: true) is not null || Screens.CurrentScreen is MsgPopup);
+            if (Screens.CurrentScreen is not MsgPopup) break;
+            visit.Wait<MsgPopup>(); // the rival had the first turn, and wanted to race at once
+            visit.Press(Key.Escape);
+            visit.Wait<ScreenA>();
+        }
     }
 }

@@ -49,7 +49,7 @@ internal sealed class SocialVisit : IDisposable
     public void Wait<T>() where T : BaseScreen
     {
         Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator: null or { Playing: false } } && Screens.IsInputEnabled);
-        if (Screens.CurrentScreen is ConfirmPopup) Game.Run(.3); // a quicker press confirms nothing
+        if (Screens.CurrentScreen is ConfirmPopup) Game.Run(.3); // a quick second press confirms nothing
     }
 
     public void Press(params ReadOnlySpan<Key> keys)

@@ -35,14 +35,14 @@ internal sealed class WorkshopVisit : IDisposable
     {
         Until(() => opening.IsCompleted);
         Until(() => Screens.CurrentScreen is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
-        Game.Run(.2); // a quicker press on a button that pays does nothing
+        Game.Run(.2); // a quick second press on a button that pays does nothing
     }
 
     /// <summary>Waits until a question can be answered.</summary>
     public void WaitForQuestion()
     {
         Until(static () => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
-        Game.Run(.3); // a quicker press confirms nothing
+        Game.Run(.3); // a quick second press confirms nothing
     }
 
     /// <summary>Leaves by the back key, and asserts that there were no errors and that client and back end agree.</summary>
