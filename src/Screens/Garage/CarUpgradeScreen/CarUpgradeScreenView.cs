@@ -64,6 +64,6 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         if (model.CurrentUpgrade is { } upgrade) Upgrade.Repaint(upgrade, upgrade.GetState(model.IsWaitingForUpgradeStart), model.IsFromTimerSkip);
         KeyFocus.Keep(CarUpgradeScreen.Screen, MainControl);
         // The tile had the focus only because there was nothing else to press.
-        if (hadNothingToPress && Upgrade.MainControl is { IsUsable: true } ready && Screens.CurrentScreen == CarUpgradeScreen.Screen) keys.Replace(ready);
+        if (hadNothingToPress && Upgrade.MainControl is { IsUsable: true } ready && Screens.CurrentScreen == CarUpgradeScreen.Screen) keys.Select(ready);
     }
 }

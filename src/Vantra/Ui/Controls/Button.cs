@@ -9,7 +9,11 @@ namespace Vantra.Ui;
 /// </summary>
 public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, ISharesTextSize
 {
-    private const double RestSeconds = .5;
+    /// <summary>A press that comes sooner after a change was meant for what was there before: nobody reacts faster.</summary>
+    internal const double ReactionSeconds = .25;
+
+    /// <summary>The same for the second press of a double press.</summary>
+    internal const double RestSeconds = .5;
 
     private readonly ButtonContent _content = new();
     private double _restsUntil = double.NegativeInfinity, _ignoresSecondUntil = double.NegativeInfinity;
@@ -67,8 +71,12 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Replaces all handlers of <see cref="Clicked"/>; null removes them.</summary>
     public void SetAction(Action? action) => Clicked = action;
 
-    /// <summary>Ignores presses for half a second, because the button has just changed its meaning or replaced another one.</summary>
-    public void IgnorePressesBriefly() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
+    /// <summary>Ignores presses that are meant for what was there before, because the button has just changed its meaning or replaced another one.</summary>
+    public void IgnorePressesBriefly()
+    {
+        _restsUntil = GameTime.UnscaledNow + ReactionSeconds;
+        IgnoreSecondPress();
+    }
 
     /// <summary>Ignores the second press of a double press for half a second.</summary>
     public void IgnoreSecondPress() => _ignoresSecondUntil = GameTime.UnscaledNow + RestSeconds;
@@ -80,7 +88,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     }
 
     protected override void OnPress(PointerEvent e) =>
-        (_isTooEarly, _pressed) = (GameTime.UnscaledNow < (Input.IsSecondPress ? Math.Max(_restsUntil, _ignoresSecondUntil) : _restsUntil), Clicked);
+        (_isTooEarly, _pressed) = (GameTime.UnscaledNow < (Input.IsSecondPress ? _ignoresSecondUntil : _restsUntil), Clicked);
 
     protected override void OnRelease(PointerEvent e) => _releasedIn = Frame.Number;
 

@@ -7,12 +7,12 @@ internal sealed class Navigation(UserInterface owner)
 {
     private const float StickThreshold = .6f, StickRest = .4f;
     private const float ScrollSpeed = 1400;
-    private const double RepeatDelay = .4, RepeatEach = .08, RestSeconds = .5;
+    private const double RepeatDelay = .4, RepeatEach = .08;
 
     private readonly KeyPress _press = new();
     private Vector2 _stick = Vector2.Zero;
     private Vector2? _held;
-    private double _nextStep, _restsUntil;
+    private double _nextStep, _restedAt;
     private Control? _resting;
 
     /// <returns>Whether the event was used.</returns>
@@ -98,7 +98,7 @@ internal sealed class Navigation(UserInterface owner)
     private bool Press(bool isRepeat)
     {
         if (isRepeat || _press.Target != null) return false;
-        if (_resting is not null && _resting == owner.Selected && GameTime.UnscaledNow < _restsUntil) return true;
+        if (_resting is not null && _resting == owner.Selected && GameTime.UnscaledNow - _restedAt < (Input.IsSecondPress ? Button.RestSeconds : Button.ReactionSeconds)) return true;
         if (!IsChosen() && (FindMain() ?? FindLastSelected()) is { } main) owner.Select(main);
         // A press without a position means nothing to a slider or a field.
         if (owner.Selected is not IPointerClick || !IsChosen()) return false;
@@ -106,8 +106,8 @@ internal sealed class Navigation(UserInterface owner)
         return true;
     }
 
-    /// <summary>Ignores presses of a control by keys for half a second.</summary>
-    public void IgnorePressesBriefly(Control control) => (_resting, _restsUntil) = (control, GameTime.UnscaledNow + RestSeconds);
+    /// <summary>Ignores presses of a control by keys that are meant for the control before it.</summary>
+    public void IgnorePressesBriefly(Control control) => (_resting, _restedAt) = (control, GameTime.UnscaledNow);
 
     /// <summary>Whether nothing is selected only because the player pressed the background.</summary>
     public bool IsClearedByPointer() => owner.Selected is null && FindLastSelected() is not null;

@@ -73,19 +73,25 @@ public sealed class WorkshopTests : IDisposable
         _visit.Escape();
     }
 
-    /// <summary>The player has selected another part, and waits with the pointer where its button will appear.</summary>
-    [Fact]
-    public void AnUpgradeThatBecomesAvailableCanBeClickedAtOnce()
+    /// <summary>
+    /// The player waits for the button, with the pointer where it will appear or with a finger on the key. For the same part, it replaces the one
+    /// to finish: a press that comes faster than anybody reacts is meant for that.
+    /// </summary>
+    [Theory]
+    [InlineData(UpgradeType.Tires, .2, true), InlineData(UpgradeType.Tires, .2, false)]
+    [InlineData(UpgradeType.Engine, .35, true), InlineData(UpgradeType.Engine, .35, false)]
+    public void AnUpgradeThatBecomesAvailableCanBePressedAtOnce(UpgradeType next, double reaction, bool byPointer)
     {
         _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
         var place = MiddleOf(CarUpgradeScreen.Screen.View!.Upgrade.Start);
         _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.UpgradesState.GetSortedUpgrades(UpgradeType.Engine)[0].Name));
-        CarUpgradeScreen.Screen.Presenter.SetCurrentUpgrade(UpgradeType.Tires);
+        CarUpgradeScreen.Screen.Presenter.SetCurrentUpgrade(next);
         _visit.Until(static () => !Car.State.UpgradesState.IsInstalling());
-        _visit.Game.Run(.2);
-        _visit.Click(place);
+        _visit.Game.Run(reaction);
+        if (byPointer) _visit.Click(place);
+        else _visit.Press(Key.Return);
         _visit.Game.Run(1);
-        Assert.Equal(UpgradeType.Tires, Car.State.UpgradesState.InstallingUpgrade?.Base.Type);
+        Assert.Equal(next, Car.State.UpgradesState.InstallingUpgrade?.Base.Type);
     }
 
     [Fact]
