@@ -9,7 +9,7 @@ namespace Vantra.Ui;
 /// </summary>
 public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, ISharesTextSize
 {
-    /// <summary>A press that comes sooner after a change was meant for what was there before: nobody reacts faster.</summary>
+    /// <summary>A press that comes sooner after a change was meant for what was there before, because players need longer to react.</summary>
     internal const double ReactionSeconds = .25;
 
     /// <summary>The same for the second press of a double press.</summary>

@@ -1278,7 +1278,7 @@ public sealed class ClubScreenTests
         Assert.NotNull(visit.Game.Run(Services.ShopService.BuyForVirtualCurrency("club", offer.ShopEntityId!, ShopItemType.Item)));
     }
 
-    /// <summary>The home page marks the club when somebody has written in its chat, but the club opens with the tab that was open last.</summary>
+    /// <summary>The home page marks the club for new messages in its chat, but the club opens with the tab that was open last.</summary>
     [Fact]
     public void TheTabOfTheChatIsMarkedWhileItHasNewMessages()
     {
