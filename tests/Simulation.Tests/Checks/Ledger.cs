@@ -82,7 +82,7 @@ internal sealed class Ledger(SimulatedWorld world)
 
             var expected = actions.Where(action => action.Game == profile).SelectMany(static action => action.Transactions.Select(transaction => (Transaction: transaction, action.Outcome))).Concat(gains).ToArray();
             if (expected.Count(static transaction => transaction.Transaction.Alternatives.Count > 1) > 2) expected = [.. expected.Select(static transaction => (transaction.Transaction.MergeAlternatives(), transaction.Outcome))];
-            Transaction[] otherTransactions = [.. PassiveChanges.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. PassiveChanges.GetLateVictory(before.Stored.Record!), .. DuelStakes.GetTransactions(player, profile, before.Stored, now.Stored, stakes)];
+            Transaction[] otherTransactions = [.. PassiveChanges.GetSeasons(before.Stored.Record!, now.Stored.Record!, time), .. PassiveChanges.GetLateVictory(before.Stored), .. DuelStakes.GetTransactions(player, profile, before.Stored, now.Stored, stakes)];
             var automatic = PassiveChanges.GetEntries(before, now, time, [.. expected.Select(static transaction => transaction.Transaction).Concat(otherTransactions).SelectMany(static transaction => transaction.Entries)]);
             var unexplained = GetRemainders([.. changes, .. automatic.Select(static entry => entry.Negated)], [.. expected, .. otherTransactions.Select(static transaction => (transaction, (bool?)null))], hadFaults);
             if (player == world.Screen ? !unexplained.Any(remainder => PageNumbers.Explain(DuelStakes.RemoveStakes(player, remainder, stakes), actions.Where(action => action.Game == profile))) : !DuelStakes.CanExplain(player, unexplained, stakes))

@@ -1,6 +1,7 @@
 using Q2X.Server.Embedded;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Rewards;
 using QVX.SerializationData.Items;
@@ -55,16 +56,19 @@ internal static class PassiveChanges
     }
 
     /// <summary>Returns what the back end pays later for a race that was won, but whose player was cut off before reporting it or asking for the campaign's reward.</summary>
-    public static IEnumerable<Transaction> GetLateVictory(PlayerRecord before)
+    public static IEnumerable<Transaction> GetLateVictory(DataWrapper stored)
     {
+        var before = stored.Record!;
         var unreported = before.OpenRace is { Replay.Success: true } race ? race : null;
         if ((unreported?.Campaign ?? (before.SettledRace is { IsWon: true, IsFinished: false } settled ? settled.Campaign : null)) is { } place
             && Balance.CampaignRaces.First(race => new CampaignRace(race) == place).RecurringReward is { } reward)
             yield return Transaction.Gift("an earlier victory", reward.GetRewardDescription().GuaranteedRewards.Items);
         if (unreported is null) yield break;
         yield return Transaction.Count(MissionTriggerType.WinRace);
-        if (unreported.Campaign is null)
-            yield return new("an unreported victory", [new("soft", 0, 1000), .. Balance.DivisionSeasonBalance!.ActiveCarClasses.Select(static carClass => new Entry(carClass.DivisionCurrency.Name, 0, 100))]);
+        if (unreported.Campaign is not null) yield break;
+        var carClass = Balance.GetCarById(stored.Cars.First(car => car.Id == unreported.Details.Players![0].CarObjectId).State.ExternalId).CarClass;
+        yield return new("an unreported victory", Entry.Blur([[], .. Balance.Subdivisions.Select(band => ((RewardBalance?[])[band.GetRaceReward(carClass, isWinner: true), band.GetSubdivisionCompleteReward(carClass)])
+            .SelectMany(static reward => reward is null ? [] : Transaction.Gift("", reward.GetRewardDescription().GuaranteedRewards.Items).Entries).ToArray())]));
     }
 
     /// <summary>Returns a division whose prize was paid more than once since the previous check. Each payment leaves a notification.</summary>
