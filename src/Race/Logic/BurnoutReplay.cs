@@ -38,6 +38,15 @@ public static class BurnoutReplay
     /// <summary>Tolerance for the heat, because a player's frames are less regular than ticks, and their inputs may arrive late.</summary>
     private const float Leeway = .1f;
 
+    /// <summary>How far the heat here may be behind the player's before their revs count as too high.</summary>
+    private const float ZoneLeeway = .15f;
+
+    /// <summary>
+    /// Revs by which the simulated engine approaches the zone in a tick, as the player's did. Otherwise, small differences in the throttle's timing would
+    /// add up: in a weak car, the wheels spin in one simulation and grip in the other. This is too little to keep an engine at full throttle in the zone.
+    /// </summary>
+    private const float Correction = 40;
+
     /// <summary>Limits the grip that a client claims to what the recorded throttle can have earned.</summary>
     /// <param name="car">A car on the start line. It is in the same state again afterwards.</param>
     /// <param name="throttle">Raw values, one for each of the <see cref="Ticks"/>.</param>
@@ -94,8 +103,10 @@ public static class BurnoutReplay
             Simulator.Instance.Update(car);
             car.Clutch = GetClutch(car.Rpm, launch, limiter);
             var heat = (float)score / Ticks;
+            var (top, bottom) = (zone.GetTop(heat), zone.GetTop(heat) - zone.GetWidth(heat));
             // The player's zone may be higher than the one here: it rises with the heat, which is behind theirs if their inputs arrived late.
-            if (car.Rpm >= zone.GetTop(heat) - zone.GetWidth(heat) && car.Rpm < zone.GetTop(Math.Min(1, heat + Leeway))) score++;
+            if (car.Rpm >= bottom && car.Rpm < zone.GetTop(Math.Min(1, heat + ZoneLeeway))) score++;
+            car.Rpm += Math.Clamp(Math.Clamp(car.Rpm, bottom, top) - car.Rpm, -Correction, Correction);
         }
 
         car.StopBurnout();
