@@ -423,8 +423,12 @@ public class DrivenRaceTests
     {
         var messages = Scenes.Find<HudMessages>()!.Text;
         until(() => messages.Text == "lbl_hud_ready".Localize());
+        var ready = GameTime.Now;
+        until(() => GameTime.Now > ready + 2.5); // this message has gone
         race.ShowsFinish = false; // as after the player's own finish
+        var finished = GameTime.Now;
         until(() => messages.Text == "lbl_hud_waiting".Localize());
+        Assert.InRange(GameTime.Now - finished, .9, 2); // not at once: the rival may be just behind
     });
 
     [Fact]

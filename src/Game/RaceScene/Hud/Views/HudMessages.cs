@@ -10,7 +10,7 @@ namespace QVX.UI;
 /// </summary>
 public sealed class HudMessages : UiComponent
 {
-    private const float TimeMinShowBurnout = 1, TimeDelayBetweenMessage = .4f, TimeShowOnStart = 1.5f;
+    private const float TimeMinShowBurnout = 1, TimeDelayBetweenMessage = .4f, TimeShowOnStart = 1.5f, TimeBeforeRival = 1;
 
     private IDragRaceMode _race = null!;
     private bool _isServerSilent;
@@ -83,7 +83,8 @@ public sealed class HudMessages : UiComponent
     private async Task AfterFinish()
     {
         await Until(static () => DragRace.Current is { ShowsFinish: false, DragRaceProvider.RaceIsFinished: false });
-        ShowMsg("lbl_hud_waiting");
+        await Wait.Seconds(TimeBeforeRival, Lifetime); // otherwise it would flash if the rival is just behind
+        if (!_race.RaceIsFinished) ShowMsg("lbl_hud_waiting");
     }
 
     private void ShowMsg(string key, params object?[] args)
