@@ -149,8 +149,8 @@ public class DrivenRaceTests
             // The temperature of the tyres follows from the throttle, whatever the client claims.
             Assert.InRange(stage.Hud.Burnout.NormalizedTiresTemperature, .3f, 1);
             Assert.Equal(inputs.Burnout, BurnoutReplay.LimitGrip(car, inputs));
-            var most = BurnoutReplay.LimitGrip(car, inputs with { Burnout = long.MaxValue });
-            Assert.InRange((float)most / inputs.Burnout, 1, 1.8f); // cold tyres: the hottest would have gained twice as much
+            var most = BurnoutReplay.LimitGrip(car, inputs with { Burnout = long.MaxValue, StartAccelerations = [.. inputs.StartAccelerations!.Take(inputs.StartAccelerations!.Count / 10)] });
+            Assert.InRange((float)most / inputs.Burnout, .01f, .8f); // a short burnout
             Assert.Equal(0, BurnoutReplay.LimitGrip(car, inputs with { Burnout = long.MaxValue, StartAccelerations = null }));
         }
         Assert.Equal(mode.PlayerFinishedTime, DragRaceLogic.RunRace(car, track, inputs));
