@@ -58,6 +58,7 @@ internal sealed class FaultInjector(SimulatedWorld world)
     public void PutClock(Random random)
     {
         world.SetServerClock(default);
+        world.Run(5); // a client that has just requested the time ignores that of an event, and would restore the ticket that was paid in it
         var (now, seasons, kind) = (world.Clock.Now, TestContent.City.Seasons, random.Next(6));
         var midnight = kind == 4 ? seasons.GetEnd(seasons.GetNumber(now)) : now.Date.AddDays(1);
         var offset = kind switch
