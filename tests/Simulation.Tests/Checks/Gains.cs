@@ -53,7 +53,7 @@ internal static class Gains
         CreateShopOrderCall { ShopOrder: { OrderId: { } id } order } => FindPurchase(order, id, game),
         ApplyLocalRaceResultCall { RaceResult: { } result } when record.OpenRace is { } race && race.Details.RaceId == result.RaceId => FindPrizes(race, race.Replay?.Success ?? result.Winner == game.PlayerId, game),
         StartLocalRaceCall { RaceDetails: { } race } => [.. Races.Enter(race.RaceMode).Select(entering => new Gain($"entering race {race.RaceId}", entering, static _ => null))],
-        BeginLocalRaceCall when record.OpenRace is { HasBegun: false } race && Races.GetPrice(race.Details.RaceMode).Amount > 0 => [MayBring(Transaction.Count(MissionTriggerType.SpendTicket))],
+        BeginLocalRaceCall when record.OpenRace is { HasBegun: false } race && Races.GetPrice(race.Details.RaceMode).Amount > 0 => [new($"the ticket of race {race.Details.RaceId}", Transaction.Count(MissionTriggerType.SpendTicket), static _ => null)],
         StartCarUpgradeCall job when FindCar(game, job.CarObjectId) is { } car => [MayBring(new("an upgrade", new Entry(Ledger.NamePart(car, car.Balance.Upgrades.First(upgrade => upgrade.Name == job.UpgradeId)), 1, 1)))],
         StartCarCustomizeCall job when FindCar(game, job.CarObjectId) is { } car && job.Customization.PaintColor != car.Customization.PaintColor => [MayBring(new("a colour",
         [
