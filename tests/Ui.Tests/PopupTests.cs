@@ -80,8 +80,7 @@ public sealed class PopupTests : IDisposable
     [Theory, InlineData(.25, false, 0), InlineData(.25, true, 0), InlineData(.6, false, 1), InlineData(.6, true, 1)]
     public void ADoublePressOnAMessageDoesNotPayOnThePageBelow(double pause, bool byPointer, int payments)
     {
-        var (page, message) = (ScreenA.Screen, MsgPopup.Screen);
-        var buy = page.Object.Find("button")!.Get<Vantra.Ui.Button>()!;
+        var buy = ScreenA.Screen.Object.Find("button")!.Get<Vantra.Ui.Button>()!;
         buy.RestsAtFirst = true;
         buy.Clicked += () => _log.Add("paid");
         _stage.Run(1);
@@ -90,7 +89,7 @@ public sealed class PopupTests : IDisposable
         _stage.Run(1);
         if (byPointer)
         {
-            Click(message.OkButton);
+            Click(buy); // the background of the message is over it
             _stage.Run(pause);
             Click(buy);
         }

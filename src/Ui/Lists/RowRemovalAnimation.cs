@@ -10,7 +10,7 @@ namespace QVX.UI;
 /// </summary>
 public sealed class RowRemovalAnimation : UiComponent
 {
-    private const float FadeSeconds = .12f, CloseSeconds = .2f;
+    private const float FadeSeconds = .12f, CloseSeconds = .2f, RestSeconds = .5f;
 
     private object[] _keys = [];
     private RectTransform? _row;
@@ -25,9 +25,9 @@ public sealed class RowRemovalAnimation : UiComponent
     {
         object[] now = [.. keys];
         var gone = Array.FindIndex(_keys, key => !now.Contains(key));
-        // The next row moves up: the second click of a double click was not meant for it.
+        // The next rows move up: the second click of a double click was not meant for them, nor was one where another row has just been.
         if (gone >= 0 && Object.ActiveInHierarchy)
-            foreach (var button in Object.GetAllBelow<Button>()) button.IgnorePressesBriefly();
+            foreach (var button in Object.GetAllBelow<Button>()) button.IgnorePressesBriefly(RestSeconds);
         if (_row is not null)
         {
             (_keys, _repaint) = (now, repaint);

@@ -31,8 +31,8 @@ public static class Input
     public static bool AnyWentDown => AnyKeyWentDown || State.Pads.Buttons.AnyWentDown || PointerWentDown() || Touches.Count > 0;
 
     /// <summary>
-    /// Whether the last press repeated the one before it, with the same key or button and within a second: a double click, or a player who
-    /// thinks that the first press had no effect.
+    /// Whether the last press repeated the one before it, with the same key or button, in the same place and within a second: a double click,
+    /// or a player who thinks that the first press had no effect.
     /// </summary>
     public static bool IsSecondPress => State.IsSecondPress;
 

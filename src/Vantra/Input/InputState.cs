@@ -10,12 +10,16 @@ internal sealed class InputState
 
     private const double QuickSeconds = 1;
 
+    /// <summary>How many pixels the pointer may move between the two presses of a double press.</summary>
+    private const float SamePlace = 32;
+
     private readonly FrameClock _clock;
     private readonly List<Touch> _touches = [];
     private List<InputEvent> _next = [], _now = [];
     private bool _hasPointer, _hasPressed;
     private int _padInUse;
     private (InputKind, Key, PadButton, int) _pressed;
+    private Vector2 _pressedPlace;
     private double _pressedAt;
 
     public InputState(FrameClock clock) => _clock = clock;
@@ -36,7 +40,7 @@ internal sealed class InputState
     /// <summary>The make of the gamepad that was used last.</summary>
     public PadMake PadMake => Pads.GetMake(_padInUse);
 
-    /// <summary>Whether the last press quickly repeated the one before it.</summary>
+    /// <summary>Whether the last press quickly repeated the one before it, in the same place.</summary>
     public bool IsSecondPress { get; private set; }
 
     /// <summary>Whether the gamepad in use was disconnected in this frame.</summary>
@@ -109,10 +113,11 @@ internal sealed class InputState
 
     private void TrackPress(in InputEvent e)
     {
+        if (e.Kind == InputKind.PadAxis && MathF.Abs(e.Value) > FirmPush) _pressed = default; // the stick selects another control, as keys do
         if (e.IsRepeat || e.Kind is not (InputKind.KeyDown or InputKind.PadDown or InputKind.PointerDown)) return;
         var pressed = (e.Kind, e.Key, e.PadButton, e.Button);
-        IsSecondPress = pressed == _pressed && _clock.UnscaledNow - _pressedAt < QuickSeconds;
-        (_pressed, _pressedAt) = (pressed, _clock.UnscaledNow);
+        IsSecondPress = pressed == _pressed && _clock.UnscaledNow - _pressedAt < QuickSeconds && Vector2.Distance(e.Position, _pressedPlace) < SamePlace;
+        (_pressed, _pressedPlace, _pressedAt) = (pressed, e.Position, _clock.UnscaledNow);
     }
 
     private void HandleDisconnect(int pad)

@@ -87,6 +87,27 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("finish", Log());
     }
 
+    /// <summary>Only a repeated press in the same place was meant for what was there before.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void AButtonThatHasJustAppearedTakesAPressFromAPlayerWhoMovedToIt(bool byPad)
+    {
+        Button part = Button("part", Place.At(0, 0, 200, 200)), install = Button("install", Place.At(400, 0, 200, 200));
+        install.RestsAtFirst = true;
+        install.Object.SetActive(false);
+        part.Clicked += () => install.Object.SetActive(true);
+        if (byPad)
+        {
+            _stage.Interface.Select(part);
+            foreach (var kind in (InputKind[])[InputKind.PadDown, InputKind.PadUp, InputKind.PadAxis, InputKind.PadDown, InputKind.PadUp]) _stage.Feed(new(kind) { Value = 1 });
+        }
+        else
+        {
+            _stage.Click(100, 100);
+            _stage.Click(500, 100);
+        }
+        Assert.Equal("part install", Log());
+    }
+
     /// <summary>A quick second press of a key was meant for the control that had the focus before, but the pointer shows what it means.</summary>
     [Fact]
     public void AControlThatReplacesTheSelectedOneIgnoresOnlyKeysForAMoment()

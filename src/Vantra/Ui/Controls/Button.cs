@@ -72,9 +72,10 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     public void SetAction(Action? action) => Clicked = action;
 
     /// <summary>Ignores presses that are meant for what was there before, because the button has just changed its meaning or replaced another one.</summary>
-    public void IgnorePressesBriefly()
+    /// <param name="seconds">How long players need to see the change.</param>
+    public void IgnorePressesBriefly(double seconds = ReactionSeconds)
     {
-        _restsUntil = GameTime.UnscaledNow + ReactionSeconds;
+        _restsUntil = GameTime.UnscaledNow + seconds;
         IgnoreSecondPress();
     }
 

@@ -456,21 +456,24 @@ public sealed class WorkshopTests : IDisposable
         Assert.True(NewPlayerGame.Amount("soft") < money);
     }
 
-    /// <summary>The next car moves up to the place of the first one.</summary>
-    [Fact]
-    public void ADoubleClickInTheListOfJobsFinishesOnlyOneCar()
+    /// <summary>The other cars move up. The player clicks in the same place, or where the second car was.</summary>
+    [Theory, InlineData(0, .2), InlineData(1, .35)]
+    public void AQuickSecondClickInTheListOfJobsFinishesNoOtherCar(int row, double pause)
     {
         foreach (var car in Services.User.Cars)
             _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.1, car.Id, "")));
         foreach (var car in Services.User.Cars.Take(2)) _visit.Game.Run(Services.UserWorkshop.StartMaintenance(car.Id, MaintenanceType.Paid));
+        var last = Services.User.Cars.ElementAt(2);
+        _visit.Game.Run(Services.UserWorkshop.StartCustomization(last.Id, last.State.Customization with { UnderglowColor = "#22DDFFFF" }));
         _visit.Open(TimersSkipScreen.Open(isRaceBlocker: false));
         _visit.Game.Run(.6);
-        var place = MiddleOf(TimersSkipScreen.Screen.Object.GetBelow<TimersSkipItemView>()!.Skip);
-        _visit.Click(place);
-        _visit.Game.Run(.2);
-        _visit.Click(place);
-        _visit.Game.Run(1);
-        Assert.Single(Services.User.Cars, static car => car.State.DurabilityState.IsInMaintenance);
+        Vector2[] places = [.. TimersSkipScreen.Screen.Object.GetAllBelow<TimersSkipItemView>().Select(static work => MiddleOf(work.Skip))];
+        Assert.Equal(3, places.Length);
+        _visit.Click(places[0]);
+        _visit.Game.Run(pause);
+        _visit.Click(places[row]);
+        _visit.Game.Run(.5);
+        Assert.Equal(2, Services.User.Cars.Count(static car => WorkshopJob.Of(car.State) is not null));
     }
 
     private static Vector2 MiddleOf(UiComponent button)
