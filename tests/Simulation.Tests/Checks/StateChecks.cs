@@ -27,8 +27,8 @@ internal static partial class StateChecks
         run.World.Run(3); // an event may still be on its way
         for (var waits = 0; FindDifference(run.World, player) is { } difference; waits++)
         {
-            if (waits == 4) return $"{player}: {difference}";
-            run.World.Run(10, frame: 1); // an event that was lost is sent again after half a minute; a duel may end in the meantime
+            if (waits == 10) return $"{player}: {difference}";
+            run.World.Run(10, frame: 1); // an event that was lost is sent again after half a minute; a duel may end, and over twenty missions be reported one after the other
         }
         return null;
     }
