@@ -147,13 +147,7 @@ public sealed class ClubScreenTests
     {
         using var visit = new SocialVisit();
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
-        if (hasInstalledOne)
-        {
-            BuyWorkshop(visit);
-            visit.Game.Run(Services.NftInventory.Update());
-            var item = Services.NftInventory.Items!.First(WorkshopData.IsWorkshop);
-            visit.Game.Run(Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!));
-        }
+        if (hasInstalledOne) BuyAndInstallWorkshop(visit);
         visit.Game.Run(ClubScreen.OpenClub());
         visit.Wait<ClubScreen>();
         ClubScreen.Screen.Presenter.OnSelectWorkshop();
@@ -501,11 +495,7 @@ public sealed class ClubScreenTests
     {
         using var visit = new SocialVisit(soft: 200_000);
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
-        BuyWorkshop(visit);
-        visit.Game.Run(Services.NftInventory.Update());
-        var item = Services.NftInventory.Items!.First(WorkshopData.IsWorkshop);
-        var club = Services.Club.ClubWorkshopService;
-        Assert.Equal(NftWorkshopInstallResult.Installed, visit.Game.Run(club.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!)));
+        var (club, workshop) = (Services.Club.ClubWorkshopService, BuyAndInstallWorkshop(visit));
         visit.Game.Run(Services.Club.UpdateCurrentClubWorkshop());
 
         Assert.Equal(1, PayUpgrade(UpgradeType.Engine));
@@ -514,7 +504,7 @@ public sealed class ClubScreenTests
 
         // Somebody removes the workshop, which only the back end knows.
         visit.Game.Time.Advance(TimeSpan.FromHours(2));
-        visit.Game.Run(Services.Server.MethodExecutor.EraseNftWorkshop(Services.User.Id!, item.InventoryItemId!, "NSHFT"));
+        visit.Game.Run(Services.Server.MethodExecutor.EraseNftWorkshop(Services.User.Id!, workshop, "NSHFT"));
         var (before, next) = (SocialVisit.Soft, new UpgradeCategoryViewModel(UpgradeType.Engine, Services.User.CurrentCar!, club).CurrentUpgrade!);
         Assert.Equal(WorkshopSlotPlaceResult.PriceRaised, visit.Game.Run(club.StartUpgrade(Services.User.CurrentCar!.Id, next.Balance.Name)));
         Assert.Equal(before, SocialVisit.Soft);
@@ -564,10 +554,7 @@ public sealed class ClubScreenTests
         visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
         for (var i = 0; i < 2; i++)
         {
-            BuyWorkshop(visit);
-            visit.Game.Run(Services.NftInventory.Update());
-            var item = Services.NftInventory.Items!.First(static item => WorkshopData.IsWorkshop(item) && !item.Locked);
-            visit.Game.Run(Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!));
+            BuyAndInstallWorkshop(visit);
             visit.Game.Time.Advance(TimeSpan.FromHours(2));
         }
         visit.Game.Run(ClubScreen.OpenWorkshops());
@@ -1269,6 +1256,16 @@ public sealed class ClubScreenTests
         visit.Until(() => joining.IsCompleted);
         visit.Game.Run(.5);
         Assert.False(InfoPopup.Screen.IsActive);
+    }
+
+    /// <returns>The workshop's id in the player's inventory.</returns>
+    private static string BuyAndInstallWorkshop(SocialVisit visit)
+    {
+        BuyWorkshop(visit);
+        visit.Game.Run(Services.NftInventory.Update());
+        var item = Services.NftInventory.Items!.First(static item => WorkshopData.IsWorkshop(item) && !item.Locked);
+        Assert.Equal(NftWorkshopInstallResult.Installed, visit.Game.Run(Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!)));
+        return item.InventoryItemId!;
     }
 
     private static void BuyWorkshop(SocialVisit visit)
