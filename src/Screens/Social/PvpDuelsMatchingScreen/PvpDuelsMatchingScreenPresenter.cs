@@ -110,6 +110,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     public void Forget()
     {
         if (_match is { Rival: null } match) match.Leave().Forget();
+        else if (_match is { IsRacing: false }) UnfinishedDuel.End(); // an error has led the player away, and told them
     }
 
     private static Task CloseExitConfirmationPopup() => Screens.IsInStack<PvpDuelsExitConfirmationPopup>() ? PvpDuelsExitConfirmationPopup.Close() : Task.CompletedTask;

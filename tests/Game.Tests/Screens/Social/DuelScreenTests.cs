@@ -1,8 +1,10 @@
 using Q2Z.Extensions;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote;
 using QVX.Race;
+using QVX.SerializationData.Items;
 using QVX.SerializationData.Leaderboard;
 using QVX.Tests.Session;
 using QVX.Tests.Ui;
@@ -200,6 +202,19 @@ public sealed class DuelScreenTests
         Assert.Equal(20_000 - Services.Balance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
         Assert.False(UnfinishedDuel.WasStakeLost()); // the player already knows
         Assert.Empty(visit.Errors);
+    }
+
+    /// <summary>An error in the betting closes all pages. The player gets the stake back, and spends it.</summary>
+    [Fact]
+    public void AStakeThatCameBackAfterAnErrorIsNotCalledLostAtTheNextStart()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        visit.Until(() => Model.Table is not null);
+        Screens.CloseAll();
+        visit.Until(() => SocialVisit.Soft == 20_000);
+        visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(Services.Balance.ItemMapping.SoftCurrencyItem, -1000), "")));
+        Assert.False(UnfinishedDuel.WasStakeLost());
     }
 
     /// <summary>The player has waited for their turn, and knows the answer.</summary>
