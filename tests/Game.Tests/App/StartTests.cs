@@ -128,6 +128,16 @@ public sealed class StartTests
         Assert.True(Services.Tutorial.IsRunningRace);
     }
 
+    /// <summary>The browser returns from a sign-in. The account's next race would be taken for the lesson, in which players cannot shift at first.</summary>
+    [Fact]
+    public void ALessonThatIsInterruptedWhileItLoadsIsOver()
+    {
+        using var game = new StartedGame();
+        game.Stage.Until(() => DragRace.Current is not null);
+        game.Stage.Finish(Services.Navigator.CleanAndGoToLogin(switchAccount: false));
+        Assert.False(Services.Tutorial.IsRunningRace);
+    }
+
     /// <summary>Guests accept the terms on this page.</summary>
     [Theory]
     [InlineData(false, typeof(LoginScreen))]

@@ -76,6 +76,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_isOver) return;
         _isOver = true;
         StopListening();
+        if (Mode == RaceMode.Free) Services.Tutorial.ReleaseRace(); // the lesson may not have begun
         if (!_hasBegun && raceId.Length > 0) Services.Server.CallOffRace(raceId).Forget();
     }
 
