@@ -80,7 +80,8 @@ public sealed class CarCustomizeShopView : UiComponent
         void RepaintLater()
         {
             Repaint(model, presenter);
-            KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl); // the removed line had the focus
+            // The removed line had the focus, and the player may go on with the one above it: the next press must not buy the others.
+            KeyFocus.Keep(CarCustomizeScreen.Screen, model.GoodsCart.Count > 0 ? _poolItems[model.GoodsCart.Count - 1].Button : MainControl);
         }
     }
 

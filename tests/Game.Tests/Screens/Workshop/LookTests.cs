@@ -274,21 +274,24 @@ public sealed class LookTests : IDisposable
     [Theory, InlineData(true, .15), InlineData(true, .4), InlineData(false, .15), InlineData(false, .4)]
     public void ADoubleClickRemovesOneLineFromTheBasket(bool byPointer, double pause)
     {
-        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
-        var presenter = CarCustomizeScreen.Screen.Presenter;
-        presenter.OnSelectStockColor(Model.StockColors[^1]);
-        foreach (var part in (CarCustomizePart[])[CarCustomizePart.UnderglowLight, CarCustomizePart.Smoke])
-        {
-            presenter.OnChangeModifyParts(part);
-            presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
-        }
-        presenter.OnGoodsBasketButton();
-        _visit.Game.Run(1);
-        Assert.Equal(3, Model.GoodsCart.Count);
+        OpenBasketWithThreeLines();
         var remove = CarCustomizeScreen.Screen.Object.GetBelow<ShopCustomizeItem>()!.Button;
         UserInterface.Current.Select(remove);
         PressTwice(remove, byPointer, pause);
         Assert.Equal((true, false, 2), (Model.ShopIsVisible, Model.IsSending, Model.GoodsCart.Count));
+    }
+
+    /// <summary>Up leads from the buttons to the last line, and the next press is meant for the list, too.</summary>
+    [Fact]
+    public void APlayerWithKeysCanRemoveLinesOneAfterAnother()
+    {
+        OpenBasketWithThreeLines();
+        foreach (var key in (Key[])[Key.Up, Key.Up, Key.Return, Key.Return])
+        {
+            _visit.Press(key);
+            _visit.Game.Run(.9);
+        }
+        Assert.Equal((true, 1), (Model.ShopIsVisible, Model.GoodsCart.Count));
     }
 
     [Fact]
@@ -381,6 +384,21 @@ public sealed class LookTests : IDisposable
             _visit.Press(key);
             _visit.Game.Run(.5);
         }
+    }
+
+    private void OpenBasketWithThreeLines()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var presenter = CarCustomizeScreen.Screen.Presenter;
+        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        foreach (var part in (CarCustomizePart[])[CarCustomizePart.UnderglowLight, CarCustomizePart.Smoke])
+        {
+            presenter.OnChangeModifyParts(part);
+            presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        }
+        presenter.OnGoodsBasketButton();
+        _visit.Game.Run(1);
+        Assert.Equal(3, Model.GoodsCart.Count);
     }
 
     /// <summary>Presses the selected button, and then whatever is selected or in its place.</summary>
