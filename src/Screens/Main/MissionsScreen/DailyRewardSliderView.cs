@@ -40,6 +40,7 @@ public sealed class DailyRewardSliderView : UiComponent
         TargetValue.OwnColor = State == DailyRewardState.Inactive ? Style.QuietText : Style.Text;
         Button.Role = State switch { DailyRewardState.Available => StateAvailable, DailyRewardState.Default => StateDefault, _ => StateInactive };
         Button.Icon = State == DailyRewardState.Default ? Icon.Check : Icon.Gift;
+        Button.IsInteractable = State != DailyRewardState.Default; // it was claimed
         _news.SetActive(State == DailyRewardState.Available);
     }
 
