@@ -16,6 +16,9 @@ internal static class Page
 
     public static bool SeeksRival => IsOpen<PvpMatchingScreen>() || IsOpen<PvpDuelsMatchingScreen>();
 
+    /// <summary>Whether a search goes on, also while the player reads another page.</summary>
+    public static bool IsSearching => UiScreens.IsInStack<PvpMatchingScreen>() || UiScreens.IsInStack<PvpDuelsMatchingScreen>();
+
     public static string Name => UiScreens.CurrentScreen?.GetType().Name ?? "no page";
 
     /// <summary>Returns the controls that a pointer can reach. Those with the same name are numbered.</summary>

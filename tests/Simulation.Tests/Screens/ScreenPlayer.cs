@@ -63,7 +63,7 @@ internal sealed class ScreenPlayer : Player
         var patience = _world.Time + TimeSpan.FromMinutes(2); // another game, which has failed to change its player, may ask for events for ever
         for (var idleFrames = 0; idleFrames < requiredFrames && !IsClosed; idleFrames = Page.CanUse && (_world.CallsInProgress == 0 || _world.Time > patience) ? idleFrames + 1 : 0)
         {
-            if (Page.SeeksRival) NoteSearch(); // the duel may be over when the page settles
+            if (Page.IsSearching) NoteSearch(); // the duel may be over when the page settles
             await Frame.Next();
         }
         if (!IsClosed) NavigationMap.Arrive();
