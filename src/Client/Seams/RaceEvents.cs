@@ -13,7 +13,7 @@ public sealed class RaceEvents
     /// <summary>Raised when a race was granted and its scene is loaded. Arguments: the back end's race id, which may be empty, and the scene's name.</summary>
     public event Action<string, string, RaceSettings>? RaceStarted;
 
-    /// <summary>Raised when the back end has confirmed the start of a race on this device, whose ticket is no longer refunded. Argument: its id.</summary>
+    /// <summary>Raised when the back end has confirmed the start of a race on this device, whose ticket is no longer refunded. Arguments: its id, and how it was started.</summary>
     public event Action<string, RaceSettings>? RaceBegun;
 
     /// <summary>Raised when a race has ended and was reported to the back end.</summary>

@@ -41,7 +41,7 @@ public sealed class SkipButton : UiComponent
         Repaint();
     }
 
-    /// <summary>However long the answer to the press on the previous control took.</summary>
+    /// <summary>Ignores presses that are meant for the previous control. The answer that replaced it may have come at any time.</summary>
     protected override void OnEnable() => Button.IgnorePressesBriefly();
 
     protected override void Update() => Repaint();

@@ -291,13 +291,7 @@ public sealed class LoginTests
     public void SigningOutShowsAResponseImmediately()
     {
         using var stage = new ScreenStage();
-        using var session = TestSession.Empty(publisher: new TestPublisher());
-        session.SignIn();
-        SignInWithTheBrowser(session);
-        session.Run(SettingsScreen.OpenLoginTab());
-        session.Run(1);
-        SettingsScreen.Screen.Object.GetBelow<OrvanePlayerWidget>()!.OnClick();
-        session.Run(1);
+        using var session = AskWhetherToSignOut();
 
         session.Link.IsStalled = true;
         SettingsScreen.Screen.Object.GetBelow<LogoutWidget>()!.OnLogout();
@@ -342,15 +336,9 @@ public sealed class LoginTests
     public void ADoubleClickOnStayingSignedInPressesNothingElse()
     {
         using var stage = new ScreenStage();
-        using var session = TestSession.Empty(publisher: new TestPublisher());
-        session.SignIn();
-        SignInWithTheBrowser(session);
-        session.Run(SettingsScreen.OpenLoginTab());
-        session.Run(1);
+        using var session = AskWhetherToSignOut();
         var pressed = 0;
         SettingsScreen.Screen.Object.GetAllBelow<Button>().Single(static row => row.Object.Name == "lbl_settings_delete").Clicked += () => pressed++;
-        SettingsScreen.Screen.Object.GetBelow<OrvanePlayerWidget>()!.OnClick();
-        session.Run(1);
         for (var click = 0; click < 2; click++)
         {
             stage.Click(470, 464);
@@ -444,6 +432,19 @@ public sealed class LoginTests
         var guest = Services.User.Id;
         SignInWithTheBrowser(session);
         return guest;
+    }
+
+    /// <summary>Signs in, and opens the question on the account page.</summary>
+    private static TestSession AskWhetherToSignOut()
+    {
+        var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Run(SettingsScreen.OpenLoginTab());
+        session.Run(1);
+        SettingsScreen.Screen.Object.GetBelow<OrvanePlayerWidget>()!.OnClick();
+        session.Run(1);
+        return session;
     }
 
     private static void SignInWithTheBrowser(TestSession session)

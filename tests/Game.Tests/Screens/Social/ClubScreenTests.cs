@@ -876,9 +876,12 @@ public sealed class ClubScreenTests
         }
     }
 
-    /// <summary>Each club needs a request, and the back end answers one at a time.</summary>
-    [Fact]
-    public void TheWorkshopsOfAllClubsAreCountedOnceAlsoIfThePlayerChangesTheBoardMeanwhile()
+    /// <summary>
+    /// Each club needs a request, and the back end answers one at a time. On a slow connection, the next race of a player who has left would
+    /// have to wait for all of them.
+    /// </summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheWorkshopsOfAllClubsAreCountedOnceAndOnlyForAPlayerWhoStays(bool leaves)
     {
         using var visit = new SocialVisit();
         visit.Game.Run(ClubLeaderboardScreen.Open());
@@ -888,36 +891,23 @@ public sealed class ClubScreenTests
         visit.Game.Link.OnCall = _ =>
         {
             calls++;
-            return Fault.None;
+            return leaves ? Fault.Delayed : Fault.None;
         };
         presenter.OnShowWorkshopLeaderboard(true);
+        if (leaves)
+        {
+            visit.Until(() => calls == 2);
+            visit.Game.Run(ClubLeaderboardScreen.Close());
+            var before = calls;
+            visit.Game.Run(5);
+            Assert.Equal(before, calls);
+            return;
+        }
         visit.Game.Step();
-        presenter.OnShowClubPointsLeaderboard(true);
+        presenter.OnShowClubPointsLeaderboard(true); // and back
         presenter.OnShowWorkshopLeaderboard(true);
         visit.Until(() => presenter.Model is { Board: ClubLeaderboardType.Workshops, IsLoading: false, Items.Count: > 0 });
         Assert.Equal(1 + presenter.Model.Items.Count, calls);
-    }
-
-    /// <summary>On a slow connection, their next race would have to wait for all of them.</summary>
-    [Fact]
-    public void TheWorkshopsOfOtherClubsAreNotCountedForAPlayerWhoHasLeft()
-    {
-        using var visit = new SocialVisit();
-        visit.Game.Run(ClubLeaderboardScreen.Open());
-        var presenter = ClubLeaderboardScreen.GetPresenter();
-        visit.Until(() => presenter.Model is { IsLoading: false, Items.Count: > 0 });
-        var calls = 0;
-        visit.Game.Link.OnCall = _ =>
-        {
-            calls++;
-            return Fault.Delayed;
-        };
-        presenter.OnShowWorkshopLeaderboard(true);
-        visit.Until(() => calls == 2);
-        visit.Game.Run(ClubLeaderboardScreen.Close());
-        var before = calls;
-        visit.Game.Run(5);
-        Assert.Equal(before, calls);
     }
 
     [Fact]
