@@ -489,6 +489,26 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void APlayerIsReleasedFromADuelThatEndedByARequestThatFailed()
+    {
+        var ann = Racer("Ann");
+        for (var touches = 0; touches < 8; touches++)
+        {
+            ann.AsksForRivals = false;
+            Search(ann, forDriver: true);
+            _city.Time.Advance(TimeSpan.FromSeconds(5));
+            Assert.NotNull(Match(ann));
+            _files.OperationsUntilCrash = touches;
+            _ = TryTo(() => TestClient.SignedIn(_city, ann.InternalId));
+            _files.OperationsUntilCrash = null;
+            _city.Time.Advance(TimeSpan.FromSeconds(20));
+            Assert.True(Match(ann) is null, $"Still in the duel after {touches} touches");
+            ann = TestClient.SignedIn(_city, ann.InternalId);
+            Assert.Equal(Purse, Money(ann));
+        }
+    }
+
+    [Fact]
     public void ARaceTakesPlaceEvenIfTheDiskBecomesFullWhenItStarts()
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));

@@ -52,6 +52,9 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>Players who have left while their duel was being created.</summary>
     private readonly HashSet<string> _leavers = [];
 
+    /// <summary>Settles duels that players have ended. The next tick does so even if saving the request that ended the duel fails.</summary>
+    private readonly List<Action> _endings = [];
+
     private readonly Dictionary<string, CarStateObject> _driversCars = [];
     private readonly Opponents _opponents = new(core);
 
@@ -115,8 +118,7 @@ internal sealed partial class Duels(BackEndCore core)
             StopSearch(request, isSearching);
             if (FindDuel(request.PlayerId) is not { } duel) return null; // none, or a retry: the first answer was lost
             if (duel.Phase != DuelPhase.Betting) return "The race is already starting.";
-            duel.Phase = DuelPhase.Over;
-            request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
+            End(duel, request, () => Forfeit(duel, duel.Find(request.PlayerId)!));
             return null;
         }
     }
@@ -138,9 +140,15 @@ internal sealed partial class Duels(BackEndCore core)
             if (IsBeginning(request.PlayerId)) _leavers.Add(request.PlayerId);
             if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel || duel.Betting?.HasBet(request.PlayerId) == true) return;
             if (!isSearching && core.Now >= duel.CreatedAt + DeliveryTime && duel.Find(request.PlayerId)!.KnowsOfDuel) return;
-            duel.Phase = DuelPhase.Over;
-            request.Afterwards(() => CallOff(duel));
+            End(duel, request, () => CallOff(duel));
         }
+    }
+
+    private void End(Duel duel, PlayerRequest request, Action settle)
+    {
+        duel.Phase = DuelPhase.Over;
+        _endings.Add(settle);
+        request.Afterwards(() => Tick(core.Now));
     }
 
     /// <summary>Notes that a client knows of its duel: it then requests the opponent's car at once. A sent event proves nothing, as it may be lost.</summary>
@@ -157,6 +165,8 @@ internal sealed partial class Duels(BackEndCore core)
         var jobs = new List<Action>();
         lock (_lock)
         {
+            jobs.AddRange(_endings);
+            _endings.Clear();
             Match(now, jobs);
             foreach (var duel in _duels.Values.ToArray()) Move(duel, now, jobs);
         }
