@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Workshop;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
@@ -68,7 +69,7 @@ internal static class Races
     private static async Task<bool?> Start(PlayerAction action, CurrentRace race)
     {
         var user = Services.User;
-        if (race.Id is not null || user.Game.CurrentCar is null) return false;
+        if (race.Id is not null || user.Game.CurrentCar is not { } car || car.FindJobSlot(user.Game.ServerTimeProvider.GetTime()) is not null) return false;
         var mode = Services.Balance.GetRaceByMode(action.Pick(Modes));
         race.Campaign = null;
         if (mode.Mode == RaceMode.Campaign)
@@ -77,7 +78,7 @@ internal static class Races
             race.Campaign = action.Pick(races);
             await user.Execute(new StartCampaignRaceCommand(new(race.Campaign)));
         }
-        (race.Mode, race.Car, race.HasBegun, race.IsBegunOnServer) = (mode.Mode, user.Game.CurrentCar!, false, false);
+        (race.Mode, race.Car, race.HasBegun, race.IsBegunOnServer) = (mode.Mode, car, false, false);
         race.Upgrades = RaceCarUpgradeParams.Create(race.Car.State, useNitro: false);
         action.Transactions.AddRange(Enter(mode.Mode));
         var start = mode.Mode == RaceMode.Tuning ? new(true, "", default) : await Services.Server.StartRace(mode.Name, mode.Mode);
