@@ -173,6 +173,19 @@ public class EventTests
         Assert.Equal(1, looks);
     }
 
+    /// <summary>The first messages of a restarted back end may be older than the session, by its clock. They count only after the resync.</summary>
+    [Fact]
+    public void APollResumesBeforeItHandlesTheFirstMessages()
+    {
+        using var game = TestSession.Empty();
+        var (calls, order) = (0, new List<string>());
+        var queue = new TestQueue(() => calls++ == 0 ? throw new HttpRequestException("No connection.") : calls == 2 ? [new("1", "message")] : []);
+        using var poll = new MessagePoll(queue, order.Add, game.Time, resumed: () => order.Add("resumed"));
+        _ = poll.Run();
+        game.Run(2);
+        Assert.Equal(["resumed", "message"], order);
+    }
+
     /// <summary>A player whose connection is back must not miss a turn in a duel, however long it was gone.</summary>
     [Theory]
     [InlineData(null, false)]

@@ -151,6 +151,18 @@ public class OtherPlayersTests
         Task<PvpInitializedEvent> Search(bool isBotRace) => Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace);
     }
 
+    /// <summary>The first turn to bet begins with the duel, so the player must see it at once.</summary>
+    [Fact]
+    public void ARivalIsFoundAlsoIfTheResponseToTheSearchIsLost()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var player = Services.User.Game;
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        game.Run(1);
+        game.Link.OnCall = static _ => Fault.ResponseLost;
+        Assert.True(game.Run(Services.Server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true)).Success);
+    }
+
     /// <summary>A player cancels a search and begins the next one, and only then hears of the rival that the first had found.</summary>
     [Fact]
     public void ARivalOfAnEarlierSearchIsNotTheNextOnes()

@@ -9,7 +9,10 @@ namespace QVX;
 /// </summary>
 /// <param name="take">Handles a message. An error is logged and the message still counts as handled, or it would be delivered forever.</param>
 /// <param name="signInAgain">Signs in again when the back end no longer knows whose queue it is. Returns whether to retry.</param>
-/// <param name="resumed">Called when the queue answers again after an error. A restarted back end keeps no messages from before that answer.</param>
+/// <param name="resumed">
+/// Called when the queue answers again after an error, before its messages are handled. A restarted back end keeps no messages from before
+/// that answer.
+/// </param>
 public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimeProvider time, Func<Task<bool>>? signInAgain = null, Action? resumed = null) : IDisposable
 {
     /// <summary>How many handled messages are kept before the oldest is deleted.</summary>
@@ -40,8 +43,8 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
             {
                 var messages = await queue.Receive(_end.Token);
                 _lastAnswer = time.GetTimestamp();
-                foreach (var message in messages) Handle(message);
                 if (isLost) resumed?.Invoke();
+                foreach (var message in messages) Handle(message);
                 (isLost, hasSignedIn) = (false, false);
                 await ProcessMessageDeletion();
             }

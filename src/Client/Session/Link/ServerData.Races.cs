@@ -145,20 +145,29 @@ public sealed partial class ServerData
         Log.Debug($"Start matching, player id: {playerId}, car: {car?.State.ExternalId}({carId}), mode: {mode}, with bot: {isBotRace}...");
 
         _matching.Cancel(); // whatever the back end has answered: the previous search would also receive this one's opponent
-        _matching = new();
+        var matching = _matching = new();
         var begun = _searchNumber = Math.Max(_searchNumber + 1, Connection.Time.GetTimestamp());
         OnStartMatching.TryInvoke(mode);
         // Before the call, because the event may arrive before the answer. That of an earlier search may also arrive now.
-        var found = user.Server.WaitForFirst<PvpInitializedEvent>(result => result.SearchNumber == begun || result.SearchNumber == 0, _matching.Token);
-        try
+        var found = user.Server.WaitForFirst<PvpInitializedEvent>(result => result.SearchNumber == begun || result.SearchNumber == 0, matching.Token);
+        var call = MethodExecutor.StartMatchMaking(new(playerId, carId), mode, isBotRace, begun);
+        // An opponent may be found before the response arrives, which may be late or lost. Their turn to bet has then begun.
+        if (await Task.WhenAny(call, found) == call)
         {
-            await MethodExecutor.StartMatchMaking(new(playerId, carId), mode, isBotRace, begun);
-            _begunMatching = _matching;
+            try
+            {
+                await call;
+            }
+            catch
+            {
+                matching.Cancel();
+                throw;
+            }
+            _begunMatching = matching;
         }
-        catch
+        else
         {
-            _matching.Cancel();
-            throw;
+            call.TryExecute().Forget();
         }
         Log.Debug("Waiting start matching...");
         PvpInitializedEvent match;
