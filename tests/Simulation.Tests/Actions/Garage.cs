@@ -12,7 +12,7 @@ internal static class Garage
 
     public static readonly ActionType[] Actions =
     [
-        new("chooses a car", 2, ChooseCar), new("tunes a car", 2, static action => Tune(action, action.Pick(Cars).State)), new("sets up a test drive", 1, SetUpTestDrive), new("uploads a picture of a car", 1, ShowPicture),
+        new("chooses a car", 2, ChooseCar), new("tunes a car", 2, static action => Races.IsBusy(action.Player) ? Task.FromResult<bool?>(false) : Tune(action, action.Pick(Cars).State)), new("sets up a test drive", 1, SetUpTestDrive), new("uploads a picture of a car", 1, ShowPicture),
         new("completes a lesson", 1, FinishTutorialStep), new("chooses a race server region", 1, ChooseRegion), new("reads a notification", 1, ReadNews),
     ];
 
@@ -20,6 +20,7 @@ internal static class Garage
 
     private static async Task<bool?> ChooseCar(PlayerAction action)
     {
+        if (Races.IsBusy(action.Player)) return false;
         await Services.User.Execute(new PlayerSelectCarCommand(action.Pick(Cars).Id));
         return true;
     }

@@ -58,6 +58,9 @@ internal static class Races
 
     public static bool IsOn(Player player) => player.GetSessionState<CurrentRace>() is { Id: not null } or { IsBusy: true };
 
+    /// <summary>Whether a race is being entered, driven or cancelled at this moment. The game shows nothing else then.</summary>
+    public static bool IsBusy(Player player) => player.GetSessionState<CurrentRace>().IsBusy;
+
     public static ItemAmount GetPrice(RaceMode mode) =>
         TestContent.Balance.Get<GameBalance>().GetRaceByMode(mode) is { TicketConfig.TicketItem: { } ticket, TicketCost: > 0 and var cost } ? new(ticket, cost) : ItemAmount.None;
 
