@@ -21,12 +21,13 @@ public sealed class MidnightTests : IDisposable
 
     public void Dispose() => _city.Dispose();
 
-    [Fact]
-    public void AMissionCountsForItsDay()
+    /// <param name="delay">In seconds. A call that was lost is repeated after ten.</param>
+    [Theory, InlineData(1), InlineData(11)]
+    public void AMissionCountsForItsDay(int delay)
     {
-        WaitUntilAfter(_city.Time.Now.Date.AddDays(1));
-        Assert.True(Send(new UpdateMissionProgressCommand(_start, 1)));
-        Assert.True(Send(new ClaimMissionRewardCommand(_start)));
+        WaitUntilAfter(_city.Time.Now.Date.AddDays(1), delay);
+        Assert.True(Send(new UpdateMissionProgressCommand(_start, 1), delay));
+        Assert.True(Send(new ClaimMissionRewardCommand(_start), delay));
         _player.Load();
         Assert.All(_player.Call(new FetchPlayerMissionsCall()).Missions!, mission => Assert.True(mission.IsValid(_city.Time.Now)));
     }
@@ -58,13 +59,13 @@ public sealed class MidnightTests : IDisposable
         return TestBackEnd.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name)).Name;
     }
 
-    private void WaitUntilAfter(DateTime midnight)
+    private void WaitUntilAfter(DateTime midnight, int seconds = 1)
     {
-        _city.Time.Sleep(midnight.AddSeconds(1) - _city.Time.Now);
+        _city.Time.Sleep(midnight.AddSeconds(seconds) - _city.Time.Now);
         _player.Call(new GetVersionCall());
     }
 
-    private bool Send(Command command) => _player.Send(command, underWay: TimeSpan.FromSeconds(2)).IsSuccess;
+    private bool Send(Command command, int secondsAfterMidnight = 1) => _player.Send(command, underWay: TimeSpan.FromSeconds(secondsAfterMidnight + 1)).IsSuccess;
 
     private decimal Coins()
     {

@@ -17,7 +17,10 @@ public sealed class BackEndCore : IDisposable
     private const int MaxPayload = 1 << 20;
 
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
-    internal static readonly TimeSpan MaxTransitTime = TimeSpan.FromSeconds(5);
+
+    /// <summary>How long a command may take and still count for the day on which it was given. A client repeats a lost call after ten seconds.</summary>
+    internal static readonly TimeSpan MaxTransitTime = TimeSpan.FromSeconds(15);
+
     internal static readonly TimeSpan TickInterval = TimeSpan.FromMilliseconds(250);
 
     private readonly StateArchive _archive;
