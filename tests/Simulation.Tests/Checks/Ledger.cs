@@ -121,8 +121,7 @@ internal sealed class Ledger(SimulatedWorld world)
 
     private Snapshot Read(Player player, string profile)
     {
-        var file = world.Disk.Peek(profile) ?? world.Disk.Peek(profile + ".last"); // a crash may have left only the backup copy
-        if (_snapshots.TryGetValue(profile, out var known) && known.File == file) return known;
+        if (_snapshots.TryGetValue(profile, out var known) && known.File == FindFile()) return known;
         Changed.Add(player);
         var items = new Dictionary<string, decimal>();
         var stored = _files.Load(profile, static stored => stored)!;
@@ -134,8 +133,11 @@ internal sealed class Ledger(SimulatedWorld world)
         // A ticket that may still be refunded does not count towards missions yet.
         foreach (var stake in DuelStakes.GetStakes(stored).Where(static stake => Array.Exists(PassiveChanges.Tickets, kind => kind.TicketItem.Name == stake.ItemName))) Add(NameCount(MissionTriggerType.SpendTicket), -stake.Amount);
         foreach (var unlock in stored.Player.State.GrantedUnlocks.Distinct()) Add($"the unlock {unlock}", 1);
-        return _snapshots[profile] = new(file, stored, items, stored.Player.State.TicketStorages.Select(JObject.FromObject)
+        return _snapshots[profile] = new(FindFile(), stored, items, stored.Player.State.TicketStorages.Select(JObject.FromObject)
             .ToDictionary(static storage => storage.Value<string>("_ticketConfigName")!, static storage => storage.Value<DateTime>("_lastUpdateTime")));
+
+        // A crash may have left only the backup copy, and so does loading a damaged file, which sets it aside.
+        byte[]? FindFile() => world.Disk.Peek(profile) ?? world.Disk.Peek(profile + ".last");
 
         void Add(string item, decimal amount) => items[item] = items.GetValueOrDefault(item) + amount;
 
