@@ -21,7 +21,8 @@ internal static partial class PageNumbers
     public static bool Explain(Entry[] changes, IEnumerable<PlayerAction> actions)
     {
         var done = actions.ToArray();
-        var (read, presses) = (done.SelectMany(static action => action.SeenNumbers).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses.Count)));
+        // Some prices fall with time, and may be one lower when the player pays than when they were read.
+        var (read, presses) = (done.SelectMany(static action => action.SeenNumbers).SelectMany(static number => (decimal[])[number, number - 1]).ToHashSet(), done.Sum(static action => Math.Max(1, action.Presses.Count)));
         return Array.TrueForAll(changes, change => change.CanBeZero || change.To < 0 && IsSum(-change.To, -change.From, Math.Min(presses, 3)));
 
         bool IsSum(decimal least, decimal most, int prices) =>
