@@ -62,7 +62,7 @@ internal static class Gains
         ]))],
         StartCarMaintenanceCall job when FindCar(game, job.CarObjectId) is { } car => [MayBring(new("a service", new Entry(Ledger.NameWear(car), GetRepair(car, job.MaintenanceType), GetRepair(car, job.MaintenanceType))))],
         ClaimMissionRewardCommand when ReadName(call) is var name && game.PlayerState.MissionsState.Find(name) is { Claimed: false } && Array.Find(Balance.Missions, mission => mission.Name == name) is { } mission =>
-            [new(name, Give(name, [.. mission.Reward, mission.ProgressReward]), after => after.Player!.State.MissionsState.Find(name)?.Claimed)],
+            [new(name, Give(name, [.. mission.Reward, mission.ProgressReward]), after => after.Record!.MissionsDay == record.MissionsDay ? after.Player!.State.MissionsState.Find(name)?.Claimed : null)],
         ClaimDailyRewardCommand when ReadName(call) is var name && !game.PlayerState.MissionsState.ClaimedDailyRewards.Contains(name) && Array.Find(Balance.DailyMissionsRewards, reward => reward.Name == name) is { } step =>
             [new(name, Give(name, step.Reward), after => after.Player!.State.MissionsState.ClaimedDailyRewards.Contains(name) ? true : null)],
         GrantUnlockCommand { UnlockName: { } unlock } => [MayBring(new("an unlock", new Entry($"the unlock {unlock}", 1, 1)))],
