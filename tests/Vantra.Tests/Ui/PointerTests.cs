@@ -143,6 +143,19 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void APressOnADisabledButtonDoesNotCountIfItIsEnabledBeforeTheRelease()
+    {
+        var button = Button("finish", Place.At(0, 0, 200, 200));
+        button.IsInteractable = false;
+        _stage.Down(100, 100);
+        button.IsInteractable = true;
+        _stage.Up(100, 100);
+        Assert.Equal("", Log());
+        _stage.Click(100, 100);
+        Assert.Equal("finish", Log());
+    }
+
+    [Fact]
     public void PressingADisabledButtonStillNotifiesOtherComponents()
     {
         var button = Button("locked", Place.At(0, 0, 200, 200));

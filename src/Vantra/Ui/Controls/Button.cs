@@ -95,7 +95,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button != 0 || !IsUsable || _isTooEarly) return;
+        if (!Accepts(e) || _isTooEarly) return;
         OnClick?.Invoke();
         // A repaint since the press may have given the button to another row of a list.
         var action = Clicked is not null && _releasedIn == Frame.Number ? _pressed ?? Clicked : Clicked;

@@ -14,6 +14,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     private ControlLook? _look, _lookBefore;
     private double _lookSince;
     private AnimatedValue _scale;
+    private bool _wasUnusable;
 
     protected Control() => CatchesPointer = true;
 
@@ -65,7 +66,9 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     void IPointerPress.OnPointerDown(PointerEvent e)
     {
-        if (e.Button != 0 || !IsUsable) return;
+        if (e.Button != 0) return;
+        _wasUnusable = !IsUsable;
+        if (_wasUnusable) return;
         IsPressed = true;
         if (!IsSkippedByKeys) UserInterface.Current.Select(this);
         OnPress(e);
@@ -77,6 +80,9 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         IsPressed = false;
         OnRelease(e);
     }
+
+    /// <summary>Whether a click counts: the control must have been usable when it was pressed, too, because players press what they see.</summary>
+    protected bool Accepts(PointerEvent click) => click.Button == 0 && IsUsable && !_wasUnusable;
 
     protected virtual void OnPress(PointerEvent e) { }
     protected virtual void OnRelease(PointerEvent e) { }

@@ -29,7 +29,7 @@ public sealed class DropDown : Control, IPointerClick
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button != 0 || !IsUsable) return;
+        if (!Accepts(e)) return;
         if (IsOpen) Close();
         else Open();
     }

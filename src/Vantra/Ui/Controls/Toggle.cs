@@ -74,7 +74,7 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button == 0 && IsUsable && (!IsOn || Group is null or { Rule: ToggleRule.AnyOrNone })) IsOn = !IsOn;
+        if (Accepts(e) && (!IsOn || Group is null or { Rule: ToggleRule.AnyOrNone })) IsOn = !IsOn;
     }
 
     protected internal override float PressedScale => Shape == ToggleShape.Button ? Role.PressedScale : .97f;
