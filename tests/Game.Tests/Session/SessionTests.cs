@@ -251,13 +251,20 @@ public class SessionTests
         }
         using (Serve("second run", "content"))
         {
-            game.Run(Services.Server.GetVersion());
+            Complete(Services.Server.GetVersion());
             Assert.DoesNotContain(game.Errors, static error => error.Message == LocalLink.OtherContent);
         }
         using (Serve("third run", "new content"))
         {
             TestWait.Until(() => game.Errors.Any(static error => error.Message == LocalLink.OtherContent), game.Step);
-            Assert.Throws<RemoteException>(() => game.Run(Services.Server.ReInitialization()));
+            Assert.Throws<RemoteException>(() => Complete(Services.Server.ReInitialization()));
+        }
+
+        // Calls on the closed connection fail in real time, and are repeated in game time.
+        void Complete(Task call)
+        {
+            TestWait.Until(() => call.IsCompleted, game.Step);
+            call.GetAwaiter().GetResult();
         }
 
         // A restarted server does not know its clients.
