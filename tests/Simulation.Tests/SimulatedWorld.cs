@@ -94,6 +94,10 @@ internal sealed class SimulatedWorld : IDisposable
         return true;
     }
 
+    /// <summary>Waits for the effect of an event. One that is lost is sent again after 30 s, and may be lost several times.</summary>
+    /// <inheritdoc cref="RunUntil"/>
+    public bool WaitForEvent(Func<bool> condition) => RunUntil(condition, 100);
+
     /// <summary>Sets the clock of the back end's machine while it runs. The back end must not go back in time. The next start finds the clock correct again.</summary>
     public void SetServerClock(TimeSpan offset)
     {

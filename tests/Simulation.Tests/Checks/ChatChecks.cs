@@ -6,7 +6,7 @@ internal static class ChatChecks
     public static IEnumerable<string> FindWrongMessages(SimulationRun run)
     {
         foreach (var player in run.World.Players)
-            if (!run.World.RunUntil(() => FindViolation(run.World, player) is null, 40)) yield return $"{player} {FindViolation(run.World, player)}"; // messages that were lost are sent again
+            if (!run.World.WaitForEvent(() => FindViolation(run.World, player) is null)) yield return $"{player} {FindViolation(run.World, player)}";
     }
 
     private static string? FindViolation(SimulatedWorld world, Player player)

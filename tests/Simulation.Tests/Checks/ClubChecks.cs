@@ -9,7 +9,7 @@ internal static class ClubChecks
         {
             var clubs = world.Core.City.Read(city => city.Clubs.Where(club => club.Value.Members.Exists(member => member.Id == player.Id)).Select(static club => club.Key).ToArray());
             if (clubs.Length > 1) yield return $"{player} is in {string.Join(" and ", clubs)}";
-            else if (!world.RunUntil(() => GetShownClub(player) == clubs.SingleOrDefault(), 40)) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and the client shows {GetShownClub(player) ?? "none"}";
+            else if (!world.WaitForEvent(() => GetShownClub(player) == clubs.SingleOrDefault())) yield return $"{player} is in {clubs.SingleOrDefault() ?? "no club"}, and the client shows {GetShownClub(player) ?? "none"}";
         }
     }
 
