@@ -34,7 +34,7 @@ internal static class Duels
     private static async Task<bool?> Search(PlayerAction action)
     {
         var session = action.Player.GetSessionState<Session>();
-        if (session.Match is not null) return false;
+        if (session.Match is not null || Races.IsBusy(action.Player)) return false;
         Services.Set<IRaceStarter>(new NoRaceStarter(action.Player));
         var starterCar = Services.User.Game.Cars.Find(static car => car.State.Balance.AssetName == "kettra_boxen"); // every player has one
         if (starterCar is not null && starterCar != Services.User.Game.CurrentCar) await Services.User.Execute(new QVX.Cloud.Shared.Game.Commands.PlayerSelectCarCommand(starterCar.Id));
