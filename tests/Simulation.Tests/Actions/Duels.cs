@@ -71,7 +71,7 @@ internal static class Duels
             }
             if (random.Next(match.Rival is null ? 40 : framesPerBet) > 0 || bet is { IsCompleted: false } || waitsForLastMoment && match.State?.StakesPod?.EndOfTurn - Services.GetTime() > LastMoment) continue;
             // After a refused bet, players mostly give up.
-            if (random.Next(match.Rival is null ? 20 : bet is { Result: false } ? 2 : 8) == 0) player.Log(await match.Leave() ? "leaves the duel" : "cannot leave the duel");
+            if (random.Next(match.Rival is null ? 20 : bet is { Result: false } ? 2 : 8) == 0) player.Log(await Leave() ? "leaves the duel" : "cannot leave the duel");
             else if (match.State?.StakesPod is { } bets && new DuelTable(bets, Services.User.Id!, Services.Balance) is { State: not ScreenState.WaitingOpponentBet } table)
             {
                 if (waitsForLastMoment && random.Next(2) == 0) player.Line.HoldCalls(MissedTurn);
@@ -83,6 +83,18 @@ internal static class Duels
         if (error is not null && !action.IsInterrupted && Services.User.Journal == journal) player.FailedDuels.Add(match.CurrentMatchId);
         if (error is not null) await match.Leave();
         session.Match = null;
+
+        // On a slow connection, the race may begin before the answer.
+        async Task<bool> Leave()
+        {
+            var leaving = match.Leave();
+            while (!leaving.IsCompleted)
+            {
+                match.Poll();
+                await Frame.Next();
+            }
+            return await leaving;
+        }
     }
 
     /// <summary>Passes, calls or raises, within the limits that the table's buttons allow.</summary>
