@@ -114,16 +114,16 @@ internal static class Races
         var (isWon, time) = (action.Random.Next(3) > 0, 14.2f);
         if (id.Length > 0)
         {
-            var victory = GetPrizes(isWon: true);
+            // What the player has when the race begins decides. Later, the prize may be paid on another device, or another profile be signed in.
+            var (victory, defeat) = (GetPrizes(isWon: true), GetPrizes(isWon: false));
             if (Services.Server.Link.ChecksRaces)
             {
                 // The back end pays for a victory that it has validated, even if the player is cut off before reporting it.
-                var known = action.Transactions.Count;
                 action.Transactions.AddRange(victory);
                 (isWon, time) = await Simulate(action, race);
-                action.Transactions.RemoveRange(known, action.Transactions.Count - known);
+                action.Transactions.RemoveAll(victory.Contains);
             }
-            action.Transactions.AddRange(isWon && action.IsInterrupted ? victory : GetPrizes(isWon)); // another device may have been paid for it already, and the next victory brings more
+            action.Transactions.AddRange(isWon ? victory : defeat);
             for (var count = action.Random.Next(6) == 0 ? 2 : 1; count > 0; count--) await Services.Server.FinishRace(id, time, CarRaceStats.Empty, isWon);
             if (race.Mode == RaceMode.Campaign) await Services.User.Execute(new FinishCampaignRaceCommand(isWon));
         }
