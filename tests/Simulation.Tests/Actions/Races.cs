@@ -7,6 +7,7 @@ using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Rewards;
 using QVX.SerializationData.Items;
 using QVX.SerializationData.Leaderboard;
 using QVX.Tests.Session;
@@ -21,8 +22,8 @@ internal static class Races
 {
     public static readonly ActionType[] Actions = [new("enters a race", 3, RunExclusively(Start)), new("drives", 4, RunExclusively(Drive)), new("cancels the race", 1, RunExclusively(Cancel)), new("reads a leaderboard", 1, ReadLeaderboard)];
 
-    /// <summary>How much later a result may arrive at most.</summary>
-    private static readonly TimeSpan LongestStall = TimeSpan.FromMinutes(1);
+    /// <summary>How much later a result, or the news of a season's end, may arrive at most.</summary>
+    private static readonly TimeSpan LongestStall = TimeSpan.FromMinutes(2);
 
     private static readonly RaceMode[] Modes = [RaceMode.Campaign, RaceMode.Campaign, RaceMode.Trial, RaceMode.Divisions, RaceMode.Divisions, RaceMode.Tuning];
 
@@ -152,18 +153,23 @@ internal static class Races
         var balance = game.GameBalance;
         var rewards = new RewardGenerator(game.Rand.Clone());
         var (seasons, now) = (TestContent.City.Seasons, game.ServerTimeProvider.GetTime());
-        var endsSeason = seasons.GetNumber(now) != seasons.GetNumber(now + LongestStall);
+        var isSeasonEnding = seasons.GetNumber(now - LongestStall) != seasons.GetNumber(now + LongestStall);
         return mode switch
         {
+            RaceMode.Divisions when isSeasonEnding => new("a place in the old or the new season", GetPlaces(carClass, isWon)),
             RaceMode.Divisions => GetPoints(new DivisionsHelper(game, rewards).GetReward(isWon, carClass)),
             RaceMode.Campaign when isWon => Transaction.Gift("a victory", rewards.Generate(balance.GetCurrentCampaignRace(game.PlayerState.CampaignProgress)!.RecurringReward)),
             _ => Transaction.Gift("a victory", isWon ? rewards.Generate(balance.GetRaceByMode(mode).BaseReward) : []),
         };
 
-        // A defeat costs at most the points that the player has. A result that arrives after the season's end is rewarded by the new level, which
-        // may be lower.
-        Transaction GetPoints(ItemArray reward) => new("a place", [.. reward.Select(item => Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) is var amount ? new Entry(item.ItemName, endsSeason ? Math.Min(amount, 0) : amount, amount) : null!)]);
+        // A defeat costs at most the points that the player has.
+        Transaction GetPoints(ItemArray reward) => new("a place", [.. from item in reward let amount = Math.Max(item.Amount, -game.Inventory.GetAmount(item.Item!)) select new Entry(item.ItemName, amount, amount)]);
     }
+
+    /// <summary>Returns what a race in the divisions may bring at any level: a new season lowers the player's own, and pays again for the levels that are reached.</summary>
+    public static Entry[] GetPlaces(CarClassBalance carClass, bool isWon) => Entry.Blur([[], .. TestContent.Balance.Get<GameBalance>().Subdivisions
+        .Select(band => ((RewardBalance?[])[band.GetRaceReward(carClass, isWon), isWon ? band.GetSubdivisionCompleteReward(carClass) : null])
+            .SelectMany(static reward => reward is null ? [] : Transaction.Gift("", reward.GetRewardDescription().GuaranteedRewards.Items).Entries).ToArray())]);
 
     private static async Task<bool?> Cancel(PlayerAction action, CurrentRace race)
     {

@@ -67,8 +67,7 @@ internal static class PassiveChanges
         yield return Transaction.Count(MissionTriggerType.WinRace);
         if (unreported.Campaign is not null) yield break;
         var carClass = Balance.GetCarById(stored.Cars.First(car => car.Id == unreported.Details.Players![0].CarObjectId).State.ExternalId).CarClass;
-        yield return new("an unreported victory", Entry.Blur([[], .. Balance.Subdivisions.Select(band => ((RewardBalance?[])[band.GetRaceReward(carClass, isWinner: true), band.GetSubdivisionCompleteReward(carClass)])
-            .SelectMany(static reward => reward is null ? [] : Transaction.Gift("", reward.GetRewardDescription().GuaranteedRewards.Items).Entries).ToArray())]));
+        yield return new("an unreported victory", Races.GetPlaces(carClass, isWon: true));
     }
 
     /// <summary>Returns a division whose prize was paid more than once since the previous check. Each payment leaves a notification.</summary>
