@@ -26,7 +26,8 @@ internal sealed class OfferedStakes
             _ => null,
         };
         if (offer is null) return;
-        _offers.RemoveAll(other => (other.Profile, other.MatchId, other.Number) == (offer.Profile, offer.MatchId, offer.Number)); // a retry
+        // A retry. A player who was not told of their bet may bet something else in the same turn, and either may count.
+        _offers.RemoveAll(other => (other.Profile, other.MatchId, other.Number, other.Stake.ItemName, other.Stake.Amount) == (offer.Profile, offer.MatchId, offer.Number, offer.Stake.ItemName, offer.Stake.Amount));
         _offers.Add(offer);
     }
 
@@ -41,6 +42,6 @@ internal sealed class OfferedStakes
     }
 
     /// <param name="MatchId">Null for the entry stake, which is offered by looking for a duel.</param>
-    /// <param name="Number">The same for retries.</param>
+    /// <param name="Number">The search or the turn. The same for retries.</param>
     private sealed record Offer(string Profile, string? MatchId, long Number, ItemAmount Stake);
 }
