@@ -13,7 +13,8 @@ internal sealed class FaultInjector(SimulatedWorld world)
     /// <summary>How long after a fault errors may still be reported, as when a caller times out.</summary>
     private static readonly TimeSpan RecentPeriod = TimeSpan.FromSeconds(150);
 
-    private static readonly TimeSpan RecoveryTime = TimeSpan.FromSeconds(10);
+    /// <summary>If a connection dies unnoticed, a client may wait ten seconds for its events, and ask again a second later.</summary>
+    private static readonly TimeSpan RecoveryTime = TimeSpan.FromSeconds(13);
 
     private int _messageFaults, _actionsLeft;
     private TimeSpan _lastFault, _lastMessageFault;
