@@ -95,8 +95,9 @@ internal sealed class DuelStakes(SimulatedWorld world)
         if (isKnown && !Array.Exists(sums, static sum => Array.TrueForAll(sum, static entry => entry.CanBeZero))) yield return $"All players together have won {string.Join(", or ", sums.Select(Write))}";
     }
 
+    /// <summary>The back end waits five minutes for a race that has no result, and the betting may have taken as long.</summary>
     public static IEnumerable<string> FindEndlessDuels(SimulationRun run) => run.World.Players
-        .Where(run.Ledger.IsInDuel).Select(static player => $"{player} is still in a duel");
+        .Where(player => !run.World.RunUntil(() => !run.Ledger.IsInDuel(player), 200)).Select(static player => $"{player} is still in a duel");
 
     /// <summary>Returns players whose game has given up a duel although its race takes place.</summary>
     public static IEnumerable<string> FindWronglyFailed(SimulationRun run)
