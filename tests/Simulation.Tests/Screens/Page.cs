@@ -21,6 +21,9 @@ internal static class Page
 
     public static string Name => UiScreens.CurrentScreen?.GetType().Name ?? "no page";
 
+    /// <summary>What is written in the fields of all visible pages.</summary>
+    public static string TypedText => string.Join('\n', UiScreens.Stack.Where(static screen => screen.IsActive).SelectMany(static screen => screen.Object.GetAllBelow<InputField>()).Select(static input => input.Text));
+
     /// <summary>Returns the controls that a pointer can reach. Those with the same name are numbered.</summary>
     public static List<((string, int) Name, Control Control, Vector2 Place)> Reachable()
     {

@@ -92,14 +92,14 @@ internal static class ScreenActions
     private static async Task PressAndExpectEffect(PlayerAction action)
     {
         var player = (ScreenPlayer)action.Player;
-        var before = player.CountEffects();
+        var before = (player.CountEffects(), Page.TypedText);
         var button = await PressAnything(action);
         await player.WaitForPage();
         // Rows of a list may be buttons only for the focus, a press on a dialogue may only complete its line, and one to buy may come too early.
         // The card of a club also leads to the tab that is open.
         var looksUsable = button is { IsChosen: false, RestsAtFirst: false } && button.Role.Hover != button.Role.Normal && !Page.IsOpen<DialogPopup>()
             && !action.Presses[^1].Name.ToString()!.StartsWith("(club/", StringComparison.Ordinal);
-        if (looksUsable && !player.IsClosed && player.CountEffects() == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
+        if (looksUsable && !player.IsClosed && (player.CountEffects(), Page.TypedText) == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
     }
 
     /// <summary>Presses a few controls, and the same ones again before they have had an effect, as players do on a slow connection.</summary>
