@@ -12,7 +12,13 @@ namespace QVX.Simulation;
 /// <summary>Checks the current page of the player with screens, after an action.</summary>
 internal static partial class PageChecks
 {
-    public static IEnumerable<string> FindWrongAmounts(SimulationRun run) => GetPlayer(run) is not { } player ? [] : player.Do(static () =>
+    public static IEnumerable<string> FindWrongAmounts(SimulationRun run)
+    {
+        run.World.RunUntil(() => ReadWrongAmounts(run) is [], .2); // a page shows a change in the next frame
+        return ReadWrongAmounts(run);
+    }
+
+    private static string[] ReadWrongAmounts(SimulationRun run) => GetPlayer(run) is not { } player ? [] : player.Do(static () =>
         UiScreens.CurrentScreen!.Object.GetAllBelow<InventoryAmountItem>()
             .Select(static pill => (Shown: pill.Label.Text, pill.ItemName, Held: Services.User.Game.Inventory.GetAmount(Services.Balance.GetItem(pill.ItemName)!)))
             .Where(static pill => string.Concat(pill.Shown.Where(char.IsAsciiDigit)) != pill.Held.ToString("F0"))
