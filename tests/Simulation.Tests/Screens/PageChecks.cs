@@ -48,12 +48,17 @@ internal static partial class PageChecks
             yield return $"{player}'s {place.Page} said {removed.FirstOrDefault() ?? "nothing more"}, and when {cause} {added.FirstOrDefault(other => GetLinePath(other) == GetLinePath(line)) ?? "no longer"} ({removed.Length} lines went, {added.Length} came)";
 
         // Events change much on a page by themselves, as does the end of a job or of a day.
-        static (string Page, string State, int Jobs, DateTime Day) Locate() =>
-            (Page.Name, StateChecks.Serialize(Services.User.Game.StateSnapshot), CountJobs(), Services.GetTime().Date);
+        static (string Page, string State, int Jobs, string? Club, DateTime Day) Locate() =>
+            (Page.Name, StateChecks.Serialize(Services.User.Game.StateSnapshot), CountJobs(), DescribeClub(), Services.GetTime().Date);
 
         // Also those of other members of the player's club.
         static int CountJobs() => Services.User.Game.Cars.Count(static car => car.FindJobSlot(Services.GetTime()) is not null)
             + (Services.Club.ClubWorkshopService.CarSlots ?? []).Count(static slot => slot.IsHold(Services.GetTime()));
+
+        // What only its owner changes. No event tells the other members, who read it when they reload.
+        static string? DescribeClub() => Clubs.IsOwner || Services.Club.CurrentClubDetails is not { } club ? null
+            : $"{club.Icon} {club.Description} {string.Join(' ', (Services.Club.ClubWorkshopService.NftSlots ?? []).Select(static slot => slot.HolderId))}";
+
         bool IsStill(string line) => !changing.Contains(GetLinePath(line)) && !ChangesWithTime().IsMatch(line);
     }
 
