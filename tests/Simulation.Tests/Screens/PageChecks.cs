@@ -84,6 +84,6 @@ internal static partial class PageChecks
     private static string GetLinePath(string line) => line.Split(" = ")[0];
 
     /// <summary>Matches what changes with time, in all languages.</summary>
-    [GeneratedRegex(@"messages/news|passing/|condition/percent|\d+:\d\d|\d+ ?((h|min|s|d|std|t|j|g)\b|時間|小时|시간|日|天|일|分|분)|timer|time left|clock", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"messages/news|refresh/words/price/|passing/|condition/percent|\d+:\d\d|\d+ ?((h|min|s|d|std|t|j|g)\b|時間|小时|시간|日|天|일|分|분)|timer|time left|clock", RegexOptions.IgnoreCase)]
     private static partial Regex ChangesWithTime();
 }
