@@ -37,7 +37,7 @@ internal static class WorkshopChecks
     private static IEnumerable<string> FindLasting(SimulationRun run, Func<Player, IEnumerable<string>> findViolations)
     {
         foreach (var player in run.World.Players)
-            if (!run.World.RunUntil(() => !findViolations(player).Any(), 30))
+            if (!run.World.WaitForEvent(() => !findViolations(player).Any()))
                 foreach (var violation in findViolations(player)) yield return $"{player}'s {violation}";
     }
 }
