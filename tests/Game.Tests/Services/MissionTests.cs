@@ -72,11 +72,16 @@ public sealed class MissionTests
     {
         using var game = new NewPlayerGame();
         game.BuyFirstCar();
-        var old = Mission("daily_0_first_1");
+        var (old, errors) = (Mission("daily_0_first_1"), new List<string>());
+        Vantra.GameLoop.Logged += message =>
+        {
+            if (message.IsError) errors.Add(message.Text);
+        };
         game.Session.Time.Advance(TimeSpan.FromDays(1));
         Assert.False(old.IsValid);
         Assert.False(Services.MissionsProcessor.TryClaimReward(old));
         Assert.False(old.Claimed);
+        Assert.Empty(errors);
 
         game.WinRace();
         game.Session.Run(2);

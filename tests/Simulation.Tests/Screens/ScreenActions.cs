@@ -96,9 +96,9 @@ internal static class ScreenActions
         var button = await PressAnything(action);
         await player.WaitForPage();
         // Rows of a list may be buttons only for the focus, a press on a dialogue may only complete its line, and one to buy may come too early.
-        // The card of a club also leads to the tab that is open.
+        // The card of a club also leads to the tab that is open. For a moment after midnight, the missions are still those of the day before.
         var looksUsable = button is { IsChosen: false, RestsAtFirst: false } && button.Role.Hover != button.Role.Normal && !Page.IsOpen<DialogPopup>()
-            && !action.Presses[^1].Name.ToString()!.StartsWith("(club/", StringComparison.Ordinal);
+            && !action.Presses[^1].Name.ToString()!.StartsWith("(club/", StringComparison.Ordinal) && !(Page.IsOpen<MissionsScreen>() && Services.GetTime().TimeOfDay.TotalSeconds < 3);
         if (looksUsable && !player.IsClosed && (player.CountEffects(), Page.TypedText) == before) action.DeadButton = $"{player} has pressed {action.Presses[^1].Name} on {Page.Name}";
     }
 

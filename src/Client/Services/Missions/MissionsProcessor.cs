@@ -65,7 +65,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     public bool TryClaimReward(MissionData mission)
     {
-        if (!mission.Progress.IsDone || mission.Claimed || !TryExecute(new ClaimMissionRewardCommand(mission.Name))) return false;
+        if (!mission.IsValid || !mission.Progress.IsDone || mission.Claimed || !TryExecute(new ClaimMissionRewardCommand(mission.Name))) return false;
         Events.RewardClaimed.TryInvoke(mission.Name);
         return true;
     }
