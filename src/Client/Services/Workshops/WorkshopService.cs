@@ -3,11 +3,13 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Cloud.Shared.Workshop.Call;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
+using SharedClient;
 
 namespace Q2X;
 
@@ -58,11 +60,12 @@ public abstract class WorkshopService : IWorkshopService
             InfoPopup.Open("lbl_notenoughcurrency");
             return false;
         }
-        var skip = Services.Server.MethodExecutor.SkipTimer(PlayerId, carObjectId, timerType, workshopType, slotId, slotHoldUntil, duration);
-        var isSkipped = (await skip.TryExecute()).IsSuccess;
+        var skip = await Services.Server.MethodExecutor.SkipTimer(PlayerId, carObjectId, timerType, workshopType, slotId, slotHoldUntil, duration).TryExecute();
         RequestReload(); // this bay is still reserved in the cache, and the car's next job, elsewhere, would seem to hold it
         Screens.ReportChange();
-        return isSkipped;
+        if (!skip.IsSuccess && !skip.Exception.IsReported() && TimersSkipHelper.GetCarHeldSlot(carObjectId) is not null && !Services.User.Game.Inventory.ContainsItemAmount(cost))
+            InfoPopup.Open("lbl_notenoughcurrency"); // the player has spent it while the call was on its way
+        return skip.IsSuccess;
     }
 
     public void SetSlotHoldUntil(string slotId, DateTime holdUntil)

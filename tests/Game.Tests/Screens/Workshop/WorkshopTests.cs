@@ -456,6 +456,22 @@ public sealed class WorkshopTests : IDisposable
         Assert.True(NewPlayerGame.Amount("soft") < money);
     }
 
+    /// <summary>On a slow connection, the second press comes before the first one was paid.</summary>
+    [Fact]
+    public void APlayerWhoseGemsAreGoneBeforeASecondJobIsFinishedIsTold()
+    {
+        var cars = Services.User.Cars.Take(2).ToArray();
+        foreach (var car in cars) _visit.Game.Run(Services.UserWorkshop.StartUpgrade(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name));
+        var jobs = cars.Select(static car => SharedClient.TimersSkipHelper.GetCarHeldSlot(car.Id)!).ToArray();
+        var price = jobs.Select(static job => QVX.Cloud.Shared.Game.Helpers.SharedTimersSkipHelper.GetSkipCost(job.HoldUntil - Services.GetTime(), Services.Balance.TimersSkipBalance)).MaxBy(static price => price.Amount)!;
+        _visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new(price.Item, price.Amount - Services.User.Inventory!.GetAmount(price.Item!)), "")));
+
+        var finished = Task.WhenAll(jobs.Select(TimerSkip.End));
+        _visit.Until(() => finished.IsCompleted);
+        Assert.Equal([true, false], finished.Result);
+        _visit.Until(static () => InfoPopup.Screen.IsActive);
+    }
+
     /// <summary>The other cars move up. The player clicks in the same place, or where the second car was.</summary>
     [Theory, InlineData(0, .2), InlineData(1, .35)]
     public void AQuickSecondClickInTheListOfJobsFinishesNoOtherCar(int row, double pause)
