@@ -95,20 +95,21 @@ internal static class Gains
         var car = game.PlayerContext.FindCarObjectById(race.Details.Players![0].CarObjectId)!.State;
         if (isWon) yield return new($"victory {id}", Transaction.Count(MissionTriggerType.WinRace), IsSettled);
         if (race.Campaign is not { } place) yield return new($"race {id}", Races.GetPrize(game, race.Details.RaceMode, car.Balance.CarClass, isWon), IsSettled);
-        else if (isWon) yield return new($"race {id}", GetVictory(game, place, rewards), after => after.Record!.SettledRace is { } settled && settled.RaceId == id ? settled.IsFinished : null);
+        else if (isWon) yield return new($"race {id}", GetVictory(game.PlayerState, place, rewards.Generate), after => after.Record!.SettledRace is { } settled && settled.RaceId == id ? settled.IsFinished : null);
 
         bool? IsSettled(DataWrapper after) => after.Record!.SettledRace?.RaceId == id ? true : null;
     }
 
     /// <summary>Returns the reward of a campaign race. The first victory also brings what the race unlocks and completes.</summary>
-    private static Transaction GetVictory(GameContext game, CampaignRace place, RewardGenerator rewards)
+    /// <param name="open">Returns the contents of a reward.</param>
+    public static Transaction GetVictory(PlayerState player, CampaignRace place, Func<RewardBalance?, IEnumerable<ItemAmount>> open)
     {
         var race = Balance.CampaignRaces.First(race => new CampaignRace(race) == place);
-        if (place <= game.PlayerState.CampaignProgress.LatestPassedRace) return Give("a victory", rewards.Generate(race.RecurringReward));
+        if (place <= player.CampaignProgress.LatestPassedRace) return Give("a victory", open(race.RecurringReward));
         var later = Balance.CampaignRaces.Where(other => new CampaignRace(other) > place && other.CampaignChapter.CampaignClass == race.CampaignChapter.CampaignClass).ToArray();
         RewardBalance?[] won = [race.FirstTimeReward, later is [] ? race.CampaignChapter.CampaignClass.CompletionReward : null, Array.Exists(later, other => other.CampaignChapter == race.CampaignChapter) ? null : race.CampaignChapter.CompletionReward];
-        var victory = Give("a first victory", [.. won.SelectMany(reward => rewards.Generate(reward))]);
-        return race.GrantedUnlock is { Length: > 0 } unlock && !game.GrantedUnlocks.Contains(unlock) ? victory with { Entries = [.. victory.Entries, new($"the unlock {unlock}", 1, 1)] } : victory;
+        var victory = Give("a first victory", [.. won.SelectMany(open)]);
+        return race.GrantedUnlock is { Length: > 0 } unlock && !player.GrantedUnlocks.Contains(unlock) ? victory with { Entries = [.. victory.Entries, new($"the unlock {unlock}", 1, 1)] } : victory;
     }
 
     /// <summary>Tickets beyond the storage limit are not granted.</summary>

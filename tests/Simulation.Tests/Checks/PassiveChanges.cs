@@ -60,9 +60,8 @@ internal static class PassiveChanges
     {
         var before = stored.Record!;
         var unreported = before.OpenRace is { Replay.Success: true } race ? race : null;
-        if ((unreported?.Campaign ?? (before.SettledRace is { IsWon: true, IsFinished: false } settled ? settled.Campaign : null)) is { } place
-            && Balance.CampaignRaces.First(race => new CampaignRace(race) == place).RecurringReward is { } reward)
-            yield return Transaction.Gift("an earlier victory", reward.GetRewardDescription().GuaranteedRewards.Items);
+        if ((unreported?.Campaign ?? (before.SettledRace is { IsWon: true, IsFinished: false } settled ? settled.Campaign : null)) is { } place)
+            yield return Gains.GetVictory(stored.Player!.State, place, static reward => reward is null ? [] : reward.GetRewardDescription().GuaranteedRewards.Items);
         if (unreported is null) yield break;
         yield return Transaction.Count(MissionTriggerType.WinRace);
         if (unreported.Campaign is not null) yield break;
