@@ -2,6 +2,7 @@ using System.Numerics;
 using QVX.Cloud.Shared.Aggregate.Events.Nft;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Workshop;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
@@ -463,7 +464,7 @@ public sealed class WorkshopTests : IDisposable
         var cars = Services.User.Cars.Take(2).ToArray();
         foreach (var car in cars) _visit.Game.Run(Services.UserWorkshop.StartUpgrade(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name));
         var jobs = cars.Select(static car => SharedClient.TimersSkipHelper.GetCarHeldSlot(car.Id)!).ToArray();
-        var price = jobs.Select(static job => QVX.Cloud.Shared.Game.Helpers.SharedTimersSkipHelper.GetSkipCost(job.HoldUntil - Services.GetTime(), Services.Balance.TimersSkipBalance)).MaxBy(static price => price.Amount)!;
+        var price = jobs.Select(static job => SharedTimersSkipHelper.GetSkipCost(job.HoldUntil - Services.GetTime(), Services.Balance.TimersSkipBalance)).MaxBy(static price => price.Amount)!;
         _visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new(price.Item, price.Amount - Services.User.Inventory!.GetAmount(price.Item!)), "")));
 
         var finished = Task.WhenAll(jobs.Select(TimerSkip.End));
